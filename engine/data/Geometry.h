@@ -29,8 +29,12 @@ struct Vec2 {
   }
 };
 
-inline constexpr Vec2 Lerp(Vec2 a, Vec2 b, float t) { return a + (b - a) * t; }
-inline constexpr float Lerp(float a, float b, float t) { return a + (b - a) * t; }
+inline constexpr Vec2 Lerp(Vec2 a, Vec2 b, float t) {
+  return a + (b - a) * t;
+}
+inline constexpr float Lerp(float a, float b, float t) {
+  return a + (b - a) * t;
+}
 
 // Lower left corner and size.
 struct Rect {
@@ -82,8 +86,12 @@ struct Matrix {
   // First `inner`, then this.
   constexpr Matrix operator*(const Matrix& inner) const {
     const Vec2 origin = Apply({inner.x, inner.y});
-    return {a * inner.a + c * inner.b, b * inner.a + d * inner.b, a * inner.c + c * inner.d,
-            b * inner.c + d * inner.d, origin.x,                  origin.y};
+    return {a * inner.a + c * inner.b,
+            b * inner.a + d * inner.b,
+            a * inner.c + c * inner.d,
+            b * inner.c + d * inner.d,
+            origin.x,
+            origin.y};
   }
   constexpr Matrix Inverse() const {
     const float det = a * d - b * c;

@@ -1,0 +1,35 @@
+#pragma once
+// The files that come with the game, found by path without ending. Several folders lie over one
+// another: hand-written resources first, then what the content build made. Pictures and sounds have
+// their own front doors (Sprites, Sounds); texts and templates come from here.
+
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+class SceneObject;
+
+class Resources {
+ public:
+  static void AddRoot(std::string_view folder);  // the first added wins
+  static void ClearRoots();
+
+  // `path` may name its ending; without one, the usual endings of the kind are tried.
+  static std::optional<std::string> Text(std::string_view path);   // .txt .json .csv
+  static std::optional<std::string> Bytes(std::string_view path);  // exactly this path
+  static std::string Locate(std::string_view path);                // real path, empty when absent
+  static bool Exists(std::string_view path);
+  // Paths (without ending) of all files right below a folder with that ending, sorted.
+  static std::vector<std::string> List(std::string_view folder, std::string_view ending);
+
+  // The template at `path` (".xml"): a whole tree that is never active and never changes. Read it,
+  // keep it, copy it with SceneObject::Copy. None, with a log line, when absent or broken.
+  static SceneObject* Template(std::string_view path);
+  static bool HasTemplate(std::string_view path);
+  static std::vector<SceneObject*> Templates(std::string_view folder);
+  // Shorthand: a copy below `parent`, none when there is no such template.
+  static SceneObject* Make(std::string_view path, SceneObject* parent);
+  template <class T>
+  static T* Make(std::string_view path, SceneObject* parent);
+};

@@ -1,0 +1,87 @@
+#pragma once
+// Scenes hold the trees of objects. `Scenes` loads, replaces and unloads them; the name of a scene
+// says how it is filled: a template "scenes/NAME.xml", or a builder registered in code.
+//
+// Order of a load: old scene gone with its callbacks (replace only), all objects built with their
+// fields, created and enabled of all, active scene set, `activeChanged`, `loaded`, start of all.
+
+#include "engine/scene/Callback.h"
+#include "engine/scene/Routine.h"
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+class SceneObject;
+
+class Scene : public Object {
+ public:
+  const std::string& name() const { return name_; }
+  const std::vector<SceneObject*>& roots() const { return roots_; }
+  bool loaded() const { return loaded_; }
+  SceneObject* Find(std::string_view path) const;  // by path from a root
+
+ private:
+  friend class Scenes;
+  friend class SceneObject;
+  friend class World;
+  std::string name_;
+  std::vector<SceneObject*> roots_;
+  bool loaded_ = false;
+};
+
+enum class LoadKind {
+  kReplace,  // the new scene takes the place of all others
+  kOverlay,  // it stands above the living ones, until it is unloaded by name
+};
+
+// A load on its way. It runs over several frames; wait for it in a routine or ask `done`.
+class SceneLoad : public AsyncOperation {
+ public:
+  bool done() const override { return state_ == kDone || state_ == kFailed; }
+  bool failed() const { return state_ == kFailed; }
+  float progress() const { return progress_; }  // 0 to 1; stays at 0.9 while held back
+  // While false, the load stops just before anything of the new scene is created.
+  void AllowActivation(bool allow) { allowed_ = allow; }
+  const std::string& name() const { return name_; }
+
+ private:
+  friend class Scenes;
+  enum State { kWaiting, kReady, kDone, kFailed } state_ = kWaiting;
+  std::string name_;
+  LoadKind kind_ = LoadKind::kReplace;
+  float progress_ = 0;
+  bool allowed_ = true;
+};
+
+class Scenes {
+ public:
+  static std::shared_ptr<SceneLoad> Load(std::string_view name, LoadKind kind = LoadKind::kReplace);
+  static std::shared_ptr<AsyncOperation> Unload(std::string_view name);
+  static bool Exists(std::string_view name);  // could be loaded
+
+  static Scene* active();
+  static void SetActive(Scene* scene);
+  static Scene* Find(std::string_view name);  // loaded, none otherwise
+  static const std::vector<Scene*>& all();    // in the order in which they are drawn
+  static Scene* surviving();                  // home of objects that outlive scene changes
+
+  // Fills scenes in code; `build` makes the root objects.
+  static void Register(std::string_view name, Action build);
+
+  static Event<Scene*, Scene*> activeChanged;  // old (may be none), new
+  static Event<Scene*, LoadKind> loaded;
+  static Event<Scene*> unloaded;
+
+  // ---- searches in all loaded scenes; active objects only unless asked ----
+  template <class T>
+  static T* FindFirst(bool inactiveToo = false);
+  template <class T>
+  static std::vector<T*> FindAll(bool inactiveToo = false);
+  static SceneObject* FindObject(std::string_view nameOrPath);
+  static SceneObject* FindTagged(std::string_view tag);
+  static std::vector<SceneObject*> FindAllTagged(std::string_view tag);
+};
+
+#include "engine/scene/ScenesSearch.h"

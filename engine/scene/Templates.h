@@ -1,0 +1,41 @@
+#pragma once
+// Reads a template: a text file (XML) that a person writes, with an object tree, the components on
+// each object, and their fields by name. Use Resources::Template to get one; this header is for the
+// reader itself and for the test that checks every template. The format:
+//
+//   <object name="Menu" size="900 1200" anchor="0.5 0.5" pivot="0.5 1" at="0 -40">
+//     <Image sprite="ui/card" color="#ffffff"/>            a component, with its fields
+//     <MenuPopup title="Card/Title" close="Close"/>        references: by name or path below the
+//                                                          root; "a, b, c" for a list
+//     <use template="ui/roundButton" name="Close" at="380 560">     a copy of a shared piece
+//       <Button clicked="Menu.Close"/>                     sets fields of the piece's own Button,
+//                                                          and calls MenuPopup's function Close
+//       <at path="Icon"><Image sprite="ui/icons/close"/></at>       the same deeper in the piece
+//     </use>
+//     <object name="Row" stretch="40 0 40 0" active="false"/>
+//   </object>
+//
+// Attributes of object, use and at: name, tag, layer, active, at ("x y" from the anchor),
+// size ("w h"), anchor ("x y", or "x y x y" for a span), stretch ("left bottom right top": fills
+// the parent), pivot, scale, rotation. Lengths are design units, y grows upwards. Whatever does not
+// fit (unknown type or field, bad value, missing required reference) is reported with file and
+// line; the rest of the template still works.
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+class SceneObject;
+
+struct TemplateFault {
+  std::string file;
+  int line = 0;
+  std::string what;
+};
+
+class Templates {
+ public:
+  // None when the text is no template at all. Never throws, whatever the text.
+  static SceneObject* Read(std::string_view text, std::string_view file,
+                           std::vector<TemplateFault>* faults = nullptr);
+};

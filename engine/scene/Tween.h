@@ -1,0 +1,176 @@
+#pragma once
+// Moves values over time: places, colours, numbers. A tween starts by itself in the frame it was
+// made, reads its start value then, and ends silently when its owner or target dies.
+//
+//   Tween::Move(card, {0, 0}, 0.25f).SetEase(Ease::kOutBack).OnComplete(this, &Popup::Shown);
+//   Sequence(this).Append(Tween::Alpha(card, 1, 0.2f)).Wait(1).Call([this] { Close(); });
+//   co_await Tween::Scale(tile, 1.2f, 0.1f);
+
+#include "engine/data/Geometry.h"
+#include "engine/scene/Callback.h"
+
+#include <memory>
+#include <string_view>
+#include <vector>
+
+class SceneObject;
+
+enum class Ease {
+  kLinear,
+  kInSine,
+  kOutSine,
+  kInOutSine,
+  kInQuad,
+  kOutQuad,
+  kInOutQuad,
+  kInCubic,
+  kOutCubic,
+  kInOutCubic,
+  kInQuart,
+  kOutQuart,
+  kInOutQuart,
+  kInQuint,
+  kOutQuint,
+  kInOutQuint,
+  kInExpo,
+  kOutExpo,
+  kInOutExpo,
+  kInCirc,
+  kOutCirc,
+  kInOutCirc,
+  kInBack,
+  kOutBack,
+  kInOutBack,
+  kInElastic,
+  kOutElastic,
+  kInOutElastic,
+  kInBounce,
+  kOutBounce,
+  kInOutBounce,
+};
+float Apply(Ease ease, float t);
+
+// A drawn curve: points (time 0 to 1, value), joined smoothly.
+class Curve {
+ public:
+  Curve() = default;
+  Curve(std::vector<Vec2> points) : points_(std::move(points)) {}
+  float At(float t) const;
+  const std::vector<Vec2>& points() const { return points_; }
+
+ private:
+  std::vector<Vec2> points_;
+};
+
+enum class Loop { kRestart, kBackAndForth };
+
+class Tween {
+ public:
+  Tween() = default;  // none; every call on it does nothing
+
+  static Tween Move(SceneObject* target, Vec2 to, float seconds);  // `position`
+  static Tween MoveWorld(SceneObject* target, Vec2 to, float seconds);
+  static Tween MoveAnchored(SceneObject* target, Vec2 to, float seconds);
+  static Tween MoveX(SceneObject* target, float to, float seconds);
+  static Tween MoveY(SceneObject* target, float to, float seconds);
+  static Tween AnchoredX(SceneObject* target, float to, float seconds);
+  static Tween AnchoredY(SceneObject* target, float to, float seconds);
+  static Tween Size(SceneObject* target, Vec2 to, float seconds);
+  static Tween Pivot(SceneObject* target, Vec2 to, float seconds);
+  static Tween Scale(SceneObject* target, Vec2 to, float seconds);
+  static Tween Scale(SceneObject* target, float to, float seconds);
+  static Tween Rotate(SceneObject* target, float to, float seconds);    // the shortest way
+  static Tween RotateBy(SceneObject* target, float by, float seconds);  // any number of turns
+  // Fade group if the target has one, else the graphics on it; colour and fill of its graphic.
+  static Tween Alpha(SceneObject* target, float to, float seconds);
+  static Tween Tint(SceneObject* target, Color to, float seconds);
+  static Tween Fill(SceneObject* target, float to, float seconds);
+  // Through all points, smoothly, in world coordinates.
+  static Tween Path(SceneObject* target, std::vector<Vec2> points, float seconds);
+  // Out by `strength` and back, swinging. Shake wanders at random; both end where they began.
+  static Tween PunchPosition(SceneObject* target, Vec2 strength, float seconds, int swings = 10);
+  static Tween PunchScale(SceneObject* target, Vec2 strength, float seconds, int swings = 10);
+  static Tween PunchRotation(SceneObject* target, float degrees, float seconds, int swings = 10);
+  static Tween Shake(SceneObject* target, float strength, float seconds, int swings = 10);
+  static Tween ShakeRotation(SceneObject* target, float degrees, float seconds, int swings = 10);
+  static Tween Jump(SceneObject* target, Vec2 to, float height, int jumps, float seconds);
+  // Any number; `step` gets each value.
+  static Tween Number(Object* owner, float from, float to, float seconds,
+                      Callback<void(float)> step);
+  static Tween Value(Object* owner, Callback<float()> get, Callback<void(float)> set, float to,
+                     float seconds);
+  static Tween Delay(Object* owner, float seconds, Action then);
+
+  // ---- options, before it starts ----
+  Tween& SetDelay(float seconds);
+  Tween& SetEase(Ease ease);  // out-quad when none is named
+  Tween& SetEase(const Curve& curve);
+  Tween& BySpeed();                                        // `seconds` is read as units a second
+  Tween& SetLoops(int times, Loop loop = Loop::kRestart);  // -1: endless
+  Tween& From(float start);  // jumps there at once instead of reading the start value
+  Tween& From(Vec2 start);
+  Tween& Relative();  // `to` is added to the start value
+  Tween& InRealTime();
+  Tween& SetOwner(Object* owner);         // besides the target
+  Tween& SetName(std::string_view name);  // for KillAll(target, name)
+  Tween& Paused();                        // waits for Play
+  template <class... F>
+  Tween& OnStart(F... then) {
+    return Hook(kStart, Action(std::move(then)...));
+  }
+  template <class... F>
+  Tween& OnStep(F... then) {
+    return Hook(kStep, Action(std::move(then)...));
+  }
+  template <class... F>
+  Tween& OnLoop(F... then) {
+    return Hook(kLoop, Action(std::move(then)...));
+  }
+  template <class... F>
+  Tween& OnComplete(F... then) {
+    return Hook(kComplete, Action(std::move(then)...));
+  }
+  template <class... F>
+  Tween& OnKill(F... then) {
+    return Hook(kKill, Action(std::move(then)...));
+  }
+
+  // ---- while it lives ----
+  void Play();
+  void Pause();
+  void Restart();
+  void Kill();          // stops where it is, no completion
+  void Complete();      // jumps to the end and says so
+  bool active() const;  // neither completed nor killed
+  bool playing() const;
+  float elapsed() const;
+  float duration() const;
+
+  // All tweens of a target or owner (with that name only, when one is given).
+  static void KillAll(const Object* target, std::string_view name = {});
+  static void CompleteAll(const Object* target, std::string_view name = {});
+  static bool IsTweening(const Object* target, std::string_view name = {});
+
+ protected:
+  enum HookKind { kStart, kStep, kLoop, kComplete, kKill };
+  Tween& Hook(HookKind kind, Action then);
+  friend class Tweens;
+  std::shared_ptr<struct TweenState> state_;
+};
+
+// Several tweens in one; it is a tween itself. Starts in the next frame, so build it in one go.
+class Sequence : public Tween {
+ public:
+  explicit Sequence(Object* owner);
+  Sequence& Append(Tween tween);  // after all before it
+  Sequence& Join(Tween tween);    // together with the one appended last
+  Sequence& Insert(float at, Tween tween);
+  Sequence& Wait(float seconds);
+  template <class... F>
+  Sequence& Call(F... then) {
+    return AppendCall(Action(std::move(then)...));
+  }
+
+ private:
+  Sequence& AppendCall(Action then);
+};

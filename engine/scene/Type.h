@@ -1,0 +1,193 @@
+#pragma once
+// What a class tells about itself, once: its name, its fields and the functions that can be called
+// by name. Templates fill fields by it, copies and saves go through it, notices find their function
+// by it. A class describes itself beside its code:
+//
+//   static const auto described =
+//       Describe<WGSettingsPopup, KVQWindow>("WGSettingsPopup")
+//           .Required("closeButton", &WGSettingsPopup::closeButton)
+//           .Field("rowHeight", &WGSettingsPopup::rowHeight)
+//           .Function("OnServerSync", &WGSettingsPopup::OnServerSync);
+//
+// Fields are public members of any type that Value.h knows: numbers, texts, enumerations with
+// names, Vec2, Color, Decimal, DateTime, references to objects and components, assets, events, and
+// vectors of these. Plain records describe themselves the same way, without a base.
+
+#include "engine/scene/Component.h"
+#include "engine/scene/Value.h"
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <typeindex>
+#include <vector>
+
+struct Notice;
+
+class Field {
+ public:
+  Field(std::string_view name, const ValueType& value) : name_(name), value_(value) {}
+  virtual ~Field() = default;
+
+  const std::string& name() const { return name_; }
+  const ValueType& value() const { return value_; }
+  bool required() const { return required_; }
+  // Further facts about a field for those who save, send or show it ("saved" -> its key there).
+  // None when the field has no such mark.
+  const std::string* Mark(std::string_view mark) const;
+
+  virtual void* At(void* record) const = 0;  // `record` points to the class that declared the field
+  const void* At(const void* record) const { return At(const_cast<void*>(record)); }
+  std::string Text(const void* record) const { return value_.write(At(record)); }
+  bool SetText(void* record, std::string_view text) const { return value_.read(text, At(record)); }
+
+ private:
+  template <class T, class Base>
+  friend class Describe;
+  std::string name_;
+  const ValueType& value_;
+  bool required_ = false;
+  std::vector<std::pair<std::string, std::string>> marks_;
+};
+
+class Type {
+ public:
+  const std::string& name() const { return name_; }
+  const Type* base() const;          // none for a class without described base
+  bool Is(const Type& other) const;  // the same, or derived from it
+  bool isComponent() const { return makeComponent_; }
+  Component* MakeComponent() const { return makeComponent_(); }
+
+  // All fields, those of the base first; `visit(field, record)` gets the record as the class that
+  // declared the field sees it.
+  template <class F>
+  void ForEachField(void* record, F&& visit) const {
+    if (const Type* b = base()) b->ForEachField(toBase_(record), visit);
+    for (const auto& field : fields_) visit(static_cast<const Field&>(*field), record);
+  }
+  const Field* FindField(std::string_view name, void*& record) const;
+
+  // Calls the function of that name; false when there is none. Base functions count.
+  bool Call(void* record, std::string_view function, Notice* notice = nullptr) const;
+  bool HasFunction(std::string_view function) const;
+
+  void* RecordOf(Component* component) const { return fromComponent_(component); }
+
+  static const Type* Find(std::string_view name);
+  static const Type* Find(std::type_index type);
+  template <class T>
+  static const Type* Of() {
+    return Find(std::type_index(typeid(T)));
+  }
+  // The type that an object really has; one that never described itself gets a bare one.
+  static const Type& OfComponent(const Component& component);
+  static std::vector<const Type*> All();  // by name
+
+ private:
+  template <class T, class Base>
+  friend class Describe;
+  friend class SceneObject;
+  struct Function {
+    std::string name;
+    std::shared_ptr<struct AnyFunction> call;
+  };
+  static Type& Open(std::string_view name, std::type_index type);
+
+  std::string name_;
+  std::type_index type_ = typeid(void);
+  std::type_index baseType_ = typeid(void);
+  Component* (*makeComponent_)() = nullptr;
+  void* (*fromComponent_)(Component*) = nullptr;
+  void* (*toBase_)(void*) = nullptr;
+  std::vector<std::unique_ptr<Field>> fields_;
+  std::vector<Function> functions_;
+};
+
+// The name of a class as written in the code, without registering anything.
+template <class T>
+std::string_view TypeName() {
+  std::string_view name = __PRETTY_FUNCTION__;  // "... [with T = Name; ...]"
+  name = name.substr(name.find("T = ") + 4);
+  return name.substr(0, name.find_first_of(";]"));
+}
+
+struct AnyFunction {
+  virtual ~AnyFunction() = default;
+  virtual void Call(void* record, Notice* notice) = 0;
+};
+
+template <class T, class C, class... A>
+struct MethodCall final : AnyFunction {
+  explicit MethodCall(void (C::*m)(A...)) : method(m) {}
+  void Call(void* record, Notice* notice) override {
+    if constexpr (sizeof...(A) == 0) {
+      (void)notice;
+      (static_cast<T*>(record)->*method)();
+    } else {
+      Pass(static_cast<T*>(record), notice, method);
+    }
+  }
+  template <class N>
+  void Pass(T* self, Notice* notice, void (C::*m)(N*)) {
+    (self->*m)(dynamic_cast<N*>(notice));
+  }
+  // A function that insists on its notice is not called without one.
+  template <class N>
+  void Pass(T* self, Notice* notice, void (C::*m)(N&)) {
+    if (auto* fits = dynamic_cast<std::remove_const_t<N>*>(notice)) (self->*m)(*fits);
+  }
+  void (C::*method)(A...);
+};
+
+template <class T, class Base = void>
+class Describe {
+ public:
+  explicit Describe(std::string_view name) : type_(Type::Open(name, typeid(T))) {
+    if constexpr (!std::is_void_v<Base>) {
+      type_.baseType_ = typeid(Base);
+      type_.toBase_ = [](void* record) -> void* {
+        return static_cast<Base*>(static_cast<T*>(record));
+      };
+    }
+    if constexpr (std::is_base_of_v<Component, T>) {
+      if constexpr (!std::is_abstract_v<T>)
+        type_.makeComponent_ = []() -> Component* { return new T; };
+      type_.fromComponent_ = [](Component* c) -> void* { return dynamic_cast<T*>(c); };
+    }
+  }
+
+  template <class C, class V>
+  Describe& Field(std::string_view name, V C::*member) {
+    struct Member final : ::Field {
+      Member(std::string_view name, V C::*member)
+          : ::Field(name, ValueTypeOf<V>()), member(member) {}
+      void* At(void* record) const override { return &(static_cast<T*>(record)->*member); }
+      V C::*member;
+    };
+    type_.fields_.push_back(std::make_unique<Member>(name, member));
+    return *this;
+  }
+  // A template that leaves it out, or names something that is not there, is reported as broken.
+  template <class C, class V>
+  Describe& Required(std::string_view name, V C::*member) {
+    Field(name, member);
+    type_.fields_.back()->required_ = true;
+    return *this;
+  }
+  // Marks the field described last.
+  Describe& Mark(std::string_view mark, std::string_view value = "") {
+    type_.fields_.back()->marks_.emplace_back(mark, value);
+    return *this;
+  }
+  // A function without arguments, or taking the notice: void (), void (MyNotice&), void (Notice*).
+  template <class C, class... A>
+  Describe& Function(std::string_view name, void (C::*method)(A...)) {
+    static_assert(sizeof...(A) <= 1);
+    type_.functions_.push_back(
+        {std::string(name), std::make_shared<MethodCall<T, C, A...>>(method)});
+    return *this;
+  }
+
+ private:
+  Type& type_;
+};
