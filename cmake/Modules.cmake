@@ -3,14 +3,23 @@
 # linker drops those from an archive when nothing else names their file.
 
 # module(engine/data USES engine/x ... LIBS lib ...)
-#   Sources: every .cpp of the folder (and below, unless a folder below is a module of its own).
-#   Tests:   every .cpp of tests/<folder> becomes the test program <name>_tests.
+#   Sources: every .cpp of the folder and below. Tests: every .cpp of tests/<folder> becomes the test
+#   program <name>_tests. FOLDERS names several folders that know one another, as one module.
 function(module path)
-  cmake_parse_arguments(M "" "" "USES;LIBS" ${ARGN})
+  cmake_parse_arguments(M "" "" "FOLDERS;USES;LIBS" ${ARGN})
   string(REPLACE "/" "_" name ${path})
-  set_property(GLOBAL APPEND PROPERTY MODULES ${path})
+  if(NOT M_FOLDERS)
+    set(M_FOLDERS ${path})
+  endif()
 
-  file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${PROJECT_SOURCE_DIR}/${path}/*.cpp)
+  set(sources)
+  set(tests)
+  foreach(folder ${M_FOLDERS})
+    file(GLOB_RECURSE found CONFIGURE_DEPENDS ${PROJECT_SOURCE_DIR}/${folder}/*.cpp)
+    list(APPEND sources ${found})
+    file(GLOB_RECURSE found CONFIGURE_DEPENDS ${PROJECT_SOURCE_DIR}/tests/${folder}/*.cpp)
+    list(APPEND tests ${found})
+  endforeach()
   if(NOT sources)
     file(WRITE ${PROJECT_BINARY_DIR}/empty/${name}.cpp "")
     set(sources ${PROJECT_BINARY_DIR}/empty/${name}.cpp)
@@ -30,7 +39,6 @@ function(module path)
   set_property(GLOBAL PROPERTY MODULES_OF_${path} ${all})
   set_property(GLOBAL PROPERTY LIBS_OF_${path} ${M_LIBS})
 
-  file(GLOB_RECURSE tests CONFIGURE_DEPENDS ${PROJECT_SOURCE_DIR}/tests/${path}/*.cpp)
   if(tests)
     add_executable(${name}_tests ${tests})
     link_modules(${name}_tests ${path})

@@ -69,6 +69,7 @@ class Callback<R(Args...)> {
 
   explicit operator bool() const { return call_ && (!owned_ || owner_); }
   Object* owner() const { return owner_; }
+  Object* ownerRemains() const { return owner_.remains(); }  // for logs: maybe just destroyed
   bool owned() const { return owned_; }
   bool Is(const Object* owner, const MethodKey& method) const {
     return owner_ == owner && method_ == method;
@@ -115,9 +116,17 @@ class Guard {
       return false;
     }
   }
+  template <class... Args>
+  static void Call(const Callback<void(Args...)>& callback, Args... args) {
+    try {
+      callback(args...);
+    } catch (...) {
+      Report(callback.ownerRemains());  // asked only now: the call may have deleted its owner
+    }
+  }
 
  private:
-  static void Report(const Object* owner);
+  static void Report(const Object* owner) noexcept;
 };
 
 // Listeners may add, remove and destroy while the event runs: one removed before its turn is not
@@ -172,7 +181,7 @@ class Event {
     ++list->running;
     for (size_t i = 0, count = list->listeners.size(); i < count; ++i) {
       const Listener listener = list->listeners[i];
-      if (listener) Guard::Run(listener.owner(), [&] { listener(args...); });
+      if (listener) Guard::Call<Args...>(listener, args...);
     }
     if (--list->running == 0) list->Tidy();
   }

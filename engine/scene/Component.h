@@ -6,7 +6,8 @@
 // template (fields already filled), if the object is active in the tree, else at its first
 // activation. OnStart runs once, before the first update and never inside that call: so callers may
 // set the object up in between, and OnStart reads what they set. A caller may even have set up an
-// inactive object before OnCreated: OnCreated and OnEnabled must not undo that.
+// inactive object before OnCreated: OnCreated and OnEnabled must not undo that. Of a whole tree or
+// scene all are created before the first is enabled. OnDestroyed follows only where OnCreated ran.
 
 #include "engine/data/Geometry.h"
 #include "engine/scene/Callback.h"
@@ -35,8 +36,8 @@ class Component : public Object {
   void StopRoutine(const RoutineHandle& routine);
   void StopAllRoutines();
 
-  // Timers go on while the object is inactive and end with this component. One of the same name
-  // replaces the former.
+  // Timers count game time, go on while the object is inactive and end with this component. One of
+  // the same name replaces the former; an empty name is none.
   void After(float seconds, std::string_view timer, Action action);
   void Every(float seconds, std::string_view timer, Action action);  // first after `seconds`
   void CancelTimer(std::string_view timer);
@@ -53,12 +54,13 @@ class Component : public Object {
   virtual void OnCreated() {}
   virtual void OnEnabled() {}
   virtual void OnStart() {}
-  // The default of the next three says "never call me again", so only overriders cost time. Do not
+  // The default of the next four says "never call me again", so only overriders cost time. Do not
   // call the base from an override.
   virtual void OnUpdate() { wants_ &= ~kUpdate; }
   virtual void OnLateUpdate() { wants_ &= ~kLateUpdate; }
   virtual void OnFixedStep() { wants_ &= ~kFixedStep; }
-  virtual void OnResized() {}  // the object's own rectangle changed its size
+  // The object's own rectangle has another size than at OnStart or at the last call.
+  virtual void OnResized() { wants_ &= ~kResized; }
   virtual void OnDisabled() {}
   virtual void OnDestroyed() {}
   virtual void OnPause(bool paused) { (void)paused; }
@@ -72,12 +74,22 @@ class Component : public Object {
  private:
   friend class SceneObject;
   friend class World;
-  enum Wants : unsigned char { kUpdate = 1, kLateUpdate = 2, kFixedStep = 4 };
+  friend class Routines;
+  enum Wants : unsigned char { kUpdate = 1, kLateUpdate = 2, kFixedStep = 4, kResized = 8 };
+
+  void Create();
+  void UpdateEnabled();  // OnEnabled or OnDisabled, if one of them is due
+  void Finish();         // OnDestroyed, if due
 
   SceneObject* object_ = nullptr;
+  Component* (*makeAnother_)() = nullptr;  // for copies
+  Vec2 knownSize_;                         // that OnStart or OnResized saw last
   bool enabled_ = true;
   bool created_ = false;
   bool enabledCalled_ = false;  // between OnEnabled and OnDisabled
   bool started_ = false;
-  unsigned char wants_ = kUpdate | kLateUpdate | kFixedStep;
+  bool awaitsStart_ = false;
+  bool hasRoutines_ = false;
+  unsigned char wants_ = kUpdate | kLateUpdate | kFixedStep | kResized;
+  unsigned char listed_ = 0;  // in which of the world's lists it stands
 };

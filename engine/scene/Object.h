@@ -10,7 +10,8 @@ class Object;
 
 // What outlives an object so that its Refs can tell. Shared by the object and its Refs.
 struct Life {
-  Object* object;
+  Object* object;  // none once the memory is gone
+  bool alive;      // ends earlier: scene objects keep their memory until the end of the frame
   int holders;
 };
 
@@ -19,13 +20,14 @@ class Object {
   Object() = default;
   Object(const Object&) = delete;
   Object& operator=(const Object&) = delete;
-  virtual ~Object() { Expire(); }
+  virtual ~Object();
 
   // False from the moment the object is destroyed, even while its last callbacks still run.
   bool alive() const { return !expired_; }
 
  protected:
-  // From here on every Ref to this object reads as none.
+  // From here on every Ref to this object reads as none. A plain object whose destructor lets
+  // others run calls it there first.
   void Expire();
 
  private:
@@ -54,7 +56,9 @@ class RefBase {
   }
   ~RefBase() { Release(); }
 
-  bool lives() const { return life_ && life_->object; }
+  bool lives() const { return life_ && life_->alive; }
+  // Also a destroyed object, as long as its memory stands. For logs.
+  Object* remains() const { return life_ ? life_->object : nullptr; }
   [[noreturn]] static void ThrowDead(const char* type);
 
  private:
@@ -81,10 +85,8 @@ class Ref : private RefBase {
     return object_;
   }
   T& operator*() const { return *operator->(); }
-  operator T*() const { return get(); }
-  bool operator==(const Ref& other) const { return get() == other.get(); }
-  bool operator==(const T* other) const { return get() == other; }
-  bool operator==(std::nullptr_t) const { return !lives(); }
+  operator T*() const { return get(); }  // compares, too
+  using RefBase::remains;
 
  private:
   T* object_ = nullptr;

@@ -3,12 +3,12 @@
 // another: hand-written resources first, then what the content build made. Pictures and sounds have
 // their own front doors (Sprites, Sounds); texts and templates come from here.
 
+#include "engine/scene/SceneObject.h"
+
 #include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
-
-class SceneObject;
 
 class Resources {
  public:
@@ -22,14 +22,19 @@ class Resources {
   static bool Exists(std::string_view path);
   // Paths (without ending) of all files right below a folder with that ending, sorted.
   static std::vector<std::string> List(std::string_view folder, std::string_view ending);
+  static std::vector<std::string> ListBelow(std::string_view folder, std::string_view ending);
 
   // The template at `path` (".xml"): a whole tree that is never active and never changes. Read it,
   // keep it, copy it with SceneObject::Copy. None, with a log line, when absent or broken.
   static SceneObject* Template(std::string_view path);
   static bool HasTemplate(std::string_view path);
+  static std::string PathOf(const SceneObject* original);  // of a template; empty for others
   static std::vector<SceneObject*> Templates(std::string_view folder);
   // Shorthand: a copy below `parent`, none when there is no such template.
   static SceneObject* Make(std::string_view path, SceneObject* parent);
   template <class T>
-  static T* Make(std::string_view path, SceneObject* parent);
+  static T* Make(std::string_view path, SceneObject* parent) {
+    SceneObject* made = Make(path, parent);
+    return made ? made->GetBelow<T>(true) : nullptr;
+  }
 };

@@ -10,7 +10,10 @@
 //
 // Any function may return one, for a component to start or another routine to wait for.
 // Traps of our compiler: keep co_await out of conditional expressions and argument lists, take
-// parameters by value, and never make a routine from a capturing lambda (pass what it needs).
+// parameters by value, and never make a routine from a capturing lambda (pass what it needs). A
+// lambda written inside a co_await expression may capture `this`, pointers, numbers and references
+// only: a captured text, Ref or vector would be freed twice. The routine's own variables outlive
+// its waits, so capture them by reference.
 
 #include "engine/scene/Callback.h"
 
@@ -30,7 +33,7 @@ class AsyncOperation {
 
 // One wait of a routine; made by the functions below.
 struct Wait {
-  enum Kind { kNextFrame, kEndOfFrame, kSeconds, kRealSeconds, kFixedStep, kUntil };
+  enum Kind { kNextFrame, kEndOfFrame, kSeconds, kRealSeconds, kFixedStep, kUntil, kRoutine };
   Kind kind = kNextFrame;
   double seconds = 0;
   Callback<bool()> condition = {};
@@ -53,12 +56,16 @@ inline Wait NextFixedStep() {
 }
 // Asked once a frame, from this frame on.
 template <class F>
-Wait Until(F condition) {
+requires std::is_invocable_r_v<bool, F&> Wait Until(F condition) {
+  static_assert(std::is_trivially_destructible_v<F>, "capture this by reference, see above");
   return {Wait::kUntil, 0, Callback<bool()>(std::move(condition))};
 }
 template <class F>
 Wait While(F condition) {
   return Until([condition]() mutable { return !condition(); });
+}
+inline Wait Until(Callback<bool()> condition) {
+  return {Wait::kUntil, 0, std::move(condition)};
 }
 Wait Until(std::shared_ptr<AsyncOperation> operation);
 
@@ -122,4 +129,6 @@ struct Routine::promise_type {
 
   Wait wait;
   Routine inner;
+  RoutineHandle started;
+  Handle outer;  // waits for this one
 };

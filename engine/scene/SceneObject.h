@@ -5,7 +5,8 @@
 // Its rectangle hangs between two anchors in the parent's rectangle (0 to 1 each way). Where they
 // meet in a point, the object keeps its own size and sits at `anchored` from that point; where they
 // span, it grows with the parent. The pivot (0 to 1 in the own rectangle) is the point that is
-// placed, turned and scaled about. Units and directions are those of Geometry.h.
+// placed, turned and scaled about. Units and directions are those of Geometry.h. A root object has
+// no rectangle around it: it sits at `anchored` from the origin of the screen.
 
 #include "engine/scene/Component.h"
 
@@ -13,14 +14,18 @@
 #include <string_view>
 #include <vector>
 
+class CopyMap;
 class Scene;
 
 class SceneObject final : public Object {
  public:
   // In the active scene, or below `parent`. Centre anchors, size 100 x 100.
   static SceneObject* Make(std::string_view name, SceneObject* parent = nullptr);
-  // Copies the whole tree below `original`: references inside it are turned to the copies, run-time
-  // listeners are not copied, the name stays.
+  // The root of a template: outside any scene, so neither it nor what is made below it is ever
+  // active. Lives until it is destroyed.
+  static SceneObject* MakeTemplate(std::string_view name);
+  // Copies the whole tree below `original`, a template or a live object: references inside it are
+  // turned to the copies, run-time listeners are not copied, the name stays.
   static SceneObject* Copy(const SceneObject* original, SceneObject* parent = nullptr);
 
   const std::string& name() const { return name_; }
@@ -38,7 +43,7 @@ class SceneObject final : public Object {
   // Gone from the tree at once, last callbacks and memory at the end of the frame.
   void Destroy();
   void DestroyAfter(float seconds);
-  void DestroyNow();
+  void DestroyNow();  // callbacks at once, too; only the memory stays until the end of the frame
   static void Destroy(Component* component);  // that component only
   // The object (with all below) survives scene changes.
   void Survive();
@@ -63,7 +68,7 @@ class SceneObject final : public Object {
   // ---- components, in the order in which they were added ----
   template <class T>
   T* Add() {
-    return static_cast<T*>(Attach(new T));
+    return static_cast<T*>(Attach([]() -> Component* { return new T; }));
   }
   Component* Add(const Type& type);
   template <class T>
@@ -145,16 +150,51 @@ class SceneObject final : public Object {
 
   // Grows by one whenever place, size, activity, order or children of this object or of any above
   // change what is seen of it; what is drawn is cached by it.
-  unsigned placeVersion() const;
+  unsigned placeVersion() const {
+    Place();
+    return placeVersion_;
+  }
+  // Grows with every such change of any object: while it stands still, so does everything.
+  static unsigned changes() { return changes_; }
 
  private:
   friend class World;
-  friend class Component;
-  friend class Scene;
+  friend class Scenes;
   SceneObject() = default;
   ~SceneObject() override;
 
-  Component* Attach(Component* component);
+  Component* Attach(Component* (*make)());
+  SceneObject* CopyTree(CopyMap& copies) const;
+  void CopyFields(const SceneObject& original, const CopyMap& copies);
+
+  std::vector<SceneObject*>* Siblings() const;  // none for the root of a template
+  void Enter(SceneObject* parent, Scene* scene);
+  void Leave();
+  void MoveTo(SceneObject* parent, Scene* scene, bool keepPlace);
+  void KeepPlace(const Matrix& before, const Matrix& aroundBefore);
+  void SetScene(Scene* scene);
+
+  void UpdateActive();
+  void SpreadActive(bool active, std::vector<Component*>& reached);
+  static void Activate(const std::vector<SceneObject*>& roots);
+  void ExpireTree();
+  void Finish();  // the last callbacks of everything below
+
+  void Place() const {
+    if (placeDirty_) ComputePlace();
+  }
+  void ComputePlace() const;
+  Vec2 AnchorPoint(const Rect& around) const;
+  void PlaceChanged();
+  void SpreadPlaceChange();
+  void ChildrenChanged();
+  template <class V>
+  void Change(V& value, const V& wanted) {
+    if (value == wanted) return;
+    value = wanted;
+    PlaceChanged();
+  }
+
   template <class T>
   void CollectBelow(std::vector<T*>& all, bool inactiveToo) const {
     for (Component* c : components_)
@@ -174,10 +214,13 @@ class SceneObject final : public Object {
   Vec2 anchorMin_{0.5f, 0.5f}, anchorMax_{0.5f, 0.5f}, pivot_{0.5f, 0.5f};
   Vec2 anchored_, sizeDelta_{100, 100}, scale_{1, 1};
   float rotation_ = 0;
+
+  // What follows from the above. While an object is dirty, so is everything below it.
   mutable Matrix world_;
-  mutable Vec2 size_;
+  mutable Vec2 size_, position_;
   mutable bool placeDirty_ = true;
-  mutable unsigned placeVersion_ = 0;
+  unsigned placeVersion_ = 1;
+  static inline unsigned changes_ = 0;
 };
 
 template <class T>

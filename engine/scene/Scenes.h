@@ -25,10 +25,11 @@ class Scene : public Object {
  private:
   friend class Scenes;
   friend class SceneObject;
-  friend class World;
+  explicit Scene(std::string_view name) : name_(name) {}
+
   std::string name_;
   std::vector<SceneObject*> roots_;
-  bool loaded_ = false;
+  bool loaded_ = false;  // from when all is built; only then its objects can be active
 };
 
 enum class LoadKind {
@@ -67,12 +68,16 @@ class Scenes {
   static const std::vector<Scene*>& all();    // in the order in which they are drawn
   static Scene* surviving();                  // home of objects that outlive scene changes
 
-  // Fills scenes in code; `build` makes the root objects.
+  // Fills scenes in code; `build` makes the root objects. A test's fresh world still knows them.
   static void Register(std::string_view name, Action build);
 
-  static Event<Scene*, Scene*> activeChanged;  // old (may be none), new
+  // A scene that is gone can still be asked for its name.
+  static Event<Scene*, Scene*> activeChanged;  // old, new; either may be none
   static Event<Scene*, LoadKind> loaded;
   static Event<Scene*> unloaded;
+  // Grows with each load, before anything of the new scene is created: a search that found nothing
+  // is worth another try.
+  static unsigned loads();
 
   // ---- searches in all loaded scenes; active objects only unless asked ----
   template <class T>
@@ -82,6 +87,22 @@ class Scenes {
   static SceneObject* FindObject(std::string_view nameOrPath);
   static SceneObject* FindTagged(std::string_view tag);
   static std::vector<SceneObject*> FindAllTagged(std::string_view tag);
+
+ private:
+  friend class SceneObject;
+  friend class World;
+  struct State;
+  static State& state();
+
+  static Scene* Home();    // of root objects made now
+  static void Continue();  // brings all loads on, once a frame
+  static void Continue(SceneLoad& load);
+  static void Activate(SceneLoad& load);
+  static bool Build(Scene* scene);
+  static void Close(Scene* scene);
+  static void CloseAll(const Scene* except);
+  static void PassOnActive();
+  static void Reset();
 };
 
 #include "engine/scene/ScenesSearch.h"

@@ -15,11 +15,17 @@
 //     <object name="Row" stretch="40 0 40 0" active="false"/>
 //   </object>
 //
-// Attributes of object, use and at: name, tag, layer, active, at ("x y" from the anchor),
-// size ("w h"), anchor ("x y", or "x y x y" for a span), stretch ("left bottom right top": fills
-// the parent), pivot, scale, rotation. Lengths are design units, y grows upwards. Whatever does not
-// fit (unknown type or field, bad value, missing required reference) is reported with file and
-// line; the rest of the template still works.
+// Attributes of object, use and at: name, tag, layer, active, at ("x y" from the anchor), size ("w
+// h"; beyond the span, where anchors span), anchor ("x y", or "x y x y" for a span), stretch ("left
+// bottom right top": fills the parent), pivot, scale, rotation. Lengths are design units, y grows
+// upwards. Every component takes enabled="false".
+//
+// A reference is found, in this order: in the `use` that it stands in, at that path below the root,
+// or by name at any depth, nearest to its own object first. A component that the piece lacks is
+// added to it; an event of the piece calls what the piece says and what the `use` says.
+//
+// Whatever does not fit (unknown type or field, bad value, missing required reference) is reported
+// with file and line; the rest of the template still works.
 
 #include <string>
 #include <string_view>
@@ -35,7 +41,14 @@ struct TemplateFault {
 
 class Templates {
  public:
-  // None when the text is no template at all. Never throws, whatever the text.
+  // The template of a file, read once and kept; see Resources::Template.
+  static SceneObject* Get(std::string_view path);
+  static std::string PathOf(const SceneObject* original);
+  // Reads every template there is, for the test that wants none of them broken.
+  static std::vector<TemplateFault> CheckAll();
+
+  // None when the text is no template at all. Never throws, whatever the text. Without a list,
+  // faults go to the log. The tree lives until it is destroyed.
   static SceneObject* Read(std::string_view text, std::string_view file,
                            std::vector<TemplateFault>* faults = nullptr);
 };

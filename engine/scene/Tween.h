@@ -8,6 +8,7 @@
 
 #include "engine/data/Geometry.h"
 #include "engine/scene/Callback.h"
+#include "engine/scene/Ease.h"
 
 #include <memory>
 #include <string_view>
@@ -15,54 +16,23 @@
 
 class SceneObject;
 
-enum class Ease {
-  kLinear,
-  kInSine,
-  kOutSine,
-  kInOutSine,
-  kInQuad,
-  kOutQuad,
-  kInOutQuad,
-  kInCubic,
-  kOutCubic,
-  kInOutCubic,
-  kInQuart,
-  kOutQuart,
-  kInOutQuart,
-  kInQuint,
-  kOutQuint,
-  kInOutQuint,
-  kInExpo,
-  kOutExpo,
-  kInOutExpo,
-  kInCirc,
-  kOutCirc,
-  kInOutCirc,
-  kInBack,
-  kOutBack,
-  kInOutBack,
-  kInElastic,
-  kOutElastic,
-  kInOutElastic,
-  kInBounce,
-  kOutBounce,
-  kInOutBounce,
-};
-float Apply(Ease ease, float t);
-
-// A drawn curve: points (time 0 to 1, value), joined smoothly.
-class Curve {
- public:
-  Curve() = default;
-  Curve(std::vector<Vec2> points) : points_(std::move(points)) {}
-  float At(float t) const;
-  const std::vector<Vec2>& points() const { return points_; }
-
- private:
-  std::vector<Vec2> points_;
-};
-
 enum class Loop { kRestart, kBackAndForth };
+
+// What Alpha, Tint and Fill change: components that show something, or fade all below them, are
+// one of these besides being a Component.
+class Tintable {
+ public:
+  virtual bool fadesAll() const { return false; }  // a fade group: Alpha prefers it
+  virtual Color tint() const { return {}; }
+  virtual void SetTint(const Color&) {}
+  virtual float alpha() const { return tint().a; }
+  virtual void SetAlpha(float alpha) { SetTint(tint().WithAlpha(alpha)); }
+  virtual float fill() const { return 1; }
+  virtual void SetFill(float) {}
+
+ protected:
+  ~Tintable() = default;
+};
 
 class Tween {
  public:
@@ -81,7 +51,8 @@ class Tween {
   static Tween Scale(SceneObject* target, float to, float seconds);
   static Tween Rotate(SceneObject* target, float to, float seconds);    // the shortest way
   static Tween RotateBy(SceneObject* target, float by, float seconds);  // any number of turns
-  // Fade group if the target has one, else the graphics on it; colour and fill of its graphic.
+  // Fade group if the target has one, else all graphics on it; colour and fill of its first
+  // graphic.
   static Tween Alpha(SceneObject* target, float to, float seconds);
   static Tween Tint(SceneObject* target, Color to, float seconds);
   static Tween Fill(SceneObject* target, float to, float seconds);
@@ -118,10 +89,12 @@ class Tween {
   Tween& OnStart(F... then) {
     return Hook(kStart, Action(std::move(then)...));
   }
+  // After each change of the value.
   template <class... F>
   Tween& OnStep(F... then) {
     return Hook(kStep, Action(std::move(then)...));
   }
+  // At the end of each loop, the last one too.
   template <class... F>
   Tween& OnLoop(F... then) {
     return Hook(kLoop, Action(std::move(then)...));
@@ -130,6 +103,7 @@ class Tween {
   Tween& OnComplete(F... then) {
     return Hook(kComplete, Action(std::move(then)...));
   }
+  // Only when killed: neither at the end nor when the owner dies.
   template <class... F>
   Tween& OnKill(F... then) {
     return Hook(kKill, Action(std::move(then)...));
@@ -138,7 +112,7 @@ class Tween {
   // ---- while it lives ----
   void Play();
   void Pause();
-  void Restart();
+  void Restart();       // from the first start value; legal in its own OnComplete
   void Kill();          // stops where it is, no completion
   void Complete();      // jumps to the end and says so
   bool active() const;  // neither completed nor killed
@@ -150,15 +124,20 @@ class Tween {
   static void KillAll(const Object* target, std::string_view name = {});
   static void CompleteAll(const Object* target, std::string_view name = {});
   static bool IsTweening(const Object* target, std::string_view name = {});
+  // Whether a tween moves it right now: a row leaves such a child where it is.
+  static bool IsMoving(const SceneObject* target);
 
  protected:
   enum HookKind { kStart, kStep, kLoop, kComplete, kKill };
   Tween& Hook(HookKind kind, Action then);
-  friend class Tweens;
+  friend struct TweenState;
+  friend class Sequence;
+  explicit Tween(std::shared_ptr<struct TweenState> state) : state_(std::move(state)) {}
   std::shared_ptr<struct TweenState> state_;
 };
 
 // Several tweens in one; it is a tween itself. Starts in the next frame, so build it in one go.
+// Completing it runs all that is left in it, calls included.
 class Sequence : public Tween {
  public:
   explicit Sequence(Object* owner);
@@ -173,4 +152,5 @@ class Sequence : public Tween {
 
  private:
   Sequence& AppendCall(Action then);
+  Sequence& Add(int place, Tween tween, float at = 0);
 };

@@ -14,6 +14,7 @@
 // vectors of these. Plain records describe themselves the same way, without a base.
 
 #include "engine/scene/Component.h"
+#include "engine/scene/Notices.h"
 #include "engine/scene/Value.h"
 
 #include <memory>
@@ -21,8 +22,6 @@
 #include <string_view>
 #include <typeindex>
 #include <vector>
-
-struct Notice;
 
 class Field {
  public:
@@ -53,25 +52,33 @@ class Field {
 class Type {
  public:
   const std::string& name() const { return name_; }
-  const Type* base() const;          // none for a class without described base
-  bool Is(const Type& other) const;  // the same, or derived from it
-  bool isComponent() const { return makeComponent_; }
-  Component* MakeComponent() const { return makeComponent_(); }
+  const Type* base() const;                            // none for a class without described base
+  bool Is(const Type& other) const;                    // the same, or derived from it
+  bool isComponent() const { return makeComponent_; }  // one that can be made
+  Component* MakeComponent() const { return makeComponent_ ? makeComponent_() : nullptr; }
 
   // All fields, those of the base first; `visit(field, record)` gets the record as the class that
   // declared the field sees it.
   template <class F>
   void ForEachField(void* record, F&& visit) const {
-    if (const Type* b = base()) b->ForEachField(toBase_(record), visit);
+    if (const Type* b = base()) b->ForEachField(ToBase(record), visit);
     for (const auto& field : fields_) visit(static_cast<const Field&>(*field), record);
   }
+  // Turns `record` into the one that the field wants.
   const Field* FindField(std::string_view name, void*& record) const;
+  // All described fields, of two components of this type.
+  void CopyFields(const Component& from, Component& to, const CopyMap& copies) const;
 
   // Calls the function of that name; false when there is none. Base functions count.
   bool Call(void* record, std::string_view function, Notice* notice = nullptr) const;
-  bool HasFunction(std::string_view function) const;
+  bool HasFunction(std::string_view function) const { return !FunctionName(function).empty(); }
+  // The same name, as the type keeps it for ever; empty when there is no such function.
+  std::string_view FunctionName(std::string_view function) const;
 
-  void* RecordOf(Component* component) const { return fromComponent_(component); }
+  // What fields and functions of this type take; none when the component is of another type.
+  void* RecordOf(Component* component) const {
+    return fromComponent_ ? fromComponent_(component) : component;
+  }
 
   static const Type* Find(std::string_view name);
   static const Type* Find(std::type_index type);
@@ -79,9 +86,13 @@ class Type {
   static const Type* Of() {
     return Find(std::type_index(typeid(T)));
   }
-  // The type that an object really has; one that never described itself gets a bare one.
+  // The type that a component really has. One that never described itself gets a bare one, with
+  // the fields and functions of the nearest class above it that did.
   static const Type& OfComponent(const Component& component);
   static std::vector<const Type*> All();  // by name
+  // What is wrong with the descriptions themselves: two classes of one name, a base that was never
+  // described. Also in the log when the first type is looked up.
+  static std::vector<std::string> Faults();
 
  private:
   template <class T, class Base>
@@ -91,11 +102,17 @@ class Type {
     std::string name;
     std::shared_ptr<struct AnyFunction> call;
   };
+  friend struct TypeTable;
   static Type& Open(std::string_view name, std::type_index type);
+  void CopyRecord(void* from, void* to, const CopyMap& copies) const;
+  void* ToBase(void* record) const {
+    return toBase_ ? toBase_(record) : base()->RecordOf(static_cast<Component*>(record));
+  }
 
   std::string name_;
   std::type_index type_ = typeid(void);
   std::type_index baseType_ = typeid(void);
+  mutable const Type* base_ = nullptr;  // found when first asked for: it may be described later
   Component* (*makeComponent_)() = nullptr;
   void* (*fromComponent_)(Component*) = nullptr;
   void* (*toBase_)(void*) = nullptr;
@@ -143,7 +160,8 @@ template <class T, class Base = void>
 class Describe {
  public:
   explicit Describe(std::string_view name) : type_(Type::Open(name, typeid(T))) {
-    if constexpr (!std::is_void_v<Base>) {
+    // Component itself has nothing to describe.
+    if constexpr (!std::is_void_v<Base> && !std::is_same_v<Base, Component>) {
       type_.baseType_ = typeid(Base);
       type_.toBase_ = [](void* record) -> void* {
         return static_cast<Base*>(static_cast<T*>(record));
@@ -180,6 +198,7 @@ class Describe {
     return *this;
   }
   // A function without arguments, or taking the notice: void (), void (MyNotice&), void (Notice*).
+  // Events of templates call it too, always without a notice.
   template <class C, class... A>
   Describe& Function(std::string_view name, void (C::*method)(A...)) {
     static_assert(sizeof...(A) <= 1);

@@ -7,6 +7,9 @@
 
 #include <cstdint>
 
+class Component;
+class SceneObject;
+
 struct Time {
   static float delta();      // game seconds since the last frame
   static float realDelta();  // the same, not slowed, not paused
@@ -19,19 +22,24 @@ struct Time {
   static void SetFixedStep(float seconds);
 };
 
+// Sixty frames of 1/60 s add up to a second only roughly: what is due so soon is due now.
+inline constexpr double kTimeSlack = 1e-6;
+
 class World {
  public:
-  // One frame of `seconds` real time: (1) input, (2) starts, (3) fixed steps, updates, routines,
-  // tweens and delayed calls, late updates, (4) destruction, (5) layout and drawing, (6)
+  // One frame of `seconds` real time: (1) input, scene changes, (2) starts, (3) fixed steps,
+  // updates, routines, tweens and delayed calls, late updates, starts of what was made meanwhile
+  // (so that nothing is drawn before its start), (4) destruction, (5) layout and drawing, (6)
   // end-of-frame routines, then the flush of the settings.
   static void Frame(double seconds);
 
   // Hooks for services below game code, run in the frame at their place, in the order added.
   static Event<> input;    // 1: hand out pointer events and answers from outside
   static Event<> physics;  // in each fixed step, after the components' fixed steps
-  static Event<> layout;   // 5a
+  static Event<> tweens;   // 3: after the routines, before delayed calls and late updates
+  static Event<> layout;   // 5a: again in the same frame when OnResized changed places
   static Event<> draw;     // 5b
-  static Event<> flush;    // after 6
+  static Event<> flush;    // after 6, and at pause and quit
 
   static void Pause(bool paused);  // the application went to the background, or came back
   static void Focus(bool focused);
@@ -39,10 +47,35 @@ class World {
   static void Quit();
   static bool quitting();
 
-  // A fresh world in the same process, for tests: everything destroyed, time at zero, statics that
-  // registered with `onReset` emptied.
+  // A fresh world in the same process, for tests: everything destroyed, time at zero, no listener
+  // left on these hooks and on the events of Scenes, then each function given to OnReset called.
+  // Not from inside a frame.
   static void Reset();
   static void OnReset(void (*reset)());
+
+ private:
+  friend struct Time;
+  friend class Component;
+  friend class SceneObject;
+  friend class Scenes;
+  struct CallList;
+  struct State;
+  static State& state();
+
+  static void Enlist(Component* component);  // just enabled: for its start, or for its updates
+  static void StartAll();
+  static void Start(Component* component);
+  static void FixedSteps();
+  static void Layout();
+  static bool Resize();
+  template <class F>
+  static void TellEveryone(F tell);
+
+  // Destroyed objects wait for their last callbacks, then for the end of the frame.
+  static void Bury(SceneObject* object, bool callbacksDone = false);
+  static void Bury(Component* component);
+  static void LastCallbacks();
+  static void FreeMemory();  // never while code of any component may be running
 };
 
 // Static state that must not leak from one test into the next:

@@ -1,0 +1,57 @@
+#pragma once
+// Everything the game remembers between runs, as whole numbers, fractions and texts by key. A
+// write is seen at once; a flush puts all writes since the last one on disk together, on a thread
+// of its own, so that a crash or power cut leaves the state of one finished flush.
+//
+// A value keeps the kind it was written with, and reading it as another kind gives the fallback.
+
+#include <cstdint>
+#include <map>
+#include <memory>
+#include <set>
+#include <string>
+#include <string_view>
+#include <variant>
+#include <vector>
+
+class SettingsFile;
+
+class SettingsStore {
+ public:
+  using Value = std::variant<int64_t, double, std::string>;
+  using Values = std::map<std::string, Value, std::less<>>;
+
+  // Reads the file, or starts one. A file that is damaged or something else is renamed, not
+  // overwritten. Without a path nothing is kept.
+  explicit SettingsStore(const std::string& path = {});
+  // Flushes.
+  ~SettingsStore();
+
+  int64_t GetInt(std::string_view key, int64_t fallback = 0) const;
+  double GetFraction(std::string_view key, double fallback = 0) const;
+  std::string GetText(std::string_view key, std::string_view fallback = {}) const;
+  void SetInt(std::string_view key, int64_t value);
+  void SetFraction(std::string_view key, double value);
+  void SetText(std::string_view key, std::string_view value);
+
+  bool Has(std::string_view key) const { return values_.contains(key); }
+  void Remove(std::string_view key);
+  void Clear();
+  std::vector<std::string> Keys() const;
+
+  // For the end of a frame: returns at once.
+  void Flush();
+  // For pause and quit: returns when everything is on disk. False when that failed; what could
+  // not be written is tried again with the next flush.
+  bool FlushNow();
+  // False when the file cannot be used, for instance because another game holds it: the game can
+  // be played, but nothing will be remembered.
+  bool remembers() const { return file_ != nullptr; }
+
+ private:
+  void Set(std::string_view key, Value value);
+
+  Values values_;
+  std::set<std::string, std::less<>> changed_;  // written or removed since the last flush
+  std::unique_ptr<SettingsFile> file_;
+};

@@ -1,0 +1,62 @@
+#include "engine/draw/GlyphPages.h"
+
+#include <algorithm>
+
+std::shared_ptr<GlyphPages> GlyphPages::Shared() {
+  static std::weak_ptr<GlyphPages> shared;
+  std::shared_ptr<GlyphPages> pages = shared.lock();
+  if (!pages) shared = pages = std::make_shared<GlyphPages>();
+  return pages;
+}
+
+bool GlyphPages::Fit(Page& page, int width, int height, int& x, int& y) {
+  Row* best = nullptr;
+  for (Row& row : page.rows) {
+    const bool fits = row.height >= height && row.used + width <= kSide;
+    // A low letter in a high row would waste most of it.
+    if (fits && row.height <= height * 5 / 4 + 2 && (!best || row.height < best->height)) {
+      best = &row;
+    }
+  }
+  if (!best) {
+    if (page.used + height > kSide) return false;
+    page.rows.push_back({page.used, height, 0});
+    page.used += height;
+    best = &page.rows.back();
+  }
+  x = best->used;
+  y = best->top;
+  best->used += width;
+  return true;
+}
+
+GlyphPages::Place GlyphPages::Add(const Picture& picture) {
+  const int width = picture.width() + 1, height = picture.height() + 1;
+  if (width >= kSide || height >= kSide) return {};
+  int x = 0, y = 0;
+  size_t index = 0;
+  while (index < pages_.size() && !Fit(pages_[index], width, height, x, y)) ++index;
+  if (index == pages_.size()) {
+    if (index == kMostPages) {
+      pages_.clear();
+      ++generation_;
+      index = 0;
+    }
+    pages_.push_back({Texture::FromPicture(Picture(kSide, kSide)), {}, 1});
+    pages_.back().rows.reserve(64);
+    Fit(pages_.back(), width, height, x, y);
+  }
+  // The free pixel lies left of each letter and above each row.
+  x += 1;
+  pages_[index].texture->Update(x, y, picture);
+  constexpr float kUnit = 1.f / kSide;
+  return {static_cast<int>(index),
+          {x * kUnit, y * kUnit, picture.width() * kUnit, picture.height() * kUnit}};
+}
+
+int GlyphPages::ClusterId(std::string_view cluster) {
+  const auto known = std::find(clusters_.begin(), clusters_.end(), cluster);
+  const int id = kFirstCluster + static_cast<int>(known - clusters_.begin());
+  if (known == clusters_.end()) clusters_.emplace_back(cluster);
+  return id;
+}

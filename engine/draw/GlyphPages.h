@@ -1,0 +1,47 @@
+#pragma once
+// The textures that hold the drawn letters of all fonts. Letters are packed in rows of similar
+// height. When all pages are full they are given up and new ones begin.
+
+#include "engine/draw/Texture.h"
+
+#include <memory>
+#include <vector>
+
+class GlyphPages {
+ public:
+  // Shared by all fonts that live at the same time.
+  static std::shared_ptr<GlyphPages> Shared();
+
+  struct Place {
+    int page = -1;
+    Rect uv;
+  };
+  // Keeps a transparent pixel around the picture. Page -1: it is larger than a page.
+  Place Add(const Picture& picture);
+
+  // Numbers for letters that are more than one code point.
+  int ClusterId(std::string_view cluster);
+  const std::string& Cluster(int id) const { return clusters_[id - kFirstCluster]; }
+  static constexpr int kFirstCluster = 0x110000;  // behind the last code point
+
+  const TextureRef& page(int index) const { return pages_[index].texture; }
+  unsigned generation() const { return generation_; }
+
+ private:
+  static constexpr int kSide = 1024;
+  static constexpr size_t kMostPages = 8;
+
+  struct Row {
+    int top, height, used;
+  };
+  struct Page {
+    TextureRef texture;
+    std::vector<Row> rows;
+    int used = 0;
+  };
+  bool Fit(Page& page, int width, int height, int& x, int& y);
+
+  std::vector<Page> pages_;
+  std::vector<std::string> clusters_;
+  unsigned generation_ = 1;
+};

@@ -1,0 +1,238 @@
+#include "engine/draw/Renderer.h"
+
+#include "engine/data/Log.h"
+#include "engine/draw/Native.h"
+
+#include <cstddef>
+
+namespace {
+
+Renderer* current = nullptr;
+
+// SDL takes its slow software renderer when a driver has no display, unless told otherwise.
+SDL_Renderer* CreateRenderer(SDL_Window* window, Uint32 flags) {
+  if (SDL_GetHint(SDL_HINT_RENDER_DRIVER)) return SDL_CreateRenderer(window, -1, flags);
+  for (int i = 0; i < SDL_GetNumRenderDrivers(); ++i) {
+    SDL_RendererInfo info;
+    if (SDL_GetRenderDriverInfo(i, &info) != 0 || !(info.flags & SDL_RENDERER_ACCELERATED))
+      continue;
+    if (SDL_Renderer* renderer = SDL_CreateRenderer(window, i, flags)) return renderer;
+  }
+  return SDL_CreateRenderer(window, -1, 0);
+}
+
+}  // namespace
+
+int Renderer::Native::WatchForLoss(void* native, SDL_Event* event) {
+  auto* card = static_cast<Native*>(native);
+  if (event->type == SDL_RENDER_DEVICE_RESET || event->type == SDL_RENDER_TARGETS_RESET) {
+    card->lost = true;
+  }
+  return 0;
+}
+
+Renderer::Renderer() : native_(std::make_unique<Native>()) {}
+
+Renderer* Renderer::current() {
+  return ::current;
+}
+
+std::unique_ptr<Renderer> Renderer::Open(const RendererOptions& options) {
+  if (::current) {
+    Log::Error("There is a window already");
+    return nullptr;
+  }
+  SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1");
+  if (options.hidden) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+  if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
+    Log::Error("No video: ", SDL_GetError());
+    return nullptr;
+  }
+
+  std::unique_ptr<Renderer> opened(new Renderer);
+  Native& card = *opened->native_;
+  const Uint32 flags = SDL_WINDOW_ALLOW_HIGHDPI | (options.resizable ? SDL_WINDOW_RESIZABLE : 0) |
+                       (options.hidden ? SDL_WINDOW_HIDDEN : 0);
+  card.window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED,
+                                 SDL_WINDOWPOS_CENTERED, options.width, options.height, flags);
+  const bool vsync = options.vsync && !options.hidden;
+  if (card.window)
+    card.renderer = CreateRenderer(card.window, vsync ? SDL_RENDERER_PRESENTVSYNC : 0);
+  if (!card.renderer) {
+    Log::Error("No window to draw in: ", SDL_GetError());
+    return nullptr;
+  }
+
+  static unsigned sessions = 0;
+  card.session = ++sessions;
+  card.epoch = card.session << 16;
+  const auto blend = [](SDL_BlendFactor source) {
+    const SDL_BlendFactor rest = SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA;
+    return SDL_ComposeCustomBlendMode(source, rest, SDL_BLENDOPERATION_ADD, SDL_BLENDFACTOR_ONE,
+                                      rest, SDL_BLENDOPERATION_ADD);
+  };
+  if (SDL_SetRenderDrawBlendMode(card.renderer, blend(SDL_BLENDFACTOR_ONE)) == 0) {
+    card.normal = blend(SDL_BLENDFACTOR_ONE);
+    card.multiply = blend(SDL_BLENDFACTOR_DST_COLOR);
+  } else {
+    Log::Warning("Drawing without a graphics card: slow, and soft edges look harder");
+  }
+  SDL_AddEventWatch(Native::WatchForLoss, &card);
+
+  ::current = opened.get();
+  if (options.hidden) opened->Resize(options.width, options.height);
+  opened->UpdateFit();
+  return opened;
+}
+
+Renderer::~Renderer() {
+  if (::current == this) {
+    canvas_.reset();
+    SDL_DelEventWatch(Native::WatchForLoss, native_.get());
+    ::current = nullptr;
+  }
+  if (native_->renderer) SDL_DestroyRenderer(native_->renderer);
+  if (native_->window) SDL_DestroyWindow(native_->window);
+  SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+void Renderer::SetTitle(const std::string& title) {
+  SDL_SetWindowTitle(native_->window, title.c_str());
+}
+
+void Renderer::Resize(int width, int height) {
+  // Nobody keeps the pixels of a hidden window, so those are drawn into a texture.
+  if (SDL_GetWindowFlags(native_->window) & SDL_WINDOW_HIDDEN) {
+    canvas_ = Texture::Target(width, height);
+  } else {
+    SDL_SetWindowSize(native_->window, width, height);
+  }
+  UpdateFit();
+}
+
+void Renderer::SetInsets(const ScreenInsets& insets) {
+  insets_ = insets;
+  UpdateFit();
+}
+
+void Renderer::UpdateFit() {
+  int width = 0, height = 0;
+  if (canvas_) {
+    width = canvas_->width(), height = canvas_->height();
+  } else {
+    SDL_GetRendererOutputSize(native_->renderer, &width, &height);
+  }
+  fit_ = ScreenFit::For({static_cast<float>(width), static_cast<float>(height)}, insets_);
+}
+
+Vec2 Renderer::ToDesign(Vec2 windowPosition) const {
+  int width = 0, height = 0;
+  SDL_GetWindowSize(native_->window, &width, &height);
+  if (canvas_ || width <= 0 || height <= 0) return fit_.ToDesign(windowPosition);
+  return fit_.ToDesign(windowPosition *
+                       Vec2{fit_.pixels.x / float(width), fit_.pixels.y / float(height)});
+}
+
+void Renderer::SetTarget(Texture* target) {
+  target_ = target;
+  if (!target) target = canvas_.get();
+  SDL_SetRenderTarget(native_->renderer,
+                      target ? static_cast<SDL_Texture*>(target->native()) : nullptr);
+}
+
+void Renderer::Begin(const Color& background) {
+  if (native_->lost.exchange(false)) {
+    ++native_->epoch;  // textures notice it when they are next drawn
+    Log::Info("The graphics card lost its textures");
+  }
+  UpdateFit();
+  drawCalls_ = triangles_ = 0;
+  SetTarget(nullptr);
+  Clear(background);
+}
+
+void Renderer::Clear(const Color& background) {
+  const Rgba c = Color{background.r * background.a, background.g * background.a,
+                       background.b * background.a, background.a};
+  SDL_RenderSetClipRect(native_->renderer, nullptr);
+  SDL_SetRenderDrawColor(native_->renderer, c.r, c.g, c.b, c.a);
+  SDL_RenderClear(native_->renderer);
+}
+
+void Renderer::Draw(const DrawList& list) {
+  list.Sort();
+  SDL_Renderer* renderer = native_->renderer;
+  const DrawList::Bounds* clip = nullptr;
+  for (const DrawList::Batch& batch : list.batches_) {
+    SDL_Texture* texture = nullptr;
+    if (batch.texture) {
+      texture = static_cast<SDL_Texture*>(batch.texture->native());
+      if (!texture) continue;
+    }
+    if (!clip || !(*clip == batch.clip)) {
+      clip = &batch.clip;
+      const SDL_Rect area{int(clip->left), int(clip->top), int(clip->right - clip->left),
+                          int(clip->bottom - clip->top)};
+      SDL_RenderSetClipRect(renderer, &area);
+    }
+    const SDL_BlendMode mode = batch.blend == Blend::Multiply ? native_->multiply : native_->normal;
+    if (texture) {
+      SDL_SetTextureBlendMode(texture, mode);
+    } else {
+      SDL_SetRenderDrawBlendMode(renderer, mode);
+    }
+
+    static_assert(sizeof(Rgba) == sizeof(SDL_Color));
+    const Vertex* first = &list.sortedVertices_[batch.firstVertex];
+    const int failed = SDL_RenderGeometryRaw(
+        renderer, texture, &first->position.x, sizeof(Vertex),
+        reinterpret_cast<const SDL_Color*>(&first->color), sizeof(Vertex), &first->uv.x,
+        sizeof(Vertex), batch.vertexCount, &list.sortedIndices_[batch.firstIndex], batch.indexCount,
+        sizeof(int));
+    if (failed) Log::Error("Not drawn: ", SDL_GetError());
+    ++drawCalls_;
+    triangles_ += batch.indexCount / 3;
+  }
+}
+
+void Renderer::DrawInto(Texture& target, const DrawList& list, const Color& background) {
+  if (!target.isTarget() || !target.native()) return;
+  Texture* before = target_;
+  SetTarget(&target);
+  Clear(background);
+  Draw(list);
+  SetTarget(before);
+}
+
+void Renderer::Present() {
+  if (canvas_) {
+    SDL_RenderFlush(native_->renderer);
+  } else {
+    SDL_RenderPresent(native_->renderer);
+  }
+}
+
+Picture Renderer::Screenshot() {
+  Picture picture(int(fit_.pixels.x), int(fit_.pixels.y));
+  SDL_RenderReadPixels(native_->renderer, nullptr, SDL_PIXELFORMAT_RGBA32, picture.data(),
+                       picture.width() * int(sizeof(Rgba)));
+  for (int i = 0; i < picture.width() * picture.height(); ++i) picture.data()[i].a = 255;
+  return picture;
+}
+
+Picture Renderer::Read(Texture& target) {
+  if (!target.isTarget() || target.lost()) return {};
+  Picture picture(target.width(), target.height());
+  Texture* before = target_;
+  SetTarget(&target);
+  SDL_RenderReadPixels(native_->renderer, nullptr, SDL_PIXELFORMAT_RGBA32, picture.data(),
+                       picture.width() * int(sizeof(Rgba)));
+  SetTarget(before);
+  for (int i = 0; i < picture.width() * picture.height(); ++i) {
+    Rgba& p = picture.data()[i];  // back to straight alpha
+    if (p.a == 0 || p.a == 255) continue;
+    const float unit = 1.f / p.a;
+    p = Color{p.r * unit, p.g * unit, p.b * unit, p.a / 255.f};
+  }
+  return picture;
+}

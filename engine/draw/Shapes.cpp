@@ -1,0 +1,227 @@
+#include "engine/draw/Shapes.h"
+
+#include <numbers>
+
+namespace {
+
+constexpr float kPi = std::numbers::pi_v<float>;
+
+float Cross(Vec2 a, Vec2 b) {
+  return a.x * b.y - a.y * b.x;
+}
+float Dot(Vec2 a, Vec2 b) {
+  return a.x * b.x + a.y * b.y;
+}
+Vec2 Direction(float angle) {
+  return {std::cos(angle), std::sin(angle)};
+}
+Vec2 Left(Vec2 direction) {
+  return {-direction.y, direction.x};
+}
+
+// Enough steps that the corners of an arc lie within a fifth of a unit of the true circle.
+int StepsFor(float radius, float angle) {
+  const float step = 2 * std::acos(1 - std::min(0.2f / std::max(radius, 0.2f), 1.f));
+  return std::clamp(static_cast<int>(std::ceil(std::abs(angle) / step)), 1, 256);
+}
+
+// A band of any width along a path. Each rib crosses it: the band's two edges lie at `left` and
+// `right` times the half width from the middle. Edges fade out.
+class Ribbon {
+ public:
+  Ribbon(Mesh& mesh, float width, const Color& color, float softness)
+      : mesh_(mesh),
+        inner_(std::max((width - softness) / 2, 0.f)),
+        outer_((width + softness) / 2),
+        color_(color),
+        clear_(color.WithAlpha(0)) {}
+
+  void AddRib(Vec2 middle, Vec2 left, Vec2 right) {
+    const int next = static_cast<int>(mesh_.vertices.size());
+    const Vec2 places[] = {middle + left * outer_, middle + left * inner_, middle + right * inner_,
+                           middle + right * outer_};
+    for (int i = 0; i < 4; ++i) {
+      mesh_.vertices.push_back({places[i], i == 0 || i == 3 ? clear_ : color_, {}});
+    }
+    for (int i = 0; started_ && i < 3; ++i) {
+      mesh_.AddTriangle(next - 4 + i, next - 3 + i, next + i);
+      mesh_.AddTriangle(next - 3 + i, next + 1 + i, next + i);
+    }
+    started_ = true;
+  }
+
+  // Half a disc at the start (before the first rib) or the end.
+  void AddCap(Vec2 middle, Vec2 forward, bool atEnd) {
+    const int steps = StepsFor(outer_, kPi / 2);
+    for (int i = 0; i <= steps; ++i) {
+      const float angle = kPi / 2 * (atEnd ? i : steps - i) / steps;
+      const Vec2 along = forward * (atEnd ? std::sin(angle) : -std::sin(angle));
+      const Vec2 across = Left(forward) * std::cos(angle);
+      AddRib(middle, along + across, along - across);
+    }
+  }
+
+  float outer() const { return outer_; }
+
+ private:
+  Mesh& mesh_;
+  float inner_, outer_;
+  Rgba color_, clear_;
+  bool started_ = false;
+};
+
+void AddJoint(Ribbon& ribbon, Vec2 at, Vec2 before, Vec2 after, float room) {
+  const float turn = std::atan2(Cross(before, after), Dot(before, after));
+  const float half = std::cos(turn / 2);
+  const bool leftTurn = turn > 0;
+  // The inner edges of both parts meet in one point, if the parts are long enough to reach it.
+  const bool meet = half > 0.01f && ribbon.outer() * std::abs(std::tan(turn / 2)) < room;
+  const Vec2 inner = Left((before + after).Normalised()) * ((leftTurn ? 1 : -1) / half);
+  const int steps = StepsFor(ribbon.outer(), turn);
+  const float start = std::atan2(before.y, before.x);
+  for (int i = 0; i <= steps; ++i) {
+    const Vec2 side = Left(Direction(start + turn * i / steps));
+    const Vec2 left = meet && leftTurn ? inner : side;
+    const Vec2 right = meet && !leftTurn ? inner : -side;
+    ribbon.AddRib(at, left, right);
+  }
+}
+
+bool IsInside(Vec2 p, Vec2 a, Vec2 b, Vec2 c) {
+  return Cross(b - a, p - a) >= 0 && Cross(c - b, p - b) >= 0 && Cross(a - c, p - c) >= 0;
+}
+
+// Cuts off one corner after another that holds no other point.
+void AddInside(Mesh& mesh, std::vector<int> corners) {
+  const auto at = [&](size_t i) { return mesh.vertices[corners[i % corners.size()]].position; };
+  size_t i = 0, misses = 0;
+  while (corners.size() > 3 && misses <= corners.size()) {
+    const size_t count = corners.size(), previous = (i + count - 1) % count;
+    const Vec2 a = at(previous), b = at(i), c = at(i + 1);
+    bool ear = Cross(b - a, c - b) >= 0;
+    for (size_t j = i + 2; ear && j < i + count - 1; ++j) ear = !IsInside(at(j), a, b, c);
+    if (ear) {
+      mesh.AddTriangle(corners[previous], corners[i], corners[(i + 1) % count]);
+      corners.erase(corners.begin() + static_cast<std::ptrdiff_t>(i));
+      misses = 0;
+    } else {
+      ++misses;
+      ++i;
+    }
+    i %= corners.size();
+  }
+  if (corners.size() == 3) mesh.AddTriangle(corners[0], corners[1], corners[2]);
+}
+
+}  // namespace
+
+void Shapes::AddRoundedRect(Mesh& mesh, const Rect& place, float radius, const Color& top,
+                            const Color& bottom, float softness) {
+  if (place.w <= 0 || place.h <= 0) return;
+  const float most = std::min(place.w, place.h) / 2;
+  radius = std::clamp(radius, 0.f, most);
+  // The fading edge needs corners of its own, also where the shape is square.
+  const float inset = std::min(softness / 2, most), outset = softness / 2;
+  const int steps = StepsFor(radius + outset, kPi / 2);
+  const int first = static_cast<int>(mesh.vertices.size());
+  const auto add = [&](Vec2 p, float alpha) {
+    Color color = Lerp(bottom, top, std::clamp((p.y - place.y) / place.h, 0.f, 1.f));
+    color.a *= alpha;
+    mesh.vertices.push_back({p, color, {}});
+  };
+  add(place.centre(), 1);
+  const float innerRadius = std::max(radius - inset, 0.f);
+  for (int corner = 0; corner < 4; ++corner) {
+    const Vec2 sign{corner == 0 || corner == 3 ? 1.f : -1.f, corner < 2 ? 1.f : -1.f};
+    const auto centre = [&](float from) {
+      return place.centre() + sign * Vec2{place.w / 2 - from, place.h / 2 - from};
+    };
+    const Vec2 inner = centre(inset + innerRadius), outer = centre(radius);
+    for (int i = 0; i <= steps; ++i) {
+      const Vec2 direction = Direction(kPi / 2 * (corner + float(i) / steps));
+      add(inner + direction * innerRadius, 1);
+      add(outer + direction * (radius + outset), 0);
+    }
+  }
+  const int count = (static_cast<int>(mesh.vertices.size()) - first - 1) / 2;
+  for (int i = 0; i < count; ++i) {
+    const int a = first + 1 + 2 * i, b = first + 1 + 2 * ((i + 1) % count);
+    mesh.AddTriangle(first, a, b);
+    mesh.AddTriangle(a, a + 1, b + 1);
+    mesh.AddTriangle(a, b + 1, b);
+  }
+}
+
+void Shapes::AddCircle(Mesh& mesh, Vec2 centre, float radius, const Color& color, float softness) {
+  const Rect place{centre.x - radius, centre.y - radius, 2 * radius, 2 * radius};
+  AddRoundedRect(mesh, place, radius, color, color, softness);
+}
+
+void Shapes::AddArc(Mesh& mesh, Vec2 centre, float radius, float width, float from, float sweep,
+                    const Color& color, float softness) {
+  if (sweep == 0 || radius <= 0 || width <= 0) return;
+  const bool whole = std::abs(sweep) >= 360;
+  const float start = from * kPi / 180;
+  const float turn = whole ? 2 * kPi : sweep * kPi / 180;
+  const float way = turn > 0 ? 1.f : -1.f;
+  Ribbon ribbon(mesh, width, color, softness);
+  const auto at = [&](float angle) { return centre + Direction(angle) * radius; };
+  const auto forward = [&](float angle) { return Left(Direction(angle)) * way; };
+
+  if (!whole) ribbon.AddCap(at(start), forward(start), false);
+  const int steps = StepsFor(radius + width / 2, turn);
+  for (int i = 0; i <= steps; ++i) {
+    const float angle = start + turn * i / steps;
+    const Vec2 side = Left(forward(angle));
+    ribbon.AddRib(at(angle), side, -side);
+  }
+  if (!whole) ribbon.AddCap(at(start + turn), forward(start + turn), true);
+}
+
+void Shapes::AddLine(Mesh& mesh, std::span<const Vec2> points, float width, const Color& color,
+                     float softness) {
+  std::vector<Vec2> path;
+  for (const Vec2 point : points) {
+    if (path.empty() || path.back().DistanceTo(point) > 0.01f) path.push_back(point);
+  }
+  if (path.empty() || width <= 0) return;
+  if (path.size() == 1) return AddCircle(mesh, path[0], width / 2, color, softness);
+
+  Ribbon ribbon(mesh, width, color, softness);
+  const size_t last = path.size() - 1;
+  const auto forward = [&](size_t i) { return (path[i + 1] - path[i]).Normalised(); };
+  ribbon.AddCap(path[0], forward(0), false);
+  for (size_t i = 1; i < last; ++i) {
+    const float room = std::min(path[i].DistanceTo(path[i - 1]), path[i].DistanceTo(path[i + 1]));
+    AddJoint(ribbon, path[i], forward(i - 1), forward(i), room);
+  }
+  ribbon.AddCap(path[last], forward(last - 1), true);
+}
+
+void Shapes::AddPolygon(Mesh& mesh, std::span<const Vec2> points, const Color& color,
+                        float softness) {
+  std::vector<Vec2> path(points.begin(), points.end());
+  if (path.size() < 3) return;
+  float area = 0;
+  for (size_t i = 0; i < path.size(); ++i) area += Cross(path[i], path[(i + 1) % path.size()]);
+  if (area < 0) std::reverse(path.begin(), path.end());
+
+  constexpr float kSharpest = 3;  // pointed corners fade over at most this many times the softness
+  const int first = static_cast<int>(mesh.vertices.size()), count = static_cast<int>(path.size());
+  std::vector<int> inside;
+  for (int i = 0; i < count; ++i) {
+    const Vec2 before = (path[i] - path[(i + count - 1) % count]).Normalised();
+    const Vec2 after = (path[(i + 1) % count] - path[i]).Normalised();
+    const Vec2 side = -Left((before + after).Normalised());  // outwards
+    const float reach = std::min(1 / std::max(Dot(side, -Left(before)), 0.01f), kSharpest);
+    mesh.vertices.push_back({path[i] - side * (reach * softness / 2), color, {}});
+    mesh.vertices.push_back({path[i] + side * (reach * softness / 2), color.WithAlpha(0), {}});
+    inside.push_back(first + 2 * i);
+  }
+  for (int i = 0; i < count; ++i) {
+    const int a = first + 2 * i, b = first + 2 * ((i + 1) % count);
+    mesh.AddTriangle(a, a + 1, b + 1);
+    mesh.AddTriangle(a, b + 1, b);
+  }
+  AddInside(mesh, std::move(inside));
+}

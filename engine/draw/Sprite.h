@@ -1,0 +1,40 @@
+#pragma once
+// A named picture as designers think of it: a region of a texture with a size in design units and
+// the borders that stay unstretched. Image components keep a `SpriteRef` and let the sprite write
+// the triangles they need.
+
+#include "engine/draw/Mesh.h"
+#include "engine/draw/Texture.h"
+
+#include <memory>
+
+struct Borders {
+  float left = 0, bottom = 0, right = 0, top = 0;
+  constexpr bool operator==(const Borders&) const = default;
+};
+
+struct Sprite {
+  TextureRef texture;
+  Rect uv{0, 0, 1, 1};
+  Vec2 size;        // design units
+  Borders borders;  // design units; all 0: the sprite stretches as a whole
+  Vec2 pivot{0.5f, 0.5f};
+
+  // The whole texture as one sprite.
+  static std::shared_ptr<const Sprite> Of(TextureRef texture, float pixelsPerUnit = 1);
+
+  bool hasBorders() const { return borders != Borders{}; }
+
+  // Each adds triangles that cover `place`.
+  void AddPlain(Mesh& mesh, const Rect& place, Rgba color = {}) const;
+  // Corners keep their size (they shrink together when `place` is smaller than both), edges and
+  // middle stretch. `fillCentre` off leaves a frame.
+  void AddSliced(Mesh& mesh, const Rect& place, Rgba color = {}, bool fillCentre = true) const;
+  void AddTiled(Mesh& mesh, const Rect& place, Rgba color = {}) const;
+
+  // The part of the sprite up to `amount` (0 to 1).
+  enum class Fill { FromLeft, FromRight, FromBottom, FromTop, Clockwise, CounterClockwise };
+  // Rings start at the top and turn around the centre.
+  void AddFilled(Mesh& mesh, const Rect& place, Fill fill, float amount, Rgba color = {}) const;
+};
+using SpriteRef = std::shared_ptr<const Sprite>;

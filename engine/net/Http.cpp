@@ -1,0 +1,464 @@
+#include "engine/net/Http.h"
+
+#include "engine/data/Files.h"
+#include "engine/data/Log.h"
+#include "engine/data/Text.h"
+
+#include <algorithm>
+#include <atomic>
+#include <cstdlib>
+#include <curl/curl.h>
+#include <filesystem>
+#include <map>
+#include <mutex>
+#include <optional>
+#include <thread>
+
+namespace {
+
+constexpr long kMaxRedirects = 5;
+// More requests to one server wait for a free connection.
+constexpr long kConnectionsPerHost = 16;
+
+using Easy = std::unique_ptr<CURL, decltype(&curl_easy_cleanup)>;
+
+// Cookies live in the library's own store. The main thread saves and loads them while requests
+// use them, hence the lock.
+class CookieJar {
+ public:
+  CookieJar() : share_(curl_share_init()) {
+    curl_share_setopt(share_, CURLSHOPT_USERDATA, this);
+    curl_share_setopt(share_, CURLSHOPT_LOCKFUNC, &CookieJar::Lock);
+    curl_share_setopt(share_, CURLSHOPT_UNLOCKFUNC, &CookieJar::Unlock);
+    curl_share_setopt(share_, CURLSHOPT_SHARE, CURL_LOCK_DATA_COOKIE);
+  }
+  ~CookieJar() { curl_share_cleanup(share_); }
+  CookieJar(const CookieJar&) = delete;
+
+  void Use(CURL* easy) const {
+    curl_easy_setopt(easy, CURLOPT_SHARE, share_);
+    curl_easy_setopt(easy, CURLOPT_COOKIEFILE, "");  // reads no file, only switches cookies on
+  }
+
+  std::string Save() const {
+    const Easy easy(curl_easy_init(), curl_easy_cleanup);
+    Use(easy.get());
+    curl_slist* cookies = nullptr;
+    curl_easy_getinfo(easy.get(), CURLINFO_COOKIELIST, &cookies);
+    std::string text;
+    for (const curl_slist* cookie = cookies; cookie; cookie = cookie->next) {
+      text += cookie->data;
+      text += '\n';
+    }
+    curl_slist_free_all(cookies);
+    return text;
+  }
+
+  void Load(const std::string& text) {
+    const Easy easy(curl_easy_init(), curl_easy_cleanup);
+    Use(easy.get());
+    for (const std::string& cookie : Split(text, "\n", EmptyParts::Drop)) {
+      curl_easy_setopt(easy.get(), CURLOPT_COOKIELIST, cookie.c_str());
+    }
+  }
+
+ private:
+  static void Lock(CURL*, curl_lock_data, curl_lock_access, void* jar) {
+    static_cast<CookieJar*>(jar)->mutex_.lock();
+  }
+  static void Unlock(CURL*, curl_lock_data, void* jar) {
+    static_cast<CookieJar*>(jar)->mutex_.unlock();
+  }
+
+  CURLSH* share_;
+  std::mutex mutex_;
+};
+
+HttpAnswer Failure(HttpError error, std::string text) {
+  return {.error = error, .errorText = std::move(text)};
+}
+
+HttpError KindOf(CURLcode code) {
+  switch (code) {
+    case CURLE_OK:
+      return HttpError::None;
+    case CURLE_COULDNT_RESOLVE_HOST:
+    case CURLE_COULDNT_RESOLVE_PROXY:
+    case CURLE_COULDNT_CONNECT:
+    case CURLE_GOT_NOTHING:
+    case CURLE_SEND_ERROR:
+    case CURLE_RECV_ERROR:
+    case CURLE_PARTIAL_FILE:
+      return HttpError::NoConnection;
+    case CURLE_OPERATION_TIMEDOUT:
+      return HttpError::Timeout;
+    case CURLE_SSL_CONNECT_ERROR:
+    case CURLE_PEER_FAILED_VERIFICATION:
+    case CURLE_SSL_CERTPROBLEM:
+    case CURLE_SSL_CIPHER:
+    case CURLE_SSL_CACERT_BADFILE:
+    case CURLE_SSL_ISSUER_ERROR:
+    case CURLE_SSL_INVALIDCERTSTATUS:
+      return HttpError::Tls;
+    case CURLE_FILESIZE_EXCEEDED:
+      return HttpError::TooLarge;
+    default:
+      return HttpError::Other;
+  }
+}
+
+// One request. The worker fills `result` and then sets `arrived`; after that only the main thread
+// looks at it. The main thread can settle a call earlier, whatever the worker still does.
+class Call final : public HttpCall {
+ public:
+  Call(HttpRequest request, Http::Listener listener, std::shared_ptr<CookieJar> jar)
+      : request(std::move(request)), jar(std::move(jar)), listener_(std::move(listener)) {}
+
+  bool done() const override { return settled_ || arrived; }
+  const HttpAnswer& answer() const override {
+    static const HttpAnswer kNone;
+    return settled_ ? *settled_ : arrived ? result : kNone;
+  }
+  float progress() const override { return received; }
+  void Cancel() override {
+    listener_ = nullptr;
+    Settle(HttpError::Cancelled, "Cancelled");
+  }
+
+  void Settle(HttpError error, std::string text) {
+    if (done()) return;
+    settled_ = Failure(error, std::move(text));
+    abandoned = true;
+  }
+  Http::Listener TakeListener() { return std::exchange(listener_, nullptr); }
+
+  const HttpRequest request;
+  const std::shared_ptr<CookieJar> jar;
+  HttpAnswer result;
+  std::atomic<bool> arrived = false;
+  std::atomic<bool> abandoned = false;
+  std::atomic<float> received = 0;
+
+ private:
+  Http::Listener listener_;
+  std::optional<HttpAnswer> settled_;
+};
+
+// One call being run by the worker. Its address must not change.
+class Transfer {
+ public:
+  Transfer(CURLM* multi, std::shared_ptr<Call> call)
+      : multi_(multi), call_(std::move(call)), easy_(curl_easy_init(), curl_easy_cleanup) {
+    const HttpRequest& request = call_->request;
+    Set(CURLOPT_PRIVATE, this);
+    Set(CURLOPT_URL, request.url.c_str());
+    Set(CURLOPT_PROTOCOLS_STR, "http,https");
+    Set(CURLOPT_FOLLOWLOCATION, 1L);
+    Set(CURLOPT_MAXREDIRS, kMaxRedirects);
+    Set(CURLOPT_TIMEOUT_MS, std::max(1L, long(request.timeout * 1000)));
+    Set(CURLOPT_MAXFILESIZE_LARGE, curl_off_t(request.maxBytes));
+    Set(CURLOPT_ACCEPT_ENCODING, "");  // all that the library knows
+    Set(CURLOPT_ERRORBUFFER, errorText_);
+    Set(CURLOPT_NOSIGNAL, 1L);
+    // Do not wait for a name look-up that nobody needs any more.
+    Set(CURLOPT_QUICK_EXIT, 1L);
+    // A proxy for the internet does not lead to a server on this machine.
+    if (!std::getenv("no_proxy") && !std::getenv("NO_PROXY"))
+      Set(CURLOPT_NOPROXY, "localhost,127.0.0.1");
+    if (call_->jar) call_->jar->Use(easy_.get());
+    SetMethod(request);
+    AddHeader("Expect:");  // a large body goes out at once, without asking first
+    for (const auto& [name, value] : request.headers) AddHeader(name + ": " + value);
+    Set(CURLOPT_HTTPHEADER, headers_);
+    Set(CURLOPT_HEADERFUNCTION, &Transfer::OnHeader);
+    Set(CURLOPT_HEADERDATA, this);
+    Set(CURLOPT_WRITEFUNCTION, &Transfer::OnBody);
+    Set(CURLOPT_WRITEDATA, this);
+    curl_multi_add_handle(multi_, easy());
+  }
+  ~Transfer() {
+    curl_multi_remove_handle(multi_, easy());
+    easy_.reset();
+    curl_slist_free_all(headers_);
+  }
+  Transfer(const Transfer&) = delete;
+
+  CURL* easy() const { return easy_.get(); }
+  bool abandoned() const { return call_->abandoned; }
+
+  void Finish(CURLcode code) {
+    HttpAnswer& result = call_->result;
+    curl_off_t microseconds = 0;
+    curl_easy_getinfo(easy(), CURLINFO_TOTAL_TIME_T, &microseconds);
+    result.seconds = double(microseconds) / 1e6;
+    if (code != CURLE_OK) {
+      result = Failure(tooLarge_ ? HttpError::TooLarge : KindOf(code),
+                       errorText_[0] ? errorText_ : curl_easy_strerror(code));
+    } else {
+      result.status = int(Status());
+      SaveFile();
+    }
+    call_->received = 1;
+    call_->arrived = true;
+  }
+
+ private:
+  template <class Value>
+  void Set(CURLoption option, Value value) {
+    curl_easy_setopt(easy(), option, value);
+  }
+
+  void SetMethod(const HttpRequest& request) {
+    if (request.method == "HEAD") {
+      Set(CURLOPT_NOBODY, 1L);
+      return;
+    }
+    // Servers wait for the length of a POST or PUT, even of an empty one.
+    const bool hasBody =
+        !request.body.empty() || (request.method != "GET" && request.method != "DELETE");
+    if (hasBody) {
+      Set(CURLOPT_POSTFIELDSIZE_LARGE, curl_off_t(request.body.size()));
+      Set(CURLOPT_POSTFIELDS, request.body.c_str());
+    }
+    if (request.method != (hasBody ? "POST" : "GET")) {
+      Set(CURLOPT_CUSTOMREQUEST, request.method.c_str());
+    }
+  }
+
+  void AddHeader(const std::string& line) { headers_ = curl_slist_append(headers_, line.c_str()); }
+
+  long Status() const {
+    long status = 0;
+    curl_easy_getinfo(easy(), CURLINFO_RESPONSE_CODE, &status);
+    return status;
+  }
+
+  static size_t OnHeader(const char* data, size_t, size_t size, void* self) {
+    auto& headers = static_cast<Transfer*>(self)->call_->result.headers;
+    const std::string_view line(data, size);
+    const size_t colon = line.find(':');
+    if (line.starts_with("HTTP/")) {
+      headers.clear();  // those of a redirect
+    } else if (colon != line.npos) {
+      headers.emplace_back(line.substr(0, colon), Trim(line.substr(colon + 1)));
+    }
+    return size;
+  }
+
+  static size_t OnBody(const char* data, size_t, size_t size, void* self) {
+    auto& transfer = *static_cast<Transfer*>(self);
+    std::string& body = transfer.call_->result.body;
+    // Unpacked bytes count, so a small answer cannot unfold without end.
+    if (int64_t(body.size() + size) > transfer.call_->request.maxBytes) {
+      transfer.tooLarge_ = true;
+      return 0;
+    }
+    body.append(data, size);
+    curl_off_t expected = 0;
+    curl_easy_getinfo(transfer.easy(), CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &expected);
+    if (expected > 0) {
+      transfer.call_->received = std::min(1.f, float(body.size()) / float(expected));
+    }
+    return size;
+  }
+
+  void SaveFile() {
+    const std::string& file = call_->request.file;
+    HttpAnswer& result = call_->result;
+    if (file.empty() || !result.ok() || call_->abandoned) return;
+    Files::MakeFolder(std::filesystem::path(file).parent_path());
+    if (!Files::Write(file, result.body)) {
+      result = Failure(HttpError::Other, "Could not write " + file);
+    }
+  }
+
+  CURLM* multi_;
+  std::shared_ptr<Call> call_;
+  Easy easy_;
+  curl_slist* headers_ = nullptr;
+  char errorText_[CURL_ERROR_SIZE] = "";
+  bool tooLarge_ = false;
+};
+
+// The thread that runs all transfers side by side. It keeps connections open for the next request.
+class Worker {
+ public:
+  Worker() : multi_(curl_multi_init()) {
+    curl_multi_setopt(multi_, CURLMOPT_MAX_HOST_CONNECTIONS, kConnectionsPerHost);
+    thread_ = std::thread([this] { Work(); });
+  }
+  ~Worker() {
+    quitting_ = true;
+    curl_multi_wakeup(multi_);
+    thread_.join();
+    transfers_.clear();
+    curl_multi_cleanup(multi_);
+  }
+  Worker(const Worker&) = delete;
+
+  void Start(std::shared_ptr<Call> call) {
+    {
+      const std::lock_guard lock(mutex_);
+      starting_.push_back(std::move(call));
+    }
+    curl_multi_wakeup(multi_);
+  }
+
+ private:
+  void Work() {
+    while (!quitting_) {
+      StartNew();
+      std::erase_if(transfers_, [](const auto& transfer) { return transfer->abandoned(); });
+      int running = 0;
+      curl_multi_perform(multi_, &running);
+      FinishDone();
+      // Wakes up for data, a new call or quitting; now and then to see what was abandoned.
+      curl_multi_poll(multi_, nullptr, 0, transfers_.empty() ? 60'000 : 100, nullptr);
+    }
+  }
+
+  void StartNew() {
+    std::vector<std::shared_ptr<Call>> starting;
+    {
+      const std::lock_guard lock(mutex_);
+      starting.swap(starting_);
+    }
+    for (auto& call : starting) {
+      transfers_.push_back(std::make_unique<Transfer>(multi_, std::move(call)));
+    }
+  }
+
+  void FinishDone() {
+    int left = 0;
+    while (const CURLMsg* message = curl_multi_info_read(multi_, &left)) {
+      if (message->msg != CURLMSG_DONE) continue;
+      Transfer* transfer = nullptr;
+      curl_easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &transfer);
+      transfer->Finish(message->data.result);
+      std::erase_if(transfers_, [&](const auto& other) { return other.get() == transfer; });
+    }
+  }
+
+  CURLM* multi_;
+  std::vector<std::unique_ptr<Transfer>> transfers_;
+  std::mutex mutex_;
+  std::vector<std::shared_ptr<Call>> starting_;
+  std::atomic<bool> quitting_ = false;
+  std::thread thread_;
+};
+
+// Line ends would let a value smuggle in further headers.
+bool CanBeSent(const HttpRequest& request) {
+  const auto clean = [](const std::string& text) {
+    return text.find_first_of(std::string_view("\r\n\0", 3)) == text.npos;
+  };
+  return clean(request.method) && clean(request.url) &&
+         std::ranges::all_of(request.headers, [&](const auto& header) {
+           return clean(header.first) && clean(header.second);
+         });
+}
+
+class Net {
+ public:
+  static Net& Get() {
+    static Net net;
+    return net;
+  }
+
+  std::shared_ptr<HttpCall> Send(HttpRequest request, Http::Listener listener) {
+    auto jar = request.cookies.empty() ? nullptr : Jar(request.cookies);
+    auto call = std::make_shared<Call>(std::move(request), std::move(listener), std::move(jar));
+    calls_.push_back(call);
+    if (offline_) {
+      call->Settle(HttpError::NoConnection, "Offline");
+    } else if (!CanBeSent(call->request)) {
+      call->Settle(HttpError::Other, "Line ends in a request");
+    } else {
+      if (!worker_) worker_ = std::make_unique<Worker>();
+      worker_->Start(call);
+    }
+    return call;
+  }
+
+  void Deliver() {
+    // Taken out first: what listeners send or cancel meanwhile must not upset the walk.
+    const auto firstDone = std::stable_partition(calls_.begin(), calls_.end(),
+                                                 [](const auto& call) { return !call->done(); });
+    const std::vector<std::shared_ptr<Call>> ready(std::make_move_iterator(firstDone),
+                                                   std::make_move_iterator(calls_.end()));
+    calls_.erase(firstDone, calls_.end());
+    const int run = run_;
+    for (const auto& call : ready) {
+      if (run != run_) return;
+      const Http::Listener listener = call->TakeListener();
+      if (!listener) continue;
+      try {
+        listener(call->answer());
+      } catch (const std::exception& error) {
+        Log::Error("While reading the answer of ", call->request.url, ": ", error.what());
+      }
+    }
+  }
+
+  void SetOffline(bool offline) {
+    offline_ = offline;
+    if (!offline) return;
+    for (const auto& call : calls_) call->Settle(HttpError::NoConnection, "Offline");
+  }
+  bool offline() const { return offline_; }
+
+  std::shared_ptr<CookieJar> Jar(const std::string& name) {
+    auto& jar = jars_[name];
+    if (!jar) jar = std::make_shared<CookieJar>();
+    return jar;
+  }
+
+  void Reset() {
+    ++run_;
+    for (const auto& call : calls_) call->Cancel();
+    calls_.clear();
+    worker_.reset();
+    jars_.clear();
+    offline_ = false;
+  }
+
+ private:
+  Net() { curl_global_init(CURL_GLOBAL_DEFAULT); }
+
+  std::vector<std::shared_ptr<Call>> calls_;  // not delivered yet, in the order of sending
+  std::map<std::string, std::shared_ptr<CookieJar>> jars_;
+  std::unique_ptr<Worker> worker_;
+  bool offline_ = false;
+  int run_ = 0;  // counts resets
+};
+
+}  // namespace
+
+std::string HttpAnswer::Header(std::string_view name) const {
+  for (const auto& [known, value] : headers) {
+    if (EqualsIgnoreCase(known, name)) return value;
+  }
+  return {};
+}
+
+std::shared_ptr<HttpCall> Http::Send(HttpRequest request, Listener listener) {
+  return Net::Get().Send(std::move(request), std::move(listener));
+}
+void Http::Deliver() {
+  Net::Get().Deliver();
+}
+void Http::SetOffline(bool offline) {
+  Net::Get().SetOffline(offline);
+}
+bool Http::offline() {
+  return Net::Get().offline();
+}
+std::string Http::SaveCookies(const std::string& jar) {
+  return Net::Get().Jar(jar)->Save();
+}
+void Http::LoadCookies(const std::string& jar, const std::string& text) {
+  Net::Get().Jar(jar)->Load(text);
+}
+void Http::Reset() {
+  Net::Get().Reset();
+}

@@ -1,0 +1,67 @@
+#include "engine/scene/Notices.h"
+
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Type.h"
+#include "engine/scene/World.h"
+
+#include <algorithm>
+#include <map>
+#include <vector>
+
+// Those registered for one name. While notices are delivered, a removed one leaves an empty place,
+// so that none is skipped.
+struct Observers {
+  std::vector<Ref<Component>> list;
+  int delivering = 0;
+};
+
+static std::map<std::string, Observers, std::less<>>& All() {
+  static auto& all = *new std::map<std::string, Observers, std::less<>>;
+  return all;
+}
+
+static const ResetWith reset([] { All().clear(); });
+
+void Notices::Observe(Component* observer, std::string_view name) {
+  auto& list = All()[std::string(name)].list;
+  if (std::find(list.begin(), list.end(), observer) == list.end()) list.push_back(observer);
+}
+
+void Notices::Forget(Component* observer, std::string_view name) {
+  const auto found = All().find(name);
+  if (found == All().end()) return;
+  auto& list = found->second.list;
+  std::replace(list.begin(), list.end(), Ref<Component>(observer), Ref<Component>());
+}
+
+void Notices::Post(std::string_view name, Notice* notice) {
+  const auto found = All().find(name);
+  if (found == All().end()) return;
+  Observers& observers = found->second;
+  const std::string function(name);  // the caller's text may change while it is delivered
+
+  ++observers.delivering;
+  std::vector<SceneObject*> reached;  // an object with two observers is told once
+  for (size_t i = 0; i < observers.list.size(); ++i) {
+    Component* observer = observers.list[i];
+    if (!observer || std::find(reached.begin(), reached.end(), observer->object()) != reached.end())
+      continue;
+    reached.push_back(observer->object());
+    Send(observer->object(), function, notice);
+  }
+  if (--observers.delivering == 0)
+    std::erase_if(observers.list, [](const Ref<Component>& observer) { return !observer; });
+}
+
+bool Notices::Send(SceneObject* object, std::string_view name, Notice* notice) {
+  bool called = false;
+  const std::vector<Component*> components = object->components();
+  for (Component* component : components) {
+    if (!component->alive()) continue;
+    const Type& type = Type::OfComponent(*component);
+    if (!type.HasFunction(name)) continue;
+    Guard::Run(component, [&] { type.Call(type.RecordOf(component), name, notice); });
+    called = true;
+  }
+  return called;
+}

@@ -1,0 +1,153 @@
+#include "engine/scene/Type.h"
+
+#include "engine/data/Log.h"
+
+#include <algorithm>
+#include <cstdlib>
+#include <cxxabi.h>
+#include <map>
+#include <unordered_map>
+
+// All descriptions. Classes enter from static variables in any order, so nothing here may depend on
+// who came first, and nothing may log before the program runs.
+struct TypeTable {
+  std::vector<std::unique_ptr<Type>> types;
+  std::unordered_map<std::type_index, Type*> byType;
+  std::map<std::string, Type*, std::less<>> byName;
+  std::unordered_map<std::type_index, std::unique_ptr<Type>> bare;
+  std::vector<std::string> faults;
+  bool reported = false;
+
+  static TypeTable& Get() {
+    static TypeTable table;
+    return table;
+  }
+
+  static std::string CodeName(std::type_index type) {
+    int status = 0;
+    char* name = abi::__cxa_demangle(type.name(), nullptr, nullptr, &status);
+    std::string text = name ? name : type.name();
+    std::free(name);
+    return text;
+  }
+
+  void Report() {
+    if (std::exchange(reported, true)) return;
+    for (const std::string& fault : Type::Faults()) Log::Error(fault);
+  }
+
+  std::unique_ptr<Type> MakeBare(const Component& component) {
+    auto type = std::make_unique<Type>();
+    type->type_ = typeid(component);
+    type->name_ = CodeName(type->type_);
+    for (const auto& [name, above] : byName) {
+      const bool fits =
+          above->fromComponent_ && above->fromComponent_(const_cast<Component*>(&component));
+      if (fits && (!type->base_ || above->Is(*type->base_))) type->base_ = above;
+    }
+    return type;
+  }
+};
+
+Type& Type::Open(std::string_view name, std::type_index type) {
+  TypeTable& table = TypeTable::Get();
+  Type& opened = *table.types.emplace_back(std::make_unique<Type>());
+  opened.name_ = name;
+  opened.type_ = type;
+
+  if (!table.byType.try_emplace(type, &opened).second)
+    table.faults.push_back(TypeTable::CodeName(type) + " is described twice");
+  Type*& named = table.byName.try_emplace(opened.name_, &opened).first->second;
+  if (named != &opened && named->type_ != type) {
+    table.faults.push_back("Two classes are called " + opened.name_);
+    if (type < named->type_) named = &opened;  // the same one whoever came first
+  }
+  return opened;
+}
+
+const Type* Type::base() const {
+  if (!base_ && baseType_ != typeid(void)) base_ = Find(baseType_);
+  return base_;
+}
+
+bool Type::Is(const Type& other) const {
+  for (const Type* type = this; type; type = type->base())
+    if (type == &other) return true;
+  return false;
+}
+
+const Field* Type::FindField(std::string_view name, void*& record) const {
+  for (const auto& field : fields_)
+    if (field->name() == name) return field.get();
+  if (!base()) return nullptr;
+  void* above = ToBase(record);
+  const Field* found = base()->FindField(name, above);
+  if (found) record = above;
+  return found;
+}
+
+void Type::CopyFields(const Component& from, Component& to, const CopyMap& copies) const {
+  CopyRecord(RecordOf(const_cast<Component*>(&from)), RecordOf(&to), copies);
+}
+
+void Type::CopyRecord(void* from, void* to, const CopyMap& copies) const {
+  if (const Type* b = base()) b->CopyRecord(ToBase(from), ToBase(to), copies);
+  for (const auto& field : fields_) field->value().copy(field->At(from), field->At(to), copies);
+}
+
+bool Type::Call(void* record, std::string_view function, Notice* notice) const {
+  for (const Function& own : functions_)
+    if (own.name == function) return own.call->Call(record, notice), true;
+  return base() && base()->Call(ToBase(record), function, notice);
+}
+
+std::string_view Type::FunctionName(std::string_view function) const {
+  for (const Function& own : functions_)
+    if (own.name == function) return own.name;
+  return base() ? base()->FunctionName(function) : std::string_view();
+}
+
+const Type* Type::Find(std::string_view name) {
+  TypeTable& table = TypeTable::Get();
+  table.Report();
+  const auto found = table.byName.find(name);
+  return found == table.byName.end() ? nullptr : found->second;
+}
+
+const Type* Type::Find(std::type_index type) {
+  const TypeTable& table = TypeTable::Get();
+  const auto found = table.byType.find(type);
+  return found == table.byType.end() ? nullptr : found->second;
+}
+
+const Type& Type::OfComponent(const Component& component) {
+  const std::type_index type = typeid(component);
+  if (const Type* described = Find(type)) return *described;
+  TypeTable& table = TypeTable::Get();
+  std::unique_ptr<Type>& bare = table.bare[type];
+  if (!bare) bare = table.MakeBare(component);
+  return *bare;
+}
+
+std::vector<const Type*> Type::All() {
+  std::vector<const Type*> all;
+  for (const auto& [name, type] : TypeTable::Get().byName) all.push_back(type);
+  return all;
+}
+
+std::vector<std::string> Type::Faults() {
+  const TypeTable& table = TypeTable::Get();
+  std::vector<std::string> faults = table.faults;
+  for (const auto& [name, type] : table.byName)
+    if (type->baseType_ != typeid(void) && !type->base())
+      faults.push_back(name + " builds on " + TypeTable::CodeName(type->baseType_) +
+                       ", which is not described");
+  std::sort(faults.begin(), faults.end());
+  return faults;
+}
+
+const std::string* Field::Mark(std::string_view mark) const {
+  for (const auto& [name, value] : marks_)
+    if (name == mark) return &value;
+  return nullptr;
+}

@@ -1,0 +1,23 @@
+#pragma once
+// Scales an object of any size, with all below it, to the screen and centres it there. For
+// backgrounds, whatever the shape of the screen.
+
+#include "engine/data/Names.h"
+#include "engine/scene/Component.h"
+
+enum class FitMode : uint8_t {
+  Cover,   // no gap: what is too much stands over the edges
+  Inside,  // all of it shows
+};
+ENUM_NAMES(FitMode, Cover, Inside)
+
+class FitScreen : public Component {
+ public:
+  FitMode mode = FitMode::Cover;
+
+  void OnEnabled() override;
+  void OnDisabled() override;
+
+ private:
+  void Fit();
+};

@@ -1,0 +1,5 @@
+#include "engine/ui/Mask.h"
+
+#include "engine/scene/Type.h"
+
+static const auto described = Describe<Mask>("Mask");

@@ -1,0 +1,134 @@
+#include "engine/ui/Screen.h"
+
+#include "engine/draw/Renderer.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Scenes.h"
+#include "engine/scene/World.h"
+#include "engine/ui/DrawOrder.h"
+#include "engine/ui/Graphic.h"
+
+Event<> Screen::resized;
+
+namespace {
+
+struct State {
+  ScreenFit fit;
+  Color background{0, 0, 0, 1};
+  DrawOrder order;
+  DrawList list;                         // the last picture
+  unsigned seenChanges = 0, places = 0;  // what had changed until then
+};
+
+State& Now() {
+  static State state;
+  return state;
+}
+
+bool Spans(const SceneObject& object) {
+  return object.anchorMin() == Vec2{0, 0} && object.anchorMax() == Vec2{1, 1};
+}
+
+// Only when the size is wrong: a tween may be shaking the whole scene.
+void Fill(SceneObject& root, const Rect& screen) {
+  if (root.size() == screen.size()) return;
+  root.SetSize(screen.size());
+  root.SetWorldPosition(screen.position() + root.pivot() * screen.size());
+}
+
+void FillRoots() {
+  for (const Scene* scene : Scenes::all()) {
+    for (SceneObject* root : scene->roots()) {
+      if (Spans(*root)) Fill(*root, Screen::visible());
+    }
+  }
+}
+
+void Layout() {
+  State& now = Now();
+  const Renderer* renderer = Renderer::current();
+  const ScreenFit fit = renderer ? renderer->fit() : ScreenFit{};
+  const bool changed = fit != now.fit;
+  now.fit = fit;
+  FillRoots();
+  if (changed) Screen::resized();
+}
+
+// In the order of the scenes, which stand above one another.
+const DrawOrder& Collect() {
+  DrawOrder& order = Now().order;
+  order.Clear();
+  for (const Scene* scene : Scenes::all()) {
+    for (SceneObject* root : scene->roots()) order.Add(root);
+  }
+  order.Finish();
+  return order;
+}
+
+void Draw() {
+  Renderer* renderer = Renderer::current();
+  if (!renderer) return;
+  State& now = Now();
+  renderer->Begin(now.background);
+  const bool still = now.seenChanges == Seen::changes() && now.places == SceneObject::changes() &&
+                     now.list.fit() == renderer->fit();
+  if (!still) {
+    now.seenChanges = Seen::changes();
+    now.places = SceneObject::changes();
+    now.list.Begin(renderer->fit());
+    Collect().Draw(now.list);
+  }
+  renderer->Draw(now.list);
+  renderer->Present();
+}
+
+const ResetWith reset([] {
+  Now() = {};
+  Screen::resized = {};
+});
+
+}  // namespace
+
+void Screen::Start() {
+  World::layout.Add(Layout);
+  World::draw.Add(Draw);
+  Scenes::loaded.Add([](Scene* scene, LoadKind) {
+    for (SceneObject* root : scene->roots()) {
+      root->SetAnchors({0, 0}, {1, 1});
+      Fill(*root, visible());
+    }
+  });
+  Layout();
+}
+
+const ScreenFit& Screen::fit() {
+  return Now().fit;
+}
+
+std::vector<Graphic*> Screen::HitAll(Vec2 point) {
+  std::vector<Graphic*> hits;
+  const DrawOrder& order = Collect();
+  for (auto item = order.items().rbegin(); item != order.items().rend(); ++item) {
+    Graphic* graphic = item->graphic;
+    if (!graphic->touch() || !item->state.blocksInput) continue;
+    if (!graphic->Contains(graphic->object()->FromWorld(point))) continue;
+    if (order.Shows(*item, point)) hits.push_back(graphic);
+  }
+  return hits;
+}
+
+Graphic* Screen::Hit(Vec2 point) {
+  const std::vector<Graphic*> hits = HitAll(point);
+  return hits.empty() ? nullptr : hits.front();
+}
+
+Picture Screen::Screenshot() {
+  Renderer* renderer = Renderer::current();
+  if (!renderer) return {};
+  renderer->Begin(Now().background);
+  renderer->Draw(Now().list);
+  return renderer->Screenshot();
+}
+
+void Screen::SetBackground(const Color& color) {
+  Now().background = color;
+}

@@ -1,0 +1,42 @@
+// The game server as a program: prints its address and runs until it is stopped, in any way.
+#include "server/GameServer.h"
+
+#include <cstdio>
+#include <exception>
+#include <string_view>
+#include <unistd.h>
+
+static const char* const kUsage =
+    "game-server [--port N] [--data DIR] [--settings DIR] [--content DIR]\n"
+    "  --port      0, the usual value, takes any free port\n"
+    "  --data      where players are kept\n"
+    "  --settings  knobs and other files to edit by hand\n"
+    "  --content   pictures, content bundles and the dictionary\n";
+
+int main(int argc, char** argv) {
+  GameServer::Options options{
+      .data = "server-data", .settings = SERVER_SETTINGS, .content = SERVER_CONTENT};
+  for (int i = 1; i < argc; i += 2) {
+    const std::string_view option = argv[i];
+    const char* value = i + 1 < argc ? argv[i + 1] : nullptr;
+    if (value && option == "--port" && FromText(value, options.port)) continue;
+    std::string* folder = option == "--data"       ? &options.data
+                          : option == "--settings" ? &options.settings
+                          : option == "--content"  ? &options.content
+                                                   : nullptr;
+    if (!folder || !value) {
+      std::fputs(kUsage, stderr);
+      return 2;
+    }
+    *folder = value;
+  }
+  try {
+    const GameServer server(options);
+    std::printf("%s\n", server.Url().c_str());
+    std::fflush(stdout);
+    while (true) pause();
+  } catch (const std::exception& error) {
+    std::fprintf(stderr, "%s\n", error.what());
+    return 1;
+  }
+}

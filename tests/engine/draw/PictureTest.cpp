@@ -1,0 +1,90 @@
+#include "engine/data/Files.h"
+#include "engine/data/Log.h"
+#include "engine/draw/Picture.h"
+
+#include <cstdio>
+#include <gtest/gtest.h>
+
+namespace {
+
+const std::string kPath = "/tmp/draw-picture-test.png";
+
+std::string Png(const Picture& picture) {
+  EXPECT_TRUE(picture.SavePng(kPath));
+  std::string bytes = Files::Read(kPath).value_or("");
+  Files::Remove(kPath);
+  return bytes;
+}
+
+Picture Pattern(int width, int height) {
+  Picture picture(width, height);
+  for (int y = 0; y < height; ++y) {
+    for (int x = 0; x < width; ++x) {
+      picture.At(x, y) = Rgba(uint8_t(x * 40), uint8_t(y * 40), 7, uint8_t(255 - x));
+    }
+  }
+  return picture;
+}
+
+TEST(Picture, ComesBackFromPngAsItWas) {
+  const Picture picture = Pattern(5, 3);
+  const std::optional<Picture> read = Picture::Decode(Png(picture));
+  ASSERT_TRUE(read);
+  ASSERT_EQ(read->width(), 5);
+  ASSERT_EQ(read->height(), 3);
+  EXPECT_TRUE(std::equal(read->data(), read->data() + 15, picture.data()));
+}
+
+TEST(Picture, RefusesBadDataWithALogLine) {
+  const std::string png = Png(Pattern(40, 40));
+  std::string huge = png;
+  huge.replace(16, 8, std::string("\0\0\x60\0\0\0\x60\0", 8));  // says 24576 x 24576
+  const std::string jpeg("\xff\xd8\xff\xc0\x00\x11\x08\xff\xff\xff\xff\x03", 12);
+  const std::string webp("RIFF\x20\0\0\0WEBPVP8X\x0a\0\0\0\0\0\0\0\xff\xff\xff\xff\xff\xff", 30);
+  const std::pair<const char*, std::string> cases[] = {
+      {"nothing", ""},
+      {"text", "<svg width='9'/>"},
+      {"cut PNG header", png.substr(0, 12)},
+      {"cut PNG", png.substr(0, png.size() / 2)},
+      {"huge PNG", huge},
+      {"huge JPEG", jpeg},
+      {"huge WebP", webp},
+      {"JPEG without end", "\xff\xd8\xff\xff\xff\xff\xff\xff\xff\xff\xff\xff"},
+  };
+  for (const auto& [name, bytes] : cases) {
+    LogCapture log;
+    EXPECT_FALSE(Picture::Decode(bytes, "avatar")) << name;
+    EXPECT_TRUE(log.Has("avatar")) << name;
+  }
+}
+
+TEST(Picture, CropsToWhatIsThere) {
+  const Picture picture = Pattern(6, 4);
+  const Picture part = picture.Crop(4, -1, 10, 3);
+  ASSERT_EQ(part.width(), 2);
+  ASSERT_EQ(part.height(), 2);
+  EXPECT_EQ(part.At(1, 1), picture.At(5, 1));
+  EXPECT_TRUE(picture.Crop(6, 0, 3, 3).empty());
+  EXPECT_EQ(picture.CroppedToSquare().At(0, 0), picture.At(1, 0));
+}
+
+TEST(Picture, ScalingKeepsColoursBesideTransparentPixels) {
+  Picture picture(8, 8, {0, 0, 0, 0});
+  for (int y = 0; y < 8; ++y) {
+    for (int x = 0; x < 4; ++x) picture.At(x, y) = {200, 100, 50, 255};
+  }
+  for (const int side : {2, 5, 31}) {
+    const Picture scaled = picture.Scaled(side, side);
+    int covered = 0;
+    for (int x = 0; x < side; ++x) {
+      const Rgba pixel = scaled.At(x, side / 2);
+      covered += pixel.a;
+      if (pixel.a > 20) {
+        EXPECT_NEAR(pixel.r, 200, 8) << side << " " << x;
+      }
+    }
+    EXPECT_NEAR(covered / 255.f, side / 2.f, side * 0.05f) << side;
+  }
+}
+
+}  // namespace

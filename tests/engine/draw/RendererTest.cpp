@@ -1,0 +1,207 @@
+#include "engine/data/Files.h"
+#include "engine/data/Log.h"
+#include "tests/engine/draw/Screen.h"
+
+#include <SDL.h>
+
+namespace {
+
+using RendererTest = Screen;
+
+constexpr Color kRed{1, 0, 0, 1}, kGreen{0, 1, 0, 1}, kBlue{0, 0, 1, 1};
+
+TEST_F(RendererTest, BlendsAsNamed) {
+  struct Case {
+    Blend blend;
+    Color color;
+    Rgba expected;  // over (0.4, 0.4, 0.4)
+  };
+  const Case cases[] = {
+      {Blend::Normal, {1, 0, 0, 1}, {255, 0, 0}},
+      {Blend::Normal, {1, 0, 0, 0.5f}, {179, 51, 51}},
+      {Blend::Add, {0.5f, 0, 0, 1}, {230, 102, 102}},
+      {Blend::Add, {1, 0, 0, 0.25f}, {166, 102, 102}},
+      {Blend::Multiply, {0.5f, 1, 0, 1}, {51, 102, 0}},
+      {Blend::Multiply, {0, 1, 1, 0.5f}, {51, 102, 102}},
+  };
+  const TextureRef white = Texture::FromPicture(Picture(4, 4, {255, 255, 255, 255}));
+  float x = 0;
+  for (const Case& c : cases) {
+    Fill({x, 0, 10, 10}, c.color, c.blend);
+    Fill({x, 20, 10, 10}, c.color, c.blend, white);
+    x += 20;
+  }
+  Show({0.4f, 0.4f, 0.4f, 1});
+  x = 5;
+  for (const Case& c : cases) {
+    EXPECT_COLOR(At(x, 5), c.expected);
+    EXPECT_COLOR(At(x, 25), c.expected);
+    x += 20;
+  }
+}
+
+TEST_F(RendererTest, SoftPictureEdgesDoNotDarken) {
+  // Transparent pixels are black in many files; none of that may bleed into the white ones.
+  Picture picture(2, 1, {0, 0, 0, 0});
+  picture.At(0, 0) = {255, 255, 255, 255};
+  Fill({0, 0, 100, 100}, {}, Blend::Normal, Texture::FromPicture(picture));
+  Show({1, 1, 1, 1});
+  for (float x = 0; x < 100; x += 5) EXPECT_COLOR(At(x, 50), 255, 255, 255);
+}
+
+TEST_F(RendererTest, JoinsCallsWithoutChangingWhatLiesAbove) {
+  const TextureRef a = Texture::FromPicture(Picture(4, 4, {255, 255, 255, 255}));
+  const TextureRef b = Texture::FromPicture(Picture(4, 4, {255, 255, 255, 255}));
+  for (int i = 0; i < 100; ++i) {  // tiles with a letter each
+    const float x = i % 10 * 50.f, y = i / 10 * 50.f;
+    Fill({x, y, 40, 40}, kRed, Blend::Normal, a);
+    Fill({x + 10, y + 10, 20, 20}, kGreen, Blend::Normal, b);
+  }
+  Fill({0, 0, 20, 20}, kBlue, Blend::Normal, a);  // above one letter: has to wait for it
+  Show();
+  EXPECT_EQ(renderer->drawCalls(), 3);
+  EXPECT_EQ(renderer->triangles(), 402);
+  EXPECT_COLOR(At(15, 15), 0, 0, 255);
+  EXPECT_COLOR(At(25, 25), 0, 255, 0);
+  EXPECT_COLOR(At(475, 475), 0, 255, 0);
+  EXPECT_COLOR(At(455, 455), 255, 0, 0);
+}
+
+TEST_F(RendererTest, ClipsNestAndTakeNothingFromTheirNeighbours) {
+  list.PushClip({0, 0, 100, 100}, {1, 0, 0, 1, 50, 50});
+  EXPECT_FALSE(list.Shows({0, 0, 40, 40}, {}));
+  EXPECT_TRUE(list.Shows({0, 0, 60, 60}, {}));
+  list.PushClip({0, 0, 100, 1000}, {});
+  Fill({0, 0, 500, 500}, kRed);  // seen from 50 to 100 across, 50 to 150 up
+  list.PopClip();
+  Fill({120, 120, 10, 10}, kGreen);
+  list.PopClip();
+  Fill({300, 300, 10, 10}, kBlue);
+  Show();
+  struct {
+    float x, y;
+    Rgba expected;
+  } cases[] = {{49, 100, {0, 0, 0}},   {51, 51, {255, 0, 0}}, {99, 149, {255, 0, 0}},
+               {101, 100, {0, 0, 0}},  {75, 151, {0, 0, 0}},  {125, 125, {0, 255, 0}},
+               {305, 305, {0, 0, 255}}};
+  for (const auto& c : cases) EXPECT_COLOR(At(c.x, c.y), c.expected) << c.x << ", " << c.y;
+}
+
+TEST_F(RendererTest, DrawsARecordedListInsideAnother) {
+  DrawList part;
+  part.Begin(renderer->fit());
+  Mesh mesh;
+  mesh.AddQuad({0, 0, 100, 100});
+  part.Add(mesh, {}, kRed);
+  part.Add(mesh, {1, 0, 0, 1, 50, 0}, kGreen);
+
+  Fill({0, 0, 200, 200}, kBlue);
+  list.PushClip({0, 0, 120, 50}, {});
+  list.Add(part);
+  list.PopClip();
+  Show();
+  EXPECT_COLOR(At(25, 25), 255, 0, 0);
+  EXPECT_COLOR(At(110, 25), 0, 255, 0);
+  EXPECT_COLOR(At(130, 25), 0, 0, 255);
+  EXPECT_COLOR(At(25, 75), 0, 0, 255);
+}
+
+TEST_F(RendererTest, TurnsAndScalesWithTheMatrix) {
+  Mesh mesh;
+  mesh.AddQuad({0, 0, 10, 20});
+  const Matrix quarterTurn{0, 2, -2, 0, 100, 100};  // and twice as large
+  list.Add(mesh, quarterTurn, kRed);
+  Show();
+  EXPECT_COLOR(At(62, 118), 255, 0, 0);
+  EXPECT_COLOR(At(98, 102), 255, 0, 0);
+  EXPECT_COLOR(At(102, 102), 0, 0, 0);
+  EXPECT_COLOR(At(90, 122), 0, 0, 0);
+}
+
+TEST_F(RendererTest, UpdatesPartOfATexture) {
+  const TextureRef texture = Texture::FromPicture(Picture(100, 100, {255, 0, 0, 255}));
+  Fill({0, 0, 100, 100}, {}, Blend::Normal, texture);
+  Show();
+  texture->Update(80, -10, Picture(50, 30, {0, 255, 0, 255}));  // reaches out at two sides
+  Show();
+  EXPECT_COLOR(At(90, 95), 0, 255, 0);
+  EXPECT_COLOR(At(90, 70), 255, 0, 0);
+  EXPECT_COLOR(At(70, 95), 255, 0, 0);
+}
+
+TEST_F(RendererTest, DrawsIntoATextureInTheMiddleOfAFrame) {
+  const TextureRef target = Texture::Target(64, 32);
+  EXPECT_TRUE(target->lost());
+  DrawList inside;
+  inside.Begin(ScreenFit::For({64, 32}, {}, {64, 32}));
+  Mesh corner;
+  corner.AddQuad({0, 0, 32, 16});
+  inside.Add(corner, {}, {1, 0, 0, 0.5f});
+
+  Fill({100, 100, 64, 32}, {}, Blend::Normal, target);
+  renderer->Begin({0, 0, 1, 1});
+  renderer->DrawInto(*target, inside);
+  renderer->Draw(list);
+  picture = renderer->Screenshot();
+  EXPECT_FALSE(target->lost());
+  EXPECT_COLOR(At(110, 105), 128, 0, 128);
+  EXPECT_COLOR(At(150, 105), 0, 0, 255);
+  EXPECT_COLOR(At(110, 125), 0, 0, 255);
+  EXPECT_COLOR(renderer->Read(*target).At(5, 30), 255, 0, 0, 128);
+}
+
+TEST_F(RendererTest, TexturesComeBackAfterALoss) {
+  const std::string path = "/tmp/draw-loss-test.png";
+  ASSERT_TRUE(Picture(8, 8, {0, 255, 0, 255}).SavePng(path));
+  const TextureRef kept = Texture::FromPicture(Picture(8, 8, {255, 0, 0, 255}));
+  const TextureRef file = Texture::Load(path), target = Texture::Target(8, 8);
+  Fill({0, 0, 10, 10}, {}, Blend::Normal, kept);
+  Fill({20, 0, 10, 10}, {}, Blend::Normal, file);
+  renderer->DrawInto(*target, {}, kBlue);
+  Show();
+
+  SDL_Event loss{};
+  loss.type = SDL_RENDER_DEVICE_RESET;
+  SDL_PushEvent(&loss);
+  Show();
+  EXPECT_COLOR(At(5, 5), 255, 0, 0);
+  EXPECT_COLOR(At(25, 5), 0, 255, 0);
+  EXPECT_TRUE(target->lost());
+  Files::Remove(path);
+}
+
+TEST_F(RendererTest, TexturesOutliveTheirWindow) {
+  const TextureRef texture = Texture::FromPicture(Picture(8, 8, {255, 0, 0, 255}));
+  Fill({0, 0, 10, 10}, {}, Blend::Normal, texture);
+  Show();
+  renderer.reset();
+  EXPECT_EQ(Renderer::current(), nullptr);
+  renderer = Renderer::Open({.width = 540, .height = 960, .hidden = true});
+  list.Begin(renderer->fit());
+  Fill({0, 0, 100, 100}, {}, Blend::Normal, texture);
+  Show();
+  EXPECT_COLOR(At(45, 45), 255, 0, 0);
+  EXPECT_COLOR(At(55, 45), 0, 0, 0);
+}
+
+TEST_F(RendererTest, AMissingFileIsLoggedOnceAndDrawsNothing) {
+  Fill({0, 0, 10, 10}, {}, Blend::Normal, Texture::LoadLater("/tmp/no-such-picture.png", 8, 8));
+  LogCapture log;
+  Show();
+  Show();
+  EXPECT_COLOR(At(5, 5), 0, 0, 0);
+  EXPECT_EQ(log.lines(LogLevel::Warning).size(), 1u);
+}
+
+TEST_F(RendererTest, FollowsItsSize) {
+  renderer->Resize(300, 400);
+  EXPECT_EQ(renderer->fit().pixels, (Vec2{300, 400}));
+  list.Begin(renderer->fit());
+  Fill(renderer->fit().visible, kGreen);
+  Show();
+  ASSERT_EQ(picture.width(), 300);
+  EXPECT_COLOR(At(0, 0), 0, 255, 0);
+  EXPECT_COLOR(At(299, 399), 0, 255, 0);
+}
+
+}  // namespace

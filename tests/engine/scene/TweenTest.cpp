@@ -1,0 +1,418 @@
+#include "engine/data/Log.h"
+#include "engine/scene/Tween.h"
+#include "tests/engine/scene/Probe.h"
+
+class Picture : public Component, public Tintable {
+ public:
+  Color tint() const override { return color; }
+  void SetTint(const Color& c) override { color = c; }
+  float fill() const override { return filled; }
+  void SetFill(float fill) override { filled = fill; }
+  Color color;
+  float filled = 0;
+};
+
+class Fade : public Component, public Tintable {
+ public:
+  bool fadesAll() const override { return true; }
+  float alpha() const override { return value; }
+  void SetAlpha(float alpha) override { value = alpha; }
+  float value = 1;
+};
+
+class TweenTest : public FreshWorld {
+ protected:
+  void SetUp() override {
+    FreshWorld::SetUp();
+    object_ = SceneObject::Make("Card");
+    probe_ = object_->Add<Probe>();
+  }
+  static void Frames(int count, double seconds = 0.1) {
+    for (int i = 0; i < count; ++i) World::Frame(seconds);
+  }
+  // Writes down a letter for each call.
+  Action Note(const char* letter) {
+    return [this, letter] { said_ += letter; };
+  }
+  std::string Said() { return std::exchange(said_, {}); }
+
+  SceneObject* object_ = nullptr;
+  Probe* probe_ = nullptr;
+  std::string said_;
+};
+
+TEST_F(TweenTest, EveryKindReachesItsExactEnd) {
+  auto* picture = object_->Add<Picture>();
+  auto* label = object_->Add<Picture>();
+  const Vec2 to{0.3f, -77.7f};
+  const auto x = [](Vec2 v) { return v.x; };
+  const auto y = [](Vec2 v) { return v.y; };
+  const struct {
+    const char* name;
+    std::function<Tween()> make;
+    std::function<bool()> arrived;
+  } cases[] = {
+      {"Move", [&] { return Tween::Move(object_, to, 1); },
+       [&] { return object_->position() == to; }},
+      {"MoveX", [&] { return Tween::MoveX(object_, 5, 1); },
+       [&] { return object_->position() == Vec2(5, to.y); }},
+      {"MoveY", [&] { return Tween::MoveY(object_, 6, 1); },
+       [&] { return object_->position() == Vec2(5, 6); }},
+      {"MoveAnchored", [&] { return Tween::MoveAnchored(object_, to, 1); },
+       [&] { return object_->anchored() == to; }},
+      {"AnchoredX", [&] { return Tween::AnchoredX(object_, 5, 1); },
+       [&] { return x(object_->anchored()) == 5; }},
+      {"AnchoredY", [&] { return Tween::AnchoredY(object_, 6, 1); },
+       [&] { return y(object_->anchored()) == 6; }},
+      {"MoveWorld", [&] { return Tween::MoveWorld(object_, to, 1); },
+       [&] { return object_->worldPosition().DistanceTo(to) < 0.001f; }},
+      {"Size",
+       [&] {
+         return Tween::Size(object_, {30, 40}, 1);
+       },
+       [&] { return object_->size() == Vec2(30, 40); }},
+      {"Pivot",
+       [&] {
+         return Tween::Pivot(object_, {0.1f, 1}, 1);
+       },
+       [&] { return object_->pivot() == Vec2(0.1f, 1); }},
+      {"Scale", [&] { return Tween::Scale(object_, 1.7f, 1); },
+       [&] { return object_->scale() == Vec2(1.7f, 1.7f); }},
+      {"Rotate", [&] { return Tween::Rotate(object_, 350, 1); },
+       [&] { return object_->rotation() == 350; }},
+      {"RotateBy", [&] { return Tween::RotateBy(object_, 720, 1); },
+       [&] { return object_->rotation() == 350 + 720; }},
+      {"Alpha", [&] { return Tween::Alpha(object_, 0.3f, 1); },
+       [&] { return picture->color.a == 0.3f && label->color.a == 0.3f; }},
+      {"Tint", [&] { return Tween::Tint(object_, Color::Hex(0x123456), 1); },
+       [&] { return picture->color == Color::Hex(0x123456) && label->color.r == 1; }},
+      {"Fill", [&] { return Tween::Fill(object_, 0.7f, 1); },
+       [&] { return picture->filled == 0.7f && label->filled == 0; }},
+      {"Path",
+       [&] {
+         return Tween::Path(object_, {{10, 10}, {20, 0}}, 1);
+       },
+       [&] {
+         return object_->worldPosition().DistanceTo({20, 0}) < 0.001f;
+       }},
+      {"Jump", [&] { return Tween::Jump(object_, to, 100, 3, 1); },
+       [&] { return object_->position() == to; }},
+      {"Shake", [&] { return Tween::Shake(object_, 50, 1); },
+       [&] { return object_->position() == to; }},
+      {"PunchPosition",
+       [&] {
+         return Tween::PunchPosition(object_, {50, 0}, 1);
+       },
+       [&] { return object_->position() == to; }},
+      {"PunchScale",
+       [&] {
+         return Tween::PunchScale(object_, {1, 1}, 1);
+       },
+       [&] { return object_->scale() == Vec2(1.7f, 1.7f); }},
+  };
+  for (const auto& c : cases) {
+    const Tween tween = c.make();
+    Frames(5);
+    EXPECT_TRUE(tween.active()) << c.name;
+    EXPECT_FALSE(c.arrived()) << c.name << " jumped";
+    Frames(5);
+    EXPECT_TRUE(c.arrived()) << c.name;
+    EXPECT_FALSE(tween.active()) << c.name;
+  }
+}
+
+TEST_F(TweenTest, AFadeGroupBeatsTheGraphics) {
+  auto* picture = object_->Add<Picture>();
+  auto* fade = object_->Add<Fade>();
+  Tween::Alpha(object_, 0, 0.1f);
+  Tween::Tint(object_, Color::Hex(0), 0.1f);
+  Frames(2);
+  EXPECT_EQ(fade->value, 0);
+  EXPECT_EQ(picture->color, Color::Hex(0));
+}
+
+TEST_F(TweenTest, StartsInItsFrameAndReadsItsStartThen) {
+  Probe::reactions["Late.start"] = [&](Probe&) {
+    Tween::MoveX(object_, 100, 1).SetEase(Ease::kLinear);
+  };
+  SceneObject::Make("Late")->Add<Probe>();
+  Frames(1, 5);
+  EXPECT_EQ(object_->position().x, 0) << "no time has gone by since it was made";
+  Frames(1, 0.5);
+  EXPECT_EQ(object_->position().x, 50);
+
+  Tween::MoveX(object_, 100, 1).SetEase(Ease::kLinear).SetDelay(1);
+  Frames(1, 0.5);
+  object_->SetPosition({0, 0});
+  Frames(1, 1);
+  EXPECT_EQ(object_->position().x, 50) << "the start is read after the delay";
+}
+
+TEST_F(TweenTest, Options) {
+  const auto linear = [](Tween tween) { return tween.SetEase(Ease::kLinear); };
+  const struct {
+    const char* name;
+    std::function<Tween()> make;
+    float afterHalf, end;
+  } cases[] = {
+      {"linear", [&] { return linear(Tween::MoveX(object_, 100, 1)); }, 50, 100},
+      {"out-quad by itself", [&] { return Tween::MoveX(object_, 100, 1); }, 75, 100},
+      {"curve",
+       [&] {
+         return Tween::MoveX(object_, 100, 1).SetEase(Curve({{0, 0}, {0.5f, 2}, {1, 1}}));
+       },
+       200, 100},
+      {"from", [&] { return linear(Tween::MoveX(object_, 100, 1)).From(200); }, 150, 100},
+      {"relative", [&] { return linear(Tween::MoveX(object_, 100, 1)).Relative(); }, 60, 110},
+      {"by speed", [&] { return linear(Tween::MoveX(object_, 110, 200)).BySpeed(); }, 110, 110},
+      {"loops", [&] { return linear(Tween::MoveX(object_, 110, 0.4f)).SetLoops(2); }, 35, 110},
+      {"there and back",
+       [&] { return linear(Tween::MoveX(object_, 110, 0.4f)).SetLoops(2, Loop::kBackAndForth); },
+       85, 10},
+      {"no time", [&] { return Tween::MoveX(object_, 100, 0); }, 100, 100},
+  };
+  for (const auto& c : cases) {
+    object_->SetPosition(
+        {c.name == std::string("relative") || c.end >= 110 || c.end == 10 ? 10.f : 0.f, 0});
+    c.make();
+    Frames(5);
+    EXPECT_NEAR(object_->position().x, c.afterHalf, 0.01f) << c.name;
+    Frames(5);
+    EXPECT_EQ(object_->position().x, c.end) << c.name;
+  }
+}
+
+TEST_F(TweenTest, TurnsTheShortestWay) {
+  object_->SetRotation(350);
+  Tween::Rotate(object_, 10, 1).SetEase(Ease::kLinear);
+  Frames(5);
+  EXPECT_NEAR(std::remainder(object_->rotation(), 360), 0, 0.01f);
+}
+
+TEST_F(TweenTest, CallsItsHooksInOrder) {
+  const auto hooked = [&](Tween tween) {
+    return tween.OnStart(Note("s"))
+        .OnStep(Note("."))
+        .OnLoop(Note("l"))
+        .OnComplete(Note("c"))
+        .OnKill(Note("k"));
+  };
+  hooked(Tween::MoveX(object_, 1, 0.2f)).SetLoops(2);
+  Frames(6);
+  EXPECT_EQ(Said(), "s..l...lc");
+
+  Tween killed = hooked(Tween::MoveX(object_, 2, 1));
+  Frames(1);
+  killed.Kill();
+  killed.Kill();
+  killed.Complete();
+  Frames(2);
+  EXPECT_EQ(Said(), "s.k");
+  EXPECT_LT(object_->position().x, 2);
+
+  hooked(Tween::MoveX(object_, 3, 1)).Complete();
+  EXPECT_EQ(Said(), "s..lc");
+  EXPECT_EQ(object_->position().x, 3);
+
+  hooked(Tween::MoveX(object_, 4, 0.1f).SetLoops(-1));
+  Frames(3);
+  object_->Destroy();
+  Frames(3);
+  EXPECT_EQ(Said(), "s.l..l..l.") << "ends silently with its target";
+}
+
+TEST_F(TweenTest, DiesWithItsOwnerToo) {
+  Object* owner = SceneObject::Make("Owner");
+  Tween::MoveX(object_, 1, 1).SetOwner(owner).OnComplete(Note("c"));
+  Tween::Number(owner, 0, 1, 1, [&](float) { said_ += "."; });
+  static_cast<SceneObject*>(owner)->Destroy();
+  Frames(20);
+  EXPECT_EQ(Said(), "");
+  EXPECT_EQ(object_->position().x, 0);
+}
+
+TEST_F(TweenTest, MayBeEndedFromItsOwnHooks) {
+  Tween tween;
+  int rounds = 0;
+  const struct {
+    const char* name;
+    std::function<void()> act;
+    const char* said;
+  } cases[] = {
+      {"kill", [&] { tween.Kill(); }, ""},
+      {"complete", [&] { tween.Complete(); }, "c"},
+      {"kill all", [&] { Tween::KillAll(object_); }, ""},
+      {"restart once",
+       [&] {
+         if (rounds++ == 0) tween.Restart();
+       },
+       "c"},
+  };
+  for (const auto& c : cases) {
+    object_->SetPosition({0, 0});
+    rounds = 0;
+    tween = Tween::MoveX(object_, 1, 1).OnStep(c.act).OnComplete(Note("c"));
+    Frames(20);
+    EXPECT_EQ(Said(), c.said) << c.name;
+    EXPECT_FALSE(tween.active()) << c.name;
+  }
+
+  rounds = 0;
+  tween = Tween::MoveX(object_, 1, 0.1f).OnComplete([&] {
+    said_ += "c";
+    if (++rounds < 3) tween.Restart();
+  });
+  Frames(10);
+  EXPECT_EQ(Said(), "ccc");
+
+  Tween::MoveX(object_, 9, 0.1f).OnComplete([&] { object_->DestroyNow(); });
+  Frames(2);
+}
+
+TEST_F(TweenTest, AThrowingHookEndsOnlyItself) {
+  const LogCapture log;
+  Tween::MoveX(object_, 1, 0.2f).OnStep([] { throw 1; }).OnComplete(Note("c"));
+  Tween::Number(probe_, 0, 1, 1, [](float) { throw std::runtime_error("broken step"); });
+  Frames(3);
+  EXPECT_EQ(Said(), "c");
+  EXPECT_EQ(object_->position().x, 1);
+  EXPECT_TRUE(log.Has("broken step"));
+}
+
+TEST_F(TweenTest, FollowsGameTimeOrRealTime) {
+  Time::SetScale(0.5f);
+  Tween::MoveX(object_, 100, 1).SetEase(Ease::kLinear);
+  Tween::MoveY(object_, 100, 1).SetEase(Ease::kLinear).InRealTime();
+  Frames(1, 0.5);
+  EXPECT_EQ(object_->position(), Vec2(25, 50));
+  Time::SetScale(0);
+  Tween::Delay(probe_, 0, Note("d"));
+  Frames(2, 0.5);
+  EXPECT_EQ(object_->position(), Vec2(25, 100));
+  EXPECT_EQ(Said(), "") << "game time stands still";
+}
+
+TEST_F(TweenTest, PausesAndIsFoundByName) {
+  Tween tween = Tween::MoveX(object_, 100, 1).SetEase(Ease::kLinear).SetName("slide").Paused();
+  Frames(3);
+  EXPECT_TRUE(tween.active());
+  EXPECT_FALSE(tween.playing());
+  EXPECT_EQ(object_->position().x, 0);
+  EXPECT_FALSE(Tween::IsMoving(object_));
+  tween.Play();
+  Frames(5);
+  EXPECT_EQ(object_->position().x, 50);
+  EXPECT_FLOAT_EQ(tween.elapsed(), 0.5f);
+  EXPECT_TRUE(Tween::IsMoving(object_));
+
+  EXPECT_TRUE(Tween::IsTweening(object_));
+  EXPECT_TRUE(Tween::IsTweening(object_, "slide"));
+  EXPECT_FALSE(Tween::IsTweening(object_, "fade"));
+  Tween::KillAll(object_, "fade");
+  EXPECT_TRUE(tween.active());
+  Tween::CompleteAll(object_, "slide");
+  EXPECT_EQ(object_->position().x, 100);
+  EXPECT_FALSE(Tween::IsTweening(object_));
+}
+
+// The same sequence in small, large and huge frames says the same in the same order.
+TEST_F(TweenTest, SequencesKeepTheirOrderInAnyFrame) {
+  for (const double frame : {0.05, 0.3, 10.}) {
+    object_->SetPosition({0, 0});
+    Sequence(probe_)
+        .Call(Note("a"))
+        .Append(Tween::MoveX(object_, 100, 0.5f).OnComplete(Note("x")))
+        .Join(Tween::MoveY(object_, 50, 0.2f).OnComplete(Note("y")))
+        .Wait(0.5f)
+        .Call(Note("b"))
+        .Append(Sequence(probe_).Append(Tween::MoveX(object_, 0, 0.1f)).Call(Note("n")))
+        .Insert(0.7f, Tween::Delay(probe_, 0, Note("i")))
+        .OnComplete(Note("c"));
+    Frames(static_cast<int>(3 / frame) + 2, frame);
+    EXPECT_EQ(Said(), "ayxibnc") << frame;
+    EXPECT_EQ(object_->position(), Vec2(0, 50)) << frame;
+  }
+}
+
+TEST_F(TweenTest, SequencesLoop) {
+  Sequence(probe_)
+      .Call(Note("a"))
+      .Append(Tween::MoveX(object_, 100, 0.2f).SetEase(Ease::kLinear))
+      .Append(Tween::MoveX(object_, 200, 0.2f).SetEase(Ease::kLinear))
+      .Call(Note("b"))
+      .SetLoops(3);
+  Frames(5);
+  EXPECT_NEAR(object_->position().x, 50, 0.01f) << "again from its first start";
+  Frames(8);
+  EXPECT_EQ(Said(), "ababab");
+  EXPECT_EQ(object_->position().x, 200);
+
+  object_->SetPosition({0, 0});
+  Sequence(probe_)
+      .Append(Tween::MoveX(object_, 100, 0.2f).SetEase(Ease::kLinear))
+      .Append(Tween::MoveX(object_, 200, 0.2f).SetEase(Ease::kLinear))
+      .SetLoops(2, Loop::kBackAndForth);
+  Frames(5);
+  EXPECT_NEAR(object_->position().x, 150, 0.01f);
+  Frames(2);
+  EXPECT_NEAR(object_->position().x, 50, 0.01f);
+  Frames(2);
+  EXPECT_EQ(object_->position().x, 0);
+}
+
+TEST_F(TweenTest, SequencesAreTweens) {
+  Sequence(probe_).OnComplete(Note("e"));
+  Frames(2);
+  EXPECT_EQ(Said(), "e") << "an empty one completes";
+
+  Sequence later(probe_);
+  later.Append(Tween::MoveX(object_, 100, 1)).Call(Note("c")).Paused();
+  Frames(3);
+  EXPECT_EQ(object_->position().x, 0);
+  EXPECT_TRUE(Tween::IsTweening(object_)) << "those inside count";
+  later.Play();
+  Frames(3);
+  later.Complete();
+  EXPECT_EQ(Said(), "c");
+  EXPECT_EQ(object_->position().x, 100);
+
+  SceneObject* other = SceneObject::Make("Other");
+  Sequence(probe_)
+      .Append(Tween::MoveX(other, 100, 0.2f).OnComplete(Note("o")))
+      .Append(Tween::MoveX(object_, 0, 0.2f))
+      .OnComplete(Note("c"));
+  other->Destroy();
+  Frames(5);
+  EXPECT_EQ(Said(), "c") << "goes on without the dead";
+
+  Sequence(probe_).Append(Tween::MoveX(object_, 100, 50).BySpeed()).Call(Note("c"));
+  Frames(19);
+  EXPECT_EQ(Said(), "");
+  Frames(2);
+  EXPECT_EQ(Said(), "c") << "as long as it takes at that speed";
+}
+
+TEST_F(TweenTest, EasesRunFromZeroToOne) {
+  for (const Ease ease : ValuesOf<Ease>()) {
+    EXPECT_EQ(Apply(ease, 0), 0) << NameOf(ease);
+    EXPECT_EQ(Apply(ease, 1), 1) << NameOf(ease);
+    EXPECT_NEAR(Apply(ease, 0.0001f), 0, 0.02f) << NameOf(ease);
+    EXPECT_NEAR(Apply(ease, 0.9999f), 1, 0.02f) << NameOf(ease);
+    const float side = NameOf(ease).starts_with("InOut") ? 0
+                       : NameOf(ease).starts_with("In")  ? -1
+                                                         : 1;
+    const float middle = Apply(ease, 0.5f) - 0.5f;
+    const bool fits = side == 0 ? std::abs(middle) < 0.001f : middle * side > 0;
+    EXPECT_TRUE(fits || ease == Ease::kLinear) << NameOf(ease);
+  }
+}
+
+TEST_F(TweenTest, CurvesPassTheirPointsAndNothingBeyond) {
+  const Curve curve({{0, 0}, {0.3f, 1}, {0.5f, 1}, {1, 0.2f}});
+  for (const Vec2 point : curve.points()) EXPECT_NEAR(curve.At(point.x), point.y, 0.0001f);
+  for (float t = -0.5f; t < 1.5f; t += 0.01f) {
+    EXPECT_GE(curve.At(t), 0);
+    EXPECT_LE(curve.At(t), 1.0001f);
+  }
+  EXPECT_EQ(Curve().At(0.3f), 0.3f);
+}

@@ -1,0 +1,120 @@
+#include "tools/atlas/Pages.h"
+
+#include "tools/atlas/Drawing.h"
+
+#include <SDL_image.h>
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <fstream>
+#include <future>
+#include <numeric>
+#include <sstream>
+#include <stdexcept>
+
+namespace fs = std::filesystem;
+
+namespace {
+
+constexpr int kPageSize = 2048;
+// Each picture's edge is repeated this far around it, so that smoothing between pixels never
+// catches a neighbour.
+constexpr int kPadding = 2;
+
+struct Place {
+  size_t picture;
+  int x, y;  // of the picture itself, inside its padding
+};
+
+// A page fills like a well into which boxes fall: `floor` is how far each column is filled.
+struct Page {
+  std::array<int, kPageSize> floor{};
+  std::vector<Place> places;
+
+  bool Add(size_t picture, int width, int height) {
+    int x = 0, y = kPageSize;
+    for (int left = 0; left + width <= kPageSize; ++left) {
+      const int top = *std::max_element(&floor[left], &floor[left] + width);
+      if (top < y) x = left, y = top;
+    }
+    if (y + height > kPageSize) return false;
+    std::fill_n(&floor[x], width, y + height);
+    places.push_back({picture, x + kPadding, y + kPadding});
+    return true;
+  }
+  int Width() const { return std::find(floor.begin(), floor.end(), 0) - floor.begin(); }
+  int Height() const { return *std::ranges::max_element(floor); }
+};
+
+std::vector<Page> Pack(const std::vector<Drawing>& drawings, const std::vector<Picture>& pictures) {
+  // The high ones first: they leave the most even floor.
+  std::vector<size_t> order(pictures.size());
+  std::iota(order.begin(), order.end(), 0);
+  std::ranges::stable_sort(order, [&](size_t a, size_t b) {
+    return std::pair(pictures[a]->h, pictures[a]->w) > std::pair(pictures[b]->h, pictures[b]->w);
+  });
+  std::vector<Page> pages;
+  for (const size_t i : order) {
+    const int width = pictures[i]->w + 2 * kPadding, height = pictures[i]->h + 2 * kPadding;
+    const auto takes = [&](Page& page) { return page.Add(i, width, height); };
+    if (std::ranges::any_of(pages, takes)) continue;
+    if (!takes(pages.emplace_back()))
+      throw std::runtime_error(drawings[i].name + ": is larger than a page");
+  }
+  return pages;
+}
+
+uint32_t& Pixel(SDL_Surface* surface, int x, int y) {
+  return reinterpret_cast<uint32_t*>(static_cast<uint8_t*>(surface->pixels) +
+                                     y * surface->pitch)[x];
+}
+
+void Draw(SDL_Surface* page, SDL_Surface* picture, int left, int top) {
+  for (int y = -kPadding; y < picture->h + kPadding; ++y)
+    for (int x = -kPadding; x < picture->w + kPadding; ++x)
+      Pixel(page, left + x, top + y) =
+          Pixel(picture, std::clamp(x, 0, picture->w - 1), std::clamp(y, 0, picture->h - 1));
+}
+
+void WritePage(const Page& page, const std::vector<Picture>& pictures, const fs::path& file) {
+  const Picture image(
+      SDL_CreateRGBSurfaceWithFormat(0, page.Width(), page.Height(), 32, SDL_PIXELFORMAT_RGBA32));
+  if (!image) throw std::runtime_error(SDL_GetError());
+  for (const Place& place : page.places)
+    Draw(image.get(), pictures[place.picture].get(), place.x, place.y);
+  if (IMG_SavePNG(image.get(), file.c_str()) != 0)
+    throw std::runtime_error(file.string() + ": " + SDL_GetError());
+}
+
+}  // namespace
+
+void WritePages(const std::vector<Drawing>& drawings, const std::vector<Picture>& pictures,
+                float scale, const fs::path& folder, const std::string& name) {
+  const std::vector<Page> pages = Pack(drawings, pictures);
+  const auto fileOf = [&](size_t page) { return name + "-" + std::to_string(page + 1) + ".png"; };
+  const auto pixels = [&](float units) { return std::lround(units * scale); };
+
+  std::ostringstream list;
+  std::vector<std::future<void>> writing;
+  for (size_t i = 0; i < pages.size(); ++i) {
+    const Page& page = pages[i];
+    writing.push_back(
+        std::async(std::launch::async, [&, i] { WritePage(page, pictures, folder / fileOf(i)); }));
+    list << "page " << fileOf(i) << ' ' << page.Width() << ' ' << page.Height() << ' ' << scale
+         << '\n';
+    for (const Place& place : page.places) {
+      const Drawing& drawing = drawings[place.picture];
+      const Picture& picture = pictures[place.picture];
+      list << "sprite " << drawing.name << ' ' << place.x << ' ' << place.y << ' ' << picture->w
+           << ' ' << picture->h << ' ' << pixels(drawing.left) << ' ' << pixels(drawing.bottom)
+           << ' ' << pixels(drawing.right) << ' ' << pixels(drawing.top) << '\n';
+    }
+  }
+  for (std::future<void>& page : writing) page.get();
+  // Last, because the build takes this file as the sign that all is done.
+  if (!(std::ofstream(folder / (name + ".atlas")) << list.str() << std::flush))
+    throw std::runtime_error(name + ".atlas: cannot be written");
+  // Pages of an earlier build that had more of them.
+  for (size_t i = pages.size(); fs::remove(folder / fileOf(i)); ++i) {
+  }
+}

@@ -1,0 +1,16 @@
+// Chooses the base words of the first levels, which are the same for every player: from three
+// letters up to seven, each with enough familiar words to find in it.
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+class Lexicon;
+
+// `chosen` names those that were chosen by hand, which come first in their length. Throws
+// std::runtime_error for one that makes no level.
+std::vector<std::string> DefinedLevels(const Lexicon& english, std::string_view chosen);
+
+// The familiar words that the letters of `base` spell, itself among them.
+std::vector<std::string> AnswersOf(std::string_view base, const Lexicon& english);
