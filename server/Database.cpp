@@ -7,7 +7,7 @@
 #include <stdexcept>
 
 Database::Database(const std::string& path) {
-  Files::MakeFolder(std::filesystem::path(path).parent_path());
+  Files::MakeFolder(std::filesystem::absolute(path).parent_path());
   if (sqlite3_open(path.c_str(), &db_) != SQLITE_OK) {
     const std::string error = sqlite3_errmsg(db_);
     sqlite3_close(db_);

@@ -3,6 +3,7 @@
 #include "server/GameServer.h"
 
 #include <optional>
+#include <stdexcept>
 
 namespace {
 
@@ -43,7 +44,8 @@ std::optional<Json> Define(std::string_view dictionary, const std::string& word)
 
 const Route kDefinition("GET", "/api/word/definitions/*", [](ServerCall& call) {
   const auto dictionary = Files::Read(call.server.contentFolder() + "/definitions.txt");
-  auto definition = Define(dictionary.value_or(""), ToLower(call.names[0]));
+  if (!dictionary) throw std::runtime_error("The dictionary is missing");
+  auto definition = Define(*dictionary, ToLower(call.names[0]));
   if (!definition) return Json().Set("success", false);
   // The game shows a definition only for exactly the word it asked for.
   definition->Set("lookup", call.names[0]);

@@ -69,7 +69,7 @@ Table::Table(std::string_view sql) {
   Tables().push_back(sql);
 }
 
-struct GameServer::Http {
+struct GameServer::Web {
   httplib::Server server;
   int port = 0;
   std::thread thread;
@@ -81,10 +81,10 @@ struct GameServer::Http {
 GameServer::GameServer(Options options)
     : options_(std::move(options)),
       database_(options_.data + "/server.db"),
-      http_(std::make_unique<Http>()) {
+      web_(std::make_unique<Web>()) {
   for (const std::string_view table : Tables()) database_.Run(table);
 
-  httplib::Server& server = http_->server;
+  httplib::Server& server = web_->server;
   server.new_task_queue = [] { return new httplib::ThreadPool(kThreads); };
   server.set_keep_alive_timeout(1);
   server.set_tcp_nodelay(true);
@@ -108,32 +108,32 @@ GameServer::GameServer(Options options)
   };
   server.Get(".*", answer).Post(".*", answer).Put(".*", answer).Delete(".*", answer);
 
-  http_->port = options_.port;
+  web_->port = options_.port;
   if (options_.port == 0) {
-    http_->port = server.bind_to_any_port("127.0.0.1");
+    web_->port = server.bind_to_any_port("127.0.0.1");
   } else if (!server.bind_to_port("127.0.0.1", options_.port)) {
-    http_->port = -1;
+    web_->port = -1;
   }
-  if (http_->port < 0) {
+  if (web_->port < 0) {
     throw std::runtime_error("Port " + ToText(options_.port) + " is not free");
   }
-  http_->thread = std::thread([&server] { server.listen_after_bind(); });
+  web_->thread = std::thread([&server] { server.listen_after_bind(); });
   // Stopping a server that does not listen yet would do nothing.
   while (!server.is_running()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
 }
 
 GameServer::~GameServer() {
   {
-    const std::lock_guard lock(http_->mutex);
-    http_->stopping = true;
+    const std::lock_guard lock(web_->mutex);
+    web_->stopping = true;
   }
-  http_->stop.notify_all();
-  http_->server.stop();
-  http_->thread.join();
+  web_->stop.notify_all();
+  web_->server.stop();
+  web_->thread.join();
 }
 
 int GameServer::port() const {
-  return http_->port;
+  return web_->port;
 }
 
 std::string GameServer::Url(std::string_view path) const {
@@ -142,7 +142,7 @@ std::string GameServer::Url(std::string_view path) const {
 
 Json GameServer::Run(std::string_view method, std::string_view path, std::string_view body,
                      int& status) {
-  const std::lock_guard lock(http_->mutex);
+  const std::lock_guard lock(web_->mutex);
   const std::vector<std::string> parts = Split(path, "/");
   ServerCall call{*this, database_, {}, Json::Parse(body).value_or(Json())};
   if (!path.starts_with("/local/")) {
@@ -154,7 +154,7 @@ Json GameServer::Run(std::string_view method, std::string_view path, std::string
     if (!names) continue;
     call.names = std::move(*names);
     try {
-      database_.Run("BEGIN");
+      database_.Run("BEGIN IMMEDIATE");
       Json answer = route.handler(call);
       database_.Run("COMMIT");
       return answer;
@@ -187,7 +187,7 @@ void GameServer::Play(Json trick) {
 }
 
 Json GameServer::TakeTrick(std::string_view path) {
-  const std::lock_guard lock(http_->mutex);
+  const std::lock_guard lock(web_->mutex);
   if (path.starts_with("/local/")) return {};
   for (size_t i = 0; i < tricks_.size(); ++i) {
     if (!path.starts_with(tricks_[i]["path"].Text())) continue;
@@ -202,9 +202,9 @@ Json GameServer::TakeTrick(std::string_view path) {
 
 void GameServer::Sleep(double seconds) {
   if (seconds <= 0) return;
-  std::unique_lock lock(http_->mutex);
-  http_->stop.wait_for(lock, std::chrono::duration<double>(seconds),
-                       [this] { return http_->stopping; });
+  std::unique_lock lock(web_->mutex);
+  web_->stop.wait_for(lock, std::chrono::duration<double>(seconds),
+                      [this] { return web_->stopping; });
 }
 
 Json GameServer::recentRequests() const {

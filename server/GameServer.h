@@ -66,7 +66,7 @@ class GameServer {
   Json recentRequests() const;
 
  private:
-  struct Http;
+  struct Web;
 
   Json Run(std::string_view method, std::string_view path, std::string_view body, int& status);
   Json TakeTrick(std::string_view path);
@@ -77,5 +77,5 @@ class GameServer {
   std::map<std::string, Json> settings_;  // last good state by name
   std::vector<Json> tricks_;
   std::vector<Json> requests_;
-  std::unique_ptr<Http> http_;
+  std::unique_ptr<Web> web_;
 };

@@ -212,7 +212,7 @@ class SettingsFile {
 
 SettingsStore::SettingsStore(const std::string& path) {
   if (path.empty()) return;
-  Files::MakeFolder(fs::path(path).parent_path());
+  Files::MakeFolder(fs::absolute(path).parent_path());
   Database db(nullptr, sqlite3_close);
   Opened opened = Open(path, db, values_);
   if (opened == Opened::kNotOurs) {

@@ -7,7 +7,7 @@ namespace {
 // How far back a mesh looks for a draw call to join, and how many meshes of a draw call it
 // compares itself with one by one. Beyond that, searching costs more than another call.
 constexpr size_t kBatchesBack = 16;
-constexpr int kPiecesToCompare = 32;
+constexpr int kPiecesToCompare = 256;
 
 constexpr uint32_t Part(uint32_t a, uint32_t b) {  // a * b / 255, rounded
   const uint32_t product = a * b + 128;

@@ -163,8 +163,9 @@ class Transfer {
     // Do not wait for a name look-up that nobody needs any more.
     Set(CURLOPT_QUICK_EXIT, 1L);
     // A proxy for the internet does not lead to a server on this machine.
-    if (!std::getenv("no_proxy") && !std::getenv("NO_PROXY"))
+    if (!std::getenv("no_proxy") && !std::getenv("NO_PROXY")) {
       Set(CURLOPT_NOPROXY, "localhost,127.0.0.1");
+    }
     if (call_->jar) call_->jar->Use(easy_.get());
     SetMethod(request);
     AddHeader("Expect:");  // a large body goes out at once, without asking first
@@ -266,7 +267,7 @@ class Transfer {
     const std::string& file = call_->request.file;
     HttpAnswer& result = call_->result;
     if (file.empty() || !result.ok() || call_->abandoned) return;
-    Files::MakeFolder(std::filesystem::path(file).parent_path());
+    Files::MakeFolder(std::filesystem::absolute(file).parent_path());
     if (!Files::Write(file, result.body)) {
       result = Failure(HttpError::Other, "Could not write " + file);
     }

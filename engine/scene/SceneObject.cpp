@@ -112,8 +112,7 @@ void SceneObject::DestroyNow() {
   if (!alive()) return;
   Leave();
   ExpireTree();
-  Finish();
-  World::Bury(this, true);
+  World::BuryNow(this);
 }
 
 void SceneObject::Destroy(Component* component) {
@@ -132,14 +131,6 @@ void SceneObject::ExpireTree() {
     component->Expire();
   }
   for (SceneObject* child : children_) child->ExpireTree();
-}
-
-void SceneObject::Finish() {
-  ExpireTree();  // also what was put below it after its end
-  std::vector<Component*> all;
-  CollectBelow(all, true);
-  for (Component* component : all) component->UpdateEnabled();
-  for (Component* component : all) component->Finish();
 }
 
 // ---- activity ----

@@ -178,7 +178,6 @@ class SceneObject final : public Object {
   void SpreadActive(bool active, std::vector<Component*>& reached);
   static void Activate(const std::vector<SceneObject*>& roots);
   void ExpireTree();
-  void Finish();  // the last callbacks of everything below
 
   void Place() const {
     if (placeDirty_) ComputePlace();

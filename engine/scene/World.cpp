@@ -51,6 +51,11 @@ struct World::CallList {
   }
 };
 
+struct World::Grave {
+  SceneObject* object;
+  Component* component;  // one of the two
+};
+
 struct World::State {
   double now = 0, realNow = 0;
   float delta = 0, realDelta = 0, scale = 1, fixedStep = 0.02f;
@@ -65,10 +70,6 @@ struct World::State {
   CallList resized{Component::kResized, &Component::OnResized, {}};
   unsigned placesSeen = 0;  // SceneObject::changes() when sizes were compared last
 
-  struct Grave {
-    SceneObject* object;
-    Component* component;  // one of the two
-  };
   std::vector<Grave> dying;  // last callbacks still due
   std::vector<Grave> dead;
 };
@@ -212,27 +213,35 @@ bool World::Resize() {
 
 // ---- destroying ----
 
-void World::Bury(SceneObject* object, bool callbacksDone) {
-  (callbacksDone ? state().dead : state().dying).push_back({object, nullptr});
+void World::Bury(SceneObject* object) {
+  state().dying.push_back({object, nullptr});
 }
 
 void World::Bury(Component* component) {
   state().dying.push_back({nullptr, component});
 }
 
+void World::BuryNow(SceneObject* object) {
+  LastCallbacks({{object, nullptr}});
+}
+
 void World::LastCallbacks() {
-  State& s = state();
-  while (!s.dying.empty()) {
-    for (const State::Grave& grave : std::exchange(s.dying, {})) {
-      if (grave.object) {
-        grave.object->Finish();
-      } else {
-        grave.component->UpdateEnabled();
-        grave.component->Finish();
-      }
-      s.dead.push_back(grave);
+  while (!state().dying.empty()) LastCallbacks(std::exchange(state().dying, {}));
+}
+
+void World::LastCallbacks(const std::vector<Grave>& graves) {
+  std::vector<Component*> components;
+  for (const Grave& grave : graves) {
+    if (grave.component) {
+      components.push_back(grave.component);
+    } else {
+      grave.object->ExpireTree();  // also what was put below it after its end
+      grave.object->CollectBelow(components, true);
     }
   }
+  for (Component* component : components) component->UpdateEnabled();
+  for (Component* component : components) component->Finish();
+  state().dead.insert(state().dead.end(), graves.begin(), graves.end());
 }
 
 void World::FreeMemory() {
@@ -241,7 +250,7 @@ void World::FreeMemory() {
   std::erase_if(s.toStart, [](Component* component) { return !component->alive(); });
   for (CallList* list : {&s.updates, &s.lateUpdates, &s.fixedSteps, &s.resized}) list->Tidy();
   Timers::ForgetDead();
-  for (const State::Grave& grave : std::exchange(s.dead, {})) {
+  for (const Grave& grave : std::exchange(s.dead, {})) {
     delete grave.object;
     delete grave.component;
   }

@@ -6,6 +6,7 @@
 #include "engine/scene/Callback.h"
 
 #include <cstdint>
+#include <vector>
 
 class Component;
 class SceneObject;
@@ -72,9 +73,12 @@ class World {
   static void TellEveryone(F tell);
 
   // Destroyed objects wait for their last callbacks, then for the end of the frame.
-  static void Bury(SceneObject* object, bool callbacksDone = false);
+  struct Grave;
+  static void Bury(SceneObject* object);
   static void Bury(Component* component);
+  static void BuryNow(SceneObject* object);  // callbacks at once
   static void LastCallbacks();
+  static void LastCallbacks(const std::vector<Grave>& graves);
   static void FreeMemory();  // never while code of any component may be running
 };
 

@@ -92,6 +92,12 @@ TEST_F(GameServerTest, AnswersWithWhatGamesRead) {
   EXPECT_EQ(answer["user"]["treasure_chest"], Parse(R"({"keys": 1})"));
   EXPECT_EQ(answer["user"]["alphabet_progress"],
             Parse(R"({"ab_next_lvl": 9, "ab_curr_lng": "en"})"));
+
+  const Json requests = AskJson("GET", "/local/requests");
+  ASSERT_EQ(requests.size(), 2u);
+  EXPECT_EQ(requests[0]["method"].Text(), "POST");
+  EXPECT_EQ(requests[1]["path"].Text(), "/api/users/" + id);
+  EXPECT_EQ(requests[1]["body"]["user"]["level"].Text(), "2");
 }
 
 TEST_F(GameServerTest, KeepsTheFurtherRecord) {
@@ -142,7 +148,7 @@ TEST_F(GameServerTest, ReadsEditedKnobsAtOnce) {
 TEST_F(GameServerTest, DefinesWordsAndTheirForms) {
   Start(SERVER_CONTENT);
   const std::tuple<const char*, const char*, const char*> cases[] = {
-      {"apple", "Noun", "fruit"},   {"APPLES", "Noun", "fruit"},      {"ran", "Verb", "move fast"},
+      {"apple", "Noun", "fruit"},  {"APPLES", "Noun", "fruit"},      {"ran", "Verb", "move fast"},
       {"jumped", "Verb", "leaps"}, {"happiest", "Adjective", "joy"}, {"children", "Noun", "young"},
       {"cities", "Noun", "large"}};
   for (const auto& [word, category, part] : cases) {

@@ -3,15 +3,21 @@
 
 class TemplatesTest : public FreshResources {
  protected:
+  void TearDown() override {
+    for (SceneObject* read : all_) read->Destroy();
+    FreshResources::TearDown();
+  }
   // Reads a template and gives its faults as "line: what", one a line.
   std::string Faults(std::string_view text) {
     std::vector<TemplateFault> faults;
     read_ = Templates::Read(text, "test.xml", &faults);
+    if (read_) all_.push_back(read_);
     std::string all;
     for (const TemplateFault& fault : faults) all += Concat(fault.line, ": ", fault.what, "\n");
     return all;
   }
-  SceneObject* read_ = nullptr;
+  SceneObject* read_ = nullptr;  // the last one
+  std::vector<SceneObject*> all_;
 };
 
 TEST_F(TemplatesTest, BuildsTheTree) {

@@ -1,0 +1,52 @@
+#include "engine/ui/Toggle.h"
+
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Tween.h"
+#include "engine/scene/Type.h"
+
+#include <cmath>
+
+const bool Toggle::described_ = [] {
+  Describe<Toggle, Button>("Toggle")
+      .Field("on", &Toggle::on_)
+      .Field("changed", &Toggle::changed)
+      .Field("knob", &Toggle::knob)
+      .Field("onLook", &Toggle::onLook)
+      .Field("offLook", &Toggle::offLook)
+      .Field("group", &Toggle::group);
+  return true;
+}();
+
+void Toggle::Click() {
+  Button::Click();
+  if (!on_ || !group) SetOn(!on_);
+}
+
+void Toggle::SetOn(bool on) {
+  if (on == on_) return;
+  SetOnQuietly(on);
+  changed(on);
+}
+
+void Toggle::SetOnQuietly(bool on) {
+  if (on == on_) return;
+  on_ = on;
+  Show(running());
+  if (!on || !group) return;
+  for (Toggle* other : group->GetAllBelow<Toggle>(true)) {
+    if (other != this && other->group == group) other->SetOn(false);
+  }
+}
+
+void Toggle::Show(bool slide) {
+  if (onLook) onLook->SetActive(on_);
+  if (offLook) offLook->SetActive(!on_);
+  if (!knob) return;
+  const float side = std::abs(knob->anchored().x) * (on_ ? 1 : -1);
+  Tween::KillAll(knob, "slide");
+  if (slide) {
+    Tween::AnchoredX(knob, side, 0.12f).SetName("slide").InRealTime();
+  } else {
+    knob->SetAnchored({side, knob->anchored().y});
+  }
+}
