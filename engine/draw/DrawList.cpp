@@ -7,7 +7,7 @@ namespace {
 // How far back a mesh looks for a draw call to join, and how many meshes of a draw call it
 // compares itself with one by one. Beyond that, searching costs more than another call.
 constexpr size_t kBatchesBack = 16;
-constexpr int kPiecesToCompare = 256;
+constexpr int kPiecesToCompare = 64;
 
 constexpr uint32_t Part(uint32_t a, uint32_t b) {  // a * b / 255, rounded
   const uint32_t product = a * b + 128;
@@ -81,7 +81,7 @@ void DrawList::Add(const Mesh& mesh, const Matrix& matrix, const Color& tint,
 
   AddPiece({0, 0, static_cast<int>(first), static_cast<int>(mesh.vertices.size()),
             static_cast<int>(firstIndex), static_cast<int>(mesh.indices.size()), bounds},
-           texture, blend, clips_.back());
+           texture, blend, clips_.front());
 }
 
 void DrawList::Add(const DrawList& recorded) {
@@ -95,20 +95,21 @@ void DrawList::Add(const DrawList& recorded) {
     vertices_.insert(vertices_.end(), vertices, vertices + batch.vertexCount);
     indices_.insert(indices_.end(), indices, indices + batch.indexCount);
     AddPiece({0, 0, first, batch.vertexCount, firstIndex, batch.indexCount, batch.bounds},
-             batch.texture, batch.blend, clips_.back().Common(batch.clip));
+             batch.texture, batch.blend, batch.clip);
   }
 }
 
-// The piece's vertices and indices are the last ones.
+// The piece's vertices and indices are the last ones. `clip` is what already cuts it, apart from
+// the clips of this list.
 void DrawList::AddPiece(Piece piece, const TextureRef& texture, Blend blend, Bounds clip) {
-  const Bounds seen = piece.bounds.Common(clip);
+  const Bounds seen = piece.bounds.Common(clips_.back());
   if (!(seen.left < seen.right && seen.top < seen.bottom)) {
     vertices_.resize(piece.firstVertex);
     indices_.resize(piece.firstIndex);
     return;
   }
   // A clip that cuts nothing off would only keep the piece from joining the others.
-  if (clip.Holds(piece.bounds)) clip = clips_.front();
+  if (!clips_.back().Holds(piece.bounds)) clip = clip.Common(clips_.back());
   piece.bounds = seen;
 
   sorted_ = false;

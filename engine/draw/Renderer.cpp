@@ -43,7 +43,7 @@ std::unique_ptr<Renderer> Renderer::Open(const RendererOptions& options) {
     return nullptr;
   }
   SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1");
-  if (options.hidden) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+  SDL_SetHint(SDL_HINT_VIDEODRIVER, options.hidden ? "offscreen" : nullptr);
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
     Log::Error("No video: ", SDL_GetError());
     return nullptr;

@@ -13,6 +13,10 @@
 struct Observers {
   std::vector<Ref<Component>> list;
   int delivering = 0;
+
+  void Tidy() {
+    if (delivering == 0) std::erase_if(list, [](const auto& observer) { return !observer; });
+  }
 };
 
 static std::map<std::string, Observers, std::less<>>& All() {
@@ -23,7 +27,9 @@ static std::map<std::string, Observers, std::less<>>& All() {
 static const ResetWith reset([] { All().clear(); });
 
 void Notices::Observe(Component* observer, std::string_view name) {
-  auto& list = All()[std::string(name)].list;
+  Observers& observers = All()[std::string(name)];
+  observers.Tidy();
+  auto& list = observers.list;
   if (std::find(list.begin(), list.end(), observer) == list.end()) list.push_back(observer);
 }
 
@@ -32,6 +38,7 @@ void Notices::Forget(Component* observer, std::string_view name) {
   if (found == All().end()) return;
   auto& list = found->second.list;
   std::replace(list.begin(), list.end(), Ref<Component>(observer), Ref<Component>());
+  found->second.Tidy();
 }
 
 void Notices::Post(std::string_view name, Notice* notice) {
@@ -49,8 +56,8 @@ void Notices::Post(std::string_view name, Notice* notice) {
     reached.push_back(observer->object());
     Send(observer->object(), function, notice);
   }
-  if (--observers.delivering == 0)
-    std::erase_if(observers.list, [](const Ref<Component>& observer) { return !observer; });
+  --observers.delivering;
+  observers.Tidy();
 }
 
 bool Notices::Send(SceneObject* object, std::string_view name, Notice* notice) {

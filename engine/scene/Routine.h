@@ -42,12 +42,14 @@ struct Wait {
 inline Wait NextFrame() {
   return {Wait::kNextFrame};
 }
+// After layout and drawing.
 inline Wait EndOfFrame() {
   return {Wait::kEndOfFrame};
-}  // after layout and drawing
+}
+// Game time.
 inline Wait Seconds(double seconds) {
   return {Wait::kSeconds, seconds};
-}  // game time
+}
 inline Wait RealSeconds(double seconds) {
   return {Wait::kRealSeconds, seconds};
 }

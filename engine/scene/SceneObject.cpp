@@ -202,7 +202,7 @@ void SceneObject::SetParent(SceneObject* parent, bool keepPlace) {
 }
 
 void SceneObject::Survive() {
-  if (scene_) MoveTo(nullptr, Scenes::surviving(), true);
+  if (scene_ && scene_ != Scenes::surviving()) MoveTo(nullptr, Scenes::surviving(), true);
 }
 
 void SceneObject::MoveTo(SceneObject* parent, Scene* scene, bool keepPlace) {

@@ -136,6 +136,7 @@ std::shared_ptr<AsyncOperation> Scenes::Unload(std::string_view name) {
 
 void Scenes::Continue() {
   state().gone.clear();
+  if (World::quitting()) return;
   for (const auto& unload : std::exchange(state().unloads, {})) {
     const auto& scenes = state().scenes;
     const auto found = std::find_if(scenes.rbegin(), scenes.rend(),

@@ -50,14 +50,36 @@ const ResetWith reset([] {
   All() = {};
 });
 
-// Why a template cannot be had, empty when it can.
-std::string Hindrance(std::string_view path) {
+// None, and why, when it cannot be had.
+SceneObject* Load(std::string_view path, std::string& problem) {
+  const auto known = All().templates.find(path);
+  if (known != All().templates.end()) {
+    if (!known->second) problem = Concat("template \"", path, "\" is broken");
+    return known->second;
+  }
   constexpr size_t kMostFiles = 50;
-  const std::vector<std::string>& loading = All().loading;
+  std::vector<std::string>& loading = All().loading;
   if (std::find(loading.begin(), loading.end(), path) != loading.end() ||
-      loading.size() == kMostFiles)
-    return Concat("templates use one another in a circle: ", Join(loading, " > "), " > ", path);
-  return Resources::HasTemplate(path) ? "" : Concat("there is no template \"", path, "\"");
+      loading.size() == kMostFiles) {
+    problem = Concat("templates use one another in a circle: ", Join(loading, " > "), " > ", path);
+    return nullptr;
+  }
+  const std::string file = Concat(path, ".xml");
+  const auto text = Resources::Bytes(file);
+  if (!text) {
+    problem = Concat("there is no template \"", path, "\"");
+    return nullptr;
+  }
+
+  std::vector<TemplateFault> faults;
+  loading.emplace_back(path);
+  SceneObject* read = Templates::Read(*text, Resources::Locate(file), &faults);
+  loading.pop_back();
+  for (const TemplateFault& fault : faults)
+    Log::Error(fault.file, ":", fault.line, ": ", fault.what);
+  All().faults.insert(All().faults.end(), faults.begin(), faults.end());
+  All().templates.emplace(path, read);
+  return read;
 }
 
 // ---- attributes of objects ----
@@ -160,18 +182,19 @@ class Reader {
 
   // Long elements span lines: the one with this attribute.
   ptrdiff_t Offset(pugi::xml_node node, pugi::xml_attribute attribute) const {
-    const auto start = static_cast<size_t>(Offset(node));
+    const std::string_view element = text_.substr(static_cast<size_t>(Offset(node)), 4000);
     for (const char* before : {" ", "\n", "\t"}) {
-      const size_t found = text_.find(Concat(before, attribute.name(), "="), start);
-      if (found < text_.find('>', start)) return static_cast<ptrdiff_t>(found + 1);
+      const size_t found = element.find(Concat(before, attribute.name(), "="));
+      if (found < element.find('>')) return Offset(node) + static_cast<ptrdiff_t>(found) + 1;
     }
-    return static_cast<ptrdiff_t>(start);
+    return Offset(node);
   }
 
   void Report(ptrdiff_t offset, std::string what) {
     if (faults_.size() >= kMostFaults) return;
     const auto end = text_.begin() + std::clamp<ptrdiff_t>(offset, 0, std::ssize(text_));
     const auto line = 1 + std::count(text_.begin(), end, '\n');
+    if (what.size() > 300) what = RepairUtf8(what.substr(0, 300)) + "...";
     faults_.push_back({file_, static_cast<int>(line), std::move(what)});
   }
 
@@ -227,10 +250,9 @@ class Reader {
 
   void Use(pugi::xml_node node, SceneObject* parent, int depth) {
     const std::string_view path = node.attribute("template").value();
-    const std::string hindrance = Hindrance(path);
-    if (!hindrance.empty()) return Report(Offset(node), hindrance);
-    const SceneObject* original = Templates::Get(path);
-    if (!original) return Report(Offset(node), Concat("\"", path, "\" is broken"));
+    std::string problem;
+    const SceneObject* original = Load(path, problem);
+    if (!original) return Report(Offset(node), problem);
     const Measures measures(original);
     if (!Fits(node, measures.objects, depth + measures.depth)) return;
     SceneObject* piece = SceneObject::Copy(original, parent);
@@ -256,7 +278,8 @@ class Reader {
       return Report(Offset(node), Concat("there is no component ", node.name()));
     if (node.first_child()) Report(Offset(node), Concat("nothing can stand inside ", node.name()));
 
-    Component* component = piece ? FindComponent(object, *type) : nullptr;
+    const bool isNew = std::string_view(node.parent().name()) == "object";
+    Component* component = isNew ? nullptr : FindComponent(object, *type);
     const bool added = !component;
     if (added) component = object->Add(*type);
     for (const auto attribute : node.attributes())
@@ -368,25 +391,10 @@ SceneObject* Templates::Read(std::string_view text, std::string_view file,
 }
 
 SceneObject* Templates::Get(std::string_view path) {
-  const auto known = All().templates.find(path);
-  if (known != All().templates.end()) return known->second;
-  if (const std::string hindrance = Hindrance(path); !hindrance.empty()) {
-    Log::Warning(hindrance);
-    return nullptr;
-  }
-
-  const std::string file = Concat(path, ".xml");
-  std::vector<TemplateFault> faults;
-  All().loading.emplace_back(path);
-  SceneObject* read = Read(Resources::Bytes(file).value_or(""), Resources::Locate(file), &faults);
-  All().loading.pop_back();
-
-  All().templates.emplace(path, read);
-  for (TemplateFault& fault : faults) {
-    Log::Error(fault.file, ":", fault.line, ": ", fault.what);
-    All().faults.push_back(std::move(fault));
-  }
-  return read;
+  std::string problem;
+  SceneObject* found = Load(path, problem);
+  if (!found && !problem.empty()) Log::Warning(problem);
+  return found;
 }
 
 std::string Templates::PathOf(const SceneObject* original) {

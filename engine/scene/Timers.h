@@ -1,6 +1,7 @@
 #pragma once
 // Calls that come later, once or again and again, in game time. Components offer them as After and
-// Every; scene objects use them to destroy themselves after a while.
+// Every; scene objects use them to destroy themselves after a while. No other owners: a timer
+// relies on memory that outlives its owner's end until the end of the frame.
 
 #include "engine/scene/Callback.h"
 

@@ -20,9 +20,17 @@ void TreeIndex::Add(SceneObject* object, int depth) {
 TreeIndex::Found TreeIndex::Find(std::string_view path, SceneObject* from,
                                  SceneObject* piece) const {
   SceneObject* root = entries_.front().object;
+  work_ += 1 + root->children().size();
+  if (work_ > kMostWork) return {};
   if (piece)
     if (const Found found = Nearest(path, from, piece); found.object) return found;
-  if (SceneObject* exact = root->Find(path)) return {exact};
+  if (SceneObject* exact = root->Find(path)) {
+    const std::vector<SceneObject*>& siblings = exact->parent()->children();
+    work_ += siblings.size();
+    return {exact, std::any_of(siblings.begin(), siblings.end(), [&](const SceneObject* other) {
+              return other != exact && other->name() == exact->name();
+            })};
+  }
   return Nearest(path, from, root);
 }
 
@@ -47,6 +55,8 @@ TreeIndex::Found TreeIndex::Below(const Entry& top, std::string_view path) const
   for (auto n = std::lower_bound(numbers.begin(), numbers.end(), top.number);
        n != numbers.end() && *n < top.end; ++n) {
     const Entry& entry = entries_[*n];
+    work_ += 1 + (slash < path.size() ? entry.object->children().size() : 0);
+    if (work_ > kMostWork) return {};
     if (found.object && entry.depth > depth) continue;
     SceneObject* object =
         slash == path.size() ? entry.object : entry.object->Find(path.substr(slash + 1));

@@ -30,6 +30,10 @@ class TreeIndex {
   Found Nearest(std::string_view path, SceneObject* from, const SceneObject* last) const;
   Found Below(const Entry& top, std::string_view path) const;
 
+  // A hostile text asks for thousands of names that thousands share; then the search gives up.
+  static constexpr size_t kMostWork = 50'000'000;
+  mutable size_t work_ = 0;
+
   std::vector<Entry> entries_;
   std::unordered_map<const SceneObject*, size_t> numbers_;
   std::unordered_map<std::string_view, std::vector<size_t>> named_;

@@ -240,12 +240,10 @@ Tween Tween::Number(Object* owner, float from, float to, float seconds,
 }
 Tween Tween::Value(Object* owner, Callback<float()> get, Callback<void(float)> set, float to,
                    float seconds) {
-  if (!owner) return Tween();
   return Tween(StartValue(
       std::make_unique<CallbackTween>(owner, std::move(get), std::move(set), to, seconds)));
 }
 Tween Tween::Delay(Object* owner, float seconds, Action then) {
-  if (!owner) return Tween();
   return Tween(RunningTweens::Start(std::make_shared<DelayTween>(owner, seconds)))
       .Hook(kComplete, std::move(then));
 }
@@ -373,10 +371,10 @@ bool Tween::IsMoving(const SceneObject* target) {
 // ---- sequences ----
 
 Sequence::Sequence(Object* owner)
-    : Tween(owner ? RunningTweens::Start(std::make_shared<SequenceState>(owner)) : nullptr) {}
+    : Tween(RunningTweens::Start(std::make_shared<SequenceState>(owner))) {}
 
 Sequence& Sequence::Add(int place, Tween tween, float at) {
-  if (!state_ || !tween.active()) return *this;
+  if (!active() || !tween.active()) return *this;
   tween.state_->inSequence = true;
   static_cast<SequenceState&>(*state_).Add(static_cast<SequenceState::Place>(place), tween.state_,
                                            at);
@@ -392,8 +390,8 @@ Sequence& Sequence::Insert(float at, Tween tween) {
   return Add(SequenceState::kInsert, std::move(tween), at);
 }
 Sequence& Sequence::Wait(float seconds) {
-  return Append(Delay(state_ ? state_->target.get() : nullptr, seconds, nullptr));
+  return Append(Delay(state_->target, seconds, nullptr));
 }
 Sequence& Sequence::AppendCall(Action then) {
-  return Append(Delay(state_ ? state_->target.get() : nullptr, 0, std::move(then)));
+  return Append(Delay(state_->target, 0, std::move(then)));
 }

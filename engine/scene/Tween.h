@@ -65,7 +65,7 @@ class Tween {
   static Tween Shake(SceneObject* target, float strength, float seconds, int swings = 10);
   static Tween ShakeRotation(SceneObject* target, float degrees, float seconds, int swings = 10);
   static Tween Jump(SceneObject* target, Vec2 to, float height, int jumps, float seconds);
-  // Any number; `step` gets each value.
+  // Any number; `step` gets each value. These take any owner; without one they run to their end.
   static Tween Number(Object* owner, float from, float to, float seconds,
                       Callback<void(float)> step);
   static Tween Value(Object* owner, Callback<float()> get, Callback<void(float)> set, float to,

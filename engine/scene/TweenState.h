@@ -10,7 +10,8 @@
 struct TweenState {
   using HookKind = Tween::HookKind;
 
-  explicit TweenState(Object* target, double seconds) : target(target), seconds(seconds) {}
+  // Without a target, it runs until it has ended.
+  TweenState(Object* target, double seconds) : target(target), seconds(seconds), free_(!target) {}
   virtual ~TweenState() = default;
 
   // ---- options ----
@@ -28,13 +29,13 @@ struct TweenState {
   int64_t madeInFrame = 0;
 
   // ---- state ----
-  bool gone() const { return killed_ || !target || (owned && !owner); }
+  bool gone() const { return killed_ || (!free_ && !target) || (owned && !owner); }
   bool active() const { return !completed_ && !gone(); }
   bool begun() const { return begun_; }
   bool completed() const { return completed_; }
   double at() const { return at_; }
   bool Is(const Object* object, std::string_view only) const {
-    return (target == object || (owned && owner == object)) && (only.empty() || name == only);
+    return object && (target == object || owner == object) && (only.empty() || name == only);
   }
   // With delay and all loops. Endless ones last longer than any game.
   double total() const { return delay + (loops < 0 ? 1e9 : Length() * loops); }
@@ -67,6 +68,7 @@ struct TweenState {
   static constexpr int64_t kMostLoops = 100;
   static constexpr double kNearly = 1e-5;  // frames do not add up to round numbers
 
+  const bool free_;
   double at_ = 0;
   int64_t loop_ = 0;
   unsigned seeks_ = 0;

@@ -19,6 +19,8 @@ enum class LayoutAlign : uint8_t {
 ENUM_NAMES(LayoutAlign, UpperLeft, UpperCentre, UpperRight, MiddleLeft, MiddleCentre, MiddleRight,
            LowerLeft, LowerCentre, LowerRight)
 
+class LayoutItem;
+
 class ChildLayout : public Layout {
  public:
   const Padding& padding() const { return padding_; }
@@ -27,13 +29,15 @@ class ChildLayout : public Layout {
   void SetAlign(LayoutAlign align) { Change(align_, align); }
 
  protected:
+  struct Child {
+    SceneObject* object;
+    const LayoutItem* wish;  // may be none
+  };
   // Active ones that do not ignore the layout, in their order.
-  std::vector<SceneObject*> Children() const;
+  std::vector<Child> Children() const;
   Rect room() const;
   // The part of spare room that stays free on the left and above, 0 to 1.
-  Vec2 alignment() const {
-    return Vec2{float(int(align_) % 3), float(int(align_) / 3)} / 2;
-  }
+  Vec2 alignment() const { return Vec2{float(int(align_) % 3), float(int(align_) / 3)} / 2; }
 
  private:
   static const bool described_;

@@ -11,7 +11,7 @@ class Control : public Component {
   // Whether it answers the player now: also the fade groups around it have a say.
   bool answers() const;
 
-  Ref<Graphic> target;                  // changes its look; none: the first on the object
+  Ref<Graphic> target;                 // changes its look; none: the first on the object
   Color disabledColor{1, 1, 1, 0.5f};  // tints the target while it is not interactable
 
   void OnEnabled() override { ShowState(); }

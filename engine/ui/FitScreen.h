@@ -13,7 +13,7 @@ ENUM_NAMES(FitMode, Cover, Inside)
 
 class FitScreen : public Component {
  public:
-  FitMode mode = FitMode::Cover;
+  FitMode mode = FitMode::Cover;  // read when the object appears and when the screen changes
 
   void OnEnabled() override;
   void OnDisabled() override;

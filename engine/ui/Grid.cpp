@@ -33,7 +33,7 @@ std::optional<Vec2> Grid::wantedSize() const {
 }
 
 bool Grid::Arrange() {
-  const std::vector<SceneObject*> children = Children();
+  const std::vector<Child> children = Children();
   const int count = static_cast<int>(children.size()), columns = ColumnsFor(count);
   const Rect room = this->room();
   const Vec2 size = SizeOf(columns, count), free = (room.size() - size) * alignment();
@@ -46,7 +46,7 @@ bool Grid::Arrange() {
     if (right) corner.x = size.x - cell_.x - corner.x;
     if (lower) corner.y = size.y - cell_.y - corner.y;
     corner += free;
-    slots.push_back({children[i],
+    slots.push_back({children[i].object,
                      {room.left() + corner.x, room.top() - corner.y - cell_.y, cell_.x, cell_.y}});
   }
   return Put(std::move(slots));

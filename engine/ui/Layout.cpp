@@ -23,7 +23,7 @@ bool FromText(std::string_view text, Padding& padding) {
 namespace {
 
 struct Running {
-  std::vector<Layout*> layouts;            // in the order in which they were enabled
+  std::vector<Layout*> layouts;          // in the order in which they were enabled
   unsigned seenChanges = 0, places = 0;  // what had changed at the end of the last phase
   bool hooked = false;
 };

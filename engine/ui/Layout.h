@@ -1,7 +1,7 @@
 #pragma once
-// The base of everything that gives objects their place or size by a rule: rows, grids, fits, pages.
-// All of them work in the layout phase of a frame, and only when something has changed. So a child
-// that a tween or a hand moves keeps its place until the rule comes to another result.
+// The base of everything that gives objects their place or size by a rule: rows, grids, fits,
+// pages. All of them work in the layout phase of a frame, and only when something has changed. So a
+// child that a tween or a hand moves keeps its place until the rule comes to another result.
 
 #include "engine/ui/Seen.h"
 

@@ -3,7 +3,7 @@
 
 #include "engine/ui/Seen.h"
 
-class LayoutItem : public Seen {
+class LayoutItem final : public Seen {
  public:
   // On: it stands where it likes and takes no room.
   bool ignore() const { return ignore_; }

@@ -2,7 +2,6 @@
 
 #include "engine/draw/Shapes.h"
 #include "engine/scene/Type.h"
-#include "engine/ui/Ribbon.h"
 
 const bool Line::described_ = [] {
   Describe<Line, Graphic>("Line")
@@ -23,9 +22,31 @@ void Line::AddPoint(Vec2 point) {
 
 void Line::Build(Mesh& mesh, const Rect&) {
   if (sprite_) {
-    AddSpriteLine(mesh, points_, width_, *sprite_);
+    BuildOfSprites(mesh);
   } else {
     Shapes::AddLine(mesh, points_, width_, {});
+  }
+}
+
+void Line::BuildOfSprites(Mesh& mesh) const {
+  constexpr float kMost = 5000;  // a long line of specks would take all memory
+  float length = 0;
+  for (size_t i = 1; i < points_.size(); ++i) length += points_[i - 1].DistanceTo(points_[i]);
+  const float natural = sprite_->size.y > 0 ? width_ * sprite_->size.x / sprite_->size.y : 0;
+  if (natural <= 0 || length > natural * kMost) return;
+
+  Mesh one;
+  sprite_->AddPlain(one, {-natural / 2, -width_ / 2, natural, width_});
+  const float step = length / std::max(std::round(length / natural), 1.f);
+  float next = step / 2;  // to the middle of the next one
+  for (size_t i = 1; i < points_.size(); ++i) {
+    const float part = points_[i - 1].DistanceTo(points_[i]);
+    const Vec2 along = (points_[i] - points_[i - 1]).Normalised();
+    for (; next < part; next += step) {
+      const Vec2 middle = points_[i - 1] + along * next;
+      mesh.Append(one, {along.x, along.y, -along.y, along.x, middle.x, middle.y});
+    }
+    next -= part;
   }
 }
 

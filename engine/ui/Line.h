@@ -1,6 +1,6 @@
 #pragma once
 // A line through points in the object's own coordinates: the one that follows the finger over the
-// letters, paths on a map. Joints and ends are round; with a sprite, the sprite repeats along it.
+// letters, paths on a map. Joints and ends are round; a sprite, if there is one, repeats along it.
 
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Sprites.h"
@@ -28,6 +28,7 @@ class Line : public Graphic {
 
  private:
   static const bool described_;
+  void BuildOfSprites(Mesh& mesh) const;
 
   std::vector<Vec2> points_;
   float width_ = 20;

@@ -3,7 +3,6 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Tween.h"
 #include "engine/scene/Type.h"
-#include "engine/scene/World.h"
 #include "engine/ui/Graphic.h"
 
 #include <algorithm>
@@ -34,7 +33,8 @@ int Pager::pageCount() const {
 }
 
 void Pager::SetPage(int page, bool slide) {
-  page = std::clamp(page, 0, std::max(pageCount() - 1, 0));
+  page = std::max(page, 0);
+  if (const int count = pageCount(); count > 0) page = std::min(page, count - 1);
   const bool turned = page != std::exchange(page_, page);
   if (slide && placed_ && running()) {
     Slide();
@@ -91,20 +91,21 @@ bool Pager::WantsDrag(const Pointer& pointer) const {
 
 void Pager::OnDragBegin(const Pointer& pointer) {
   Tween::KillAll(this, kSlide);
-  dragFrom_ = object()->FromWorld(pointer.position).x;
+  const Vec2 finger = object()->FromWorld(pointer.position);
+  dragFrom_ = finger.x;
   shownFrom_ = shown_;
-  speed_ = 0;
+  finger_.Begin(finger);
 }
 
 void Pager::OnDrag(const Pointer& pointer) {
   constexpr float kSoftness = 0.3f;  // beyond the first and the last page
   const float width = object()->width();
   if (width <= 0) return;
-  const float way = object()->FromWorld(pointer.position).x - dragFrom_;
-  const float wanted = shownFrom_ - way / width;
+  const Vec2 finger = object()->FromWorld(pointer.position);
+  finger_.Add(finger);
+  const float wanted = shownFrom_ - (finger.x - dragFrom_) / width;
   const float edge = std::clamp(wanted, 0.f, float(std::max(pageCount() - 1, 0)));
   Change(shown_, edge + (wanted - edge) * kSoftness);
-  if (Time::realDelta() > 0) speed_ = Lerp(speed_, pointer.moved.x / Time::realDelta(), 0.5f);
 }
 
 // A quick flick turns the page, however short it was.
@@ -112,6 +113,7 @@ void Pager::OnDragEnd(const Pointer&) {
   constexpr float kFlick = 600;
   int page = int(std::lround(shown_));
   const int before = int(std::lround(shownFrom_));
-  if (page == before && std::abs(speed_) > kFlick) page += speed_ < 0 ? 1 : -1;
+  const float speed = finger_.UnitsPerSecond().x;
+  if (page == before && std::abs(speed) > kFlick) page += speed < 0 ? 1 : -1;
   SetPage(page);
 }

@@ -2,6 +2,7 @@
 // Pages side by side, one of which is seen: a swipe turns them. Each child of the content is a page
 // and keeps its size; a Mask on the pager hides the others.
 
+#include "engine/ui/FingerSpeed.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Pointer.h"
 
@@ -34,5 +35,5 @@ class Pager : public Layout, public DragHandler {
   float shown_ = 0;      // between the pages while they move
   bool placed_ = false;  // the first page appears without a slide
   float dragFrom_ = 0, shownFrom_ = 0;
-  float speed_ = 0;  // of the finger, in units a second
+  FingerSpeed finger_;
 };

@@ -41,26 +41,26 @@ Vec2 Direction(float degrees) {
 void Particles::Play() {
   throwing_ = true;
   time_ = owed_ = 0;
-  Throw(burst);
-}
-
-void Particles::Burst(int count) {
-  Throw(count);
+  Burst(burst);
 }
 
 void Particles::FlyTo(SceneObject* target, int count, float seconds) {
-  target_ = target;
+  if (!running()) {
+    while (count > 0) arrived(--count);
+    return;
+  }
   const size_t first = live_.size();
-  Throw(count);
+  Burst(count);
   const size_t thrown = live_.size() - first;
   for (size_t i = 0; i < thrown; ++i) {
     Particle& particle = live_[first + i];
     particle.flies = true;
-    particle.life = seconds * (0.6f + 0.4f * float(i + 1) / float(thrown));
+    particle.target = target;
+    particle.life = std::max(seconds * (0.6f + 0.4f * float(i + 1) / float(thrown)), 0.01f);
   }
 }
 
-void Particles::Throw(int count) {
+void Particles::Burst(int count) {
   StableRandom& random = Random();
   const Rect rect = object()->rect();
   const Matrix& world = object()->world();
@@ -89,11 +89,11 @@ void Particles::ThrowOverTime(float seconds) {
   owed_ += rate * seconds;
   const int due = static_cast<int>(owed_);
   owed_ -= static_cast<float>(due);
-  if (due > 0) Throw(due);
+  if (due > 0) Burst(due);
   if (time_ < duration) return;
   if (loop) {
     time_ = 0;
-    Throw(burst);
+    Burst(burst);
   } else {
     throwing_ = false;
   }
@@ -105,6 +105,9 @@ void Particles::Move(Particle& particle, float seconds) const {
   particle.rotation += particle.spin * seconds;
   if (particle.flies) {
     particle.speed *= std::max(1 - 3 * seconds, 0.f);  // bursts, then hangs in the air for a moment
+    if (const SceneObject* target = particle.target) {
+      particle.targetPlace = target->ToWorld(target->rect().centre());
+    }
   } else {
     particle.speed.y -= gravity * particle.scale * seconds;
   }
@@ -120,7 +123,6 @@ void Particles::OnUpdate() {
   if (throwing_) ThrowOverTime(seconds);
   if (live_.empty()) return;
 
-  if (target_) targetPlace_ = target_->ToWorld(target_->rect().centre());
   int onTheirWay = 0, there = 0;
   for (Particle& particle : live_) {
     Move(particle, seconds);
@@ -142,25 +144,20 @@ void Particles::OnDisabled() {
   while (onTheirWay > 0) arrived(--onTheirWay);
 }
 
-Vec2 Particles::PlaceOf(const Particle& particle) const {
-  if (!particle.flies) return particle.at;
-  const float t = particle.age / particle.life;
-  return Lerp(particle.at, targetPlace_, t * t * t);
-}
-
 void Particles::Build(Mesh& mesh, const Rect&) {
   if (!sprite_ || sprite_->size.y <= 0) return;
+  Mesh one;
   const float aspect = sprite_->size.x / sprite_->size.y;
+  sprite_->AddPlain(one, {-aspect / 2, -0.5f, aspect, 1});
   for (const Particle& particle : live_) {
-    const float t = particle.flies ? 0 : particle.age / particle.life;
-    const float half = Lerp(sizeStart, sizeEnd, t) * particle.scale / 2;
-    const Vec2 right = Direction(particle.rotation) * half;
-    const Matrix place{right.x * aspect, right.y * aspect,    -right.y,
-                       right.x,          PlaceOf(particle).x, PlaceOf(particle).y};
-    const size_t first = mesh.vertices.size();
-    sprite_->AddPlain(mesh, {-1, -1, 2, 2}, Lerp(Color{}, colorEnd, t));
-    for (size_t i = first; i < mesh.vertices.size(); ++i) {
-      mesh.vertices[i].position = place.Apply(mesh.vertices[i].position);
-    }
+    // Most of the change comes late, so that they are seen for longer, and the pull of the target
+    // grows.
+    const float age = particle.age / particle.life, t = particle.flies ? 0 : age * age;
+    for (Vertex& vertex : one.vertices) vertex.color = Lerp(Color{}, colorEnd, t);
+    const Vec2 at =
+        particle.flies ? Lerp(particle.at, particle.targetPlace, age * age * age) : particle.at;
+    const Vec2 right =
+        Direction(particle.rotation) * (Lerp(sizeStart, sizeEnd, t) * particle.scale);
+    mesh.Append(one, {right.x, right.y, -right.y, right.x, at.x, at.y});
   }
 }

@@ -20,7 +20,7 @@ class Particles : public Graphic {
 
   // Throws out `count` that gather at the target, one after the other, within `seconds`. `arrived`
   // tells how many are still on their way; it comes for each, also when the object is switched off
-  // in between.
+  // in between or was from the start.
   void FlyTo(SceneObject* target, int count, float seconds);
   Event<int> arrived;
 
@@ -56,19 +56,17 @@ class Particles : public Graphic {
     float age, life;
     float rotation, spin;
     float scale;         // of the object when it was thrown out
-    bool flies = false;  // to the target
+    bool flies = false;  // to a target
+    Ref<SceneObject> target;
+    Vec2 targetPlace;  // kept when the target is gone
   };
 
-  void Throw(int count);
   void ThrowOverTime(float seconds);
   void Move(Particle& particle, float seconds) const;
-  Vec2 PlaceOf(const Particle& particle) const;
 
   SpriteRef sprite_;
   bool throwing_ = false;
   float time_ = 0;  // of this round
   float owed_ = 0;  // parts of a particle that are not thrown yet
   std::vector<Particle> live_;
-  Ref<SceneObject> target_;
-  Vec2 targetPlace_;  // kept when the target is gone
 };

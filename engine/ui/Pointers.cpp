@@ -96,7 +96,7 @@ void Pointers::TryDrag(Pointer& pointer) {
 void Pointers::Up(int finger, Vec2 at, bool hovers) {
   Pointer* pointer = Find(finger);
   if (!pointer) return;
-  if (at != pointer->position) MoveTo(*pointer, at);
+  MoveTo(*pointer, at);  // something may have come between it and the object meanwhile
   if (pointer->down_) Release(*pointer, true);
   if (hovers) return;
   Enter(*pointer, nullptr);
@@ -106,11 +106,20 @@ void Pointers::Up(int finger, Vec2 at, bool hovers) {
 void Pointers::Release(Pointer& pointer, bool click) {
   pointer.down_ = false;
   Tell<PressHandler>(pointer.pressed_, [&](PressHandler& h) { h.OnPointerUp(pointer); });
-  if (click && pointer.clicked_ && Nearest<ClickHandler>(pointer.under_) == pointer.clicked_) {
+  if (click && IsClick(pointer)) {
     Tell<ClickHandler>(pointer.clicked_, [&](ClickHandler& h) { h.OnPointerClick(pointer); });
   }
   Tell<DragHandler>(pointer.dragged_, [&](DragHandler& h) { h.OnDragEnd(pointer); });
   pointer.pressed_ = pointer.clicked_ = pointer.dragged_ = pointer.start_ = nullptr;
+}
+
+bool Pointers::IsClick(const Pointer& pointer) {
+  if (!pointer.clicked_) return false;
+  if (Nearest<ClickHandler>(pointer.under_) == pointer.clicked_) return true;
+  // A pressed button shrinks, away from a finger at its edge.
+  constexpr float kTolerance = 0.08f;
+  const Vec2 inwards = Lerp(pointer.position, pointer.clicked_->worldRect().centre(), kTolerance);
+  return Nearest<ClickHandler>(ObjectAt(inwards)) == pointer.clicked_;
 }
 
 void Pointers::Wheel(int finger, Vec2 at, Vec2 scroll) {

@@ -24,6 +24,7 @@ class Pointers {
   void MoveTo(Pointer& pointer, Vec2 at);
   void TryDrag(Pointer& pointer);
   void Release(Pointer& pointer, bool click);
+  static bool IsClick(const Pointer& pointer);
   void Enter(Pointer& pointer, SceneObject* under);
 
   std::vector<Pointer> pointers_;

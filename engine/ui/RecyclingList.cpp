@@ -78,9 +78,12 @@ void RecyclingList::ShowRows() {
 
   std::erase_if(rows_, [](const Row& row) { return !row.object; });
   for (Row& row : rows_) {
-    if (refresh_ || row.index < first || row.index > last) row.index = -1;
+    const bool elsewhere = row.object->parent() != scroll()->content;  // under a spotlight
+    if (!elsewhere && (row.index < first || row.index > last)) row.index = -1;
   }
-  refresh_ = false;
+  if (std::exchange(refresh_, false)) {
+    for (int index = first; index <= last; ++index) Tell(RowOf(index), index);
+  }
   for (int index = first; index <= last; ++index) {
     if (!RowOf(index)) Show(index);
   }
@@ -110,6 +113,11 @@ void RecyclingList::Show(int index) {
     object->SetAnchored({object->anchored().x, -at - (1 - object->pivot().y) * size.y});
   }
   object->SetActive(true);
+  Tell(object, index);
+}
+
+void RecyclingList::Tell(SceneObject* object, int index) {
+  if (!object) return;
   for (ListRow* cell : object->GetAll<ListRow>()) {
     Guard::Run(object, [&] { cell->ScrollCellIndex(index); });
   }

@@ -1,7 +1,7 @@
 #pragma once
 // Thousands of rows in a scroll view, with objects for those on the screen only: a row that leaves
-// at one end comes in again at the other. It stands on the object of the ScrollView or below it, and
-// runs the way that scrolls. All rows are as long as their template.
+// at one end comes in again at the other. It stands on the object of the ScrollView or below it,
+// and runs the way that scrolls. All rows are as long as their template.
 
 #include "engine/scene/Component.h"
 
@@ -27,8 +27,8 @@ class RecyclingList : public Component {
   float spacing = 0;
 
   int count() const { return count_; }
-  // The list stays where it is, as far as it is long enough; all rows on the screen show their entry
-  // anew.
+  // The list stays where it is, as far as it is long enough; all rows on the screen show their
+  // entry anew.
   void SetCount(int count);
   void Refresh();  // the entries themselves changed
 
@@ -50,6 +50,7 @@ class RecyclingList : public Component {
   void SetLength();
   void ShowRows();
   void Show(int index);
+  static void Tell(SceneObject* object, int index);
 
   int count_ = 0;
   int shownCount_ = -1;

@@ -20,9 +20,8 @@ const bool Row::described_ = [] {
 std::vector<Row::Item> Row::Items() const {
   const bool stretches = vertical_ ? stretchY_ : stretchX_;
   std::vector<Item> items;
-  for (SceneObject* child : Children()) {
+  for (const auto& [child, wish] : Children()) {
     Item& item = items.emplace_back(Item{child, Turn(child->size()), 0});
-    const auto* wish = child->Get<LayoutItem>();
     const Size wanted = wish ? Turn({wish->width(), wish->height()}) : Size{0, 0};
     item.grow = wish ? wish->grow() : 0;
     if (stretches && wanted.along <= 0 && item.grow <= 0) item.grow = 1;

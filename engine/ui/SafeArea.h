@@ -5,7 +5,7 @@
 
 class SafeArea : public Component {
  public:
-  // The edges at which it gives way.
+  // The edges at which it gives way. Read when the object appears and when the screen changes.
   bool left = true, bottom = true, right = true, top = true;
 
   void OnEnabled() override;

@@ -25,10 +25,19 @@ static constexpr std::string_view kGlide = "glide";
 
 // ---- where the content is ----
 
+// A place on something below the view, seen from the view. Not by way of the screen: a window that
+// opens may just be growing from nothing.
+Vec2 ScrollView::FromBelow(const SceneObject* below, Vec2 place) const {
+  for (; below && below != object(); below = below->parent()) {
+    place = place * below->scale() + below->position();
+  }
+  return place;
+}
+
 // From the upper left corner of the view to that of the content.
 Vec2 ScrollView::OffsetOfContent() const {
   const Rect view = object()->rect(), own = content->rect();
-  const Vec2 corner = object()->FromWorld(content->ToWorld({own.left(), own.top()}));
+  const Vec2 corner = FromBelow(content, {own.left(), own.top()});
   return {horizontal ? view.left() - corner.x : 0, vertical ? corner.y - view.top() : 0};
 }
 
@@ -68,8 +77,8 @@ void ScrollView::Place(Vec2 offset) {
   const Vec2 off = offset - OffsetOfContent();
   if (const Vec2 move{-off.x, off.y}; move != Vec2{}) {
     const SceneObject* const around = content->parent();
-    const Vec2 from = around->FromWorld(object()->ToWorld({}));
-    content->SetPosition(content->position() + around->FromWorld(object()->ToWorld(move)) - from);
+    const Vec2 unit = FromBelow(around, {1, 1}) - FromBelow(around, {0, 0});
+    content->SetPosition(content->position() + Vec2{move.x / unit.x, move.y / unit.y});
   }
   offset_ = offset;
   ShowBar();
@@ -95,8 +104,8 @@ void ScrollView::SetPosition(Vec2 position) {
 void ScrollView::ScrollTo(const SceneObject* target, float seconds) {
   if (!content) return;
   Layout::Now(content);
-  const Vec2 centre = target->ToWorld(target->rect().centre());
-  const Vec2 way = object()->FromWorld(centre) - object()->rect().centre();
+  Arrange();
+  const Vec2 way = FromBelow(target, target->rect().centre()) - object()->rect().centre();
   GlideTo(offset() + Vec2{way.x, -way.y}, seconds);
 }
 
@@ -104,9 +113,12 @@ void ScrollView::GlideTo(Vec2 offset, float seconds) {
   if (seconds <= 0) return SetOffset(offset);
   Stop();
   const Vec2 from = this->offset(), to = Limited(offset);
-  Tween::Number(this, 0, 1, seconds, [this, from, to](float part) {
-    if (content) Place(Lerp(from, to, part));
-  }).SetName(kGlide).InRealTime();
+  Tween::Number(this, 0, 1, seconds,
+                [this, from, to](float part) {
+                  if (content) Place(Lerp(from, to, part));
+                })
+      .SetName(kGlide)
+      .InRealTime();
 }
 
 void ScrollView::Stop() {
@@ -118,18 +130,12 @@ void ScrollView::Stop() {
 
 void ScrollView::OnUpdate() {
   const float seconds = Time::realDelta();
-  if (!content || seconds <= 0) return;
-  if (dragging_) {
-    // Of the last tenth of a second, more or less: a finger that rests before it lifts throws
-    // nothing.
-    const Vec2 speed = (offset_ - offsetBefore_) / seconds;
-    speed_ = Lerp(speed_, speed, std::min(seconds * 15, 1.f));
-    offsetBefore_ = offset_;
-  } else if (Input::pressed() && object()->rect().Contains(object()->FromWorld(Input::position()))) {
-    speed_ = {};
-  } else if (!Tween::IsTweening(this, kGlide)) {
-    Glide(seconds);
-  }
+  if (!content || SizesChanged() || seconds <= 0) return;
+  if (dragging_ || Tween::IsTweening(this, kGlide)) return;
+  // A finger stops it.
+  const Vec2 finger = object()->FromWorld(Input::position());
+  if (Input::pressed() && object()->rect().Contains(finger)) speed_ = {};
+  Glide(seconds);
 }
 
 // One axis of a content that moves by itself: it slows down, and a spring pulls it back inside.
@@ -202,12 +208,14 @@ void ScrollView::OnDragBegin(const Pointer& pointer) {
   Stop();
   dragging_ = true;
   dragFrom_ = object()->FromWorld(pointer.position);
-  offsetFrom_ = offsetBefore_ = offset();
+  offsetFrom_ = offset();
+  finger_.Begin(dragFrom_);
 }
 
 void ScrollView::OnDrag(const Pointer& pointer) {
   if (!content || !dragging_) return;
-  const Vec2 way = object()->FromWorld(pointer.position) - dragFrom_;
+  const Vec2 finger = object()->FromWorld(pointer.position), way = finger - dragFrom_;
+  finger_.Add(finger);
   const Vec2 wanted = offsetFrom_ + Vec2{horizontal ? -way.x : 0, vertical ? way.y : 0};
   Place(elastic ? Stretched(wanted) : Limited(wanted));
 }
@@ -227,7 +235,8 @@ Vec2 ScrollView::Stretched(Vec2 offset) const {
 
 void ScrollView::OnDragEnd(const Pointer&) {
   dragging_ = false;
-  if (!inertia) speed_ = {};
+  const Vec2 speed = inertia ? finger_.UnitsPerSecond() : Vec2{};
+  speed_ = {-speed.x, speed.y};
 }
 
 bool ScrollView::OnPointerScroll(const Pointer& pointer) {

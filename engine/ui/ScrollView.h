@@ -3,12 +3,13 @@
 // springs back at its edges. Inside another scroll view each takes the direction that is its own.
 // It does not cut the content: that is what a Mask is for.
 
+#include "engine/ui/FingerSpeed.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Pointer.h"
 
 class ScrollView : public Layout, public DragHandler, public ScrollHandler {
  public:
-  Ref<SceneObject> content;
+  Ref<SceneObject> content;  // below the view
   bool horizontal = false, vertical = true;
   bool elastic = true;  // off: stops dead at the edges
   bool inertia = true;
@@ -48,6 +49,7 @@ class ScrollView : public Layout, public DragHandler, public ScrollHandler {
   static const bool described_;
 
   bool SizesChanged() const;
+  Vec2 FromBelow(const SceneObject* below, Vec2 place) const;
   Vec2 OffsetOfContent() const;
   void Place(Vec2 offset);
   Vec2 Limited(Vec2 offset) const;
@@ -60,5 +62,6 @@ class ScrollView : public Layout, public DragHandler, public ScrollHandler {
   Vec2 announced_;
   Vec2 speed_;
   bool dragging_ = false;
-  Vec2 dragFrom_, offsetFrom_, offsetBefore_;  // of the drag, and in the frame before
+  Vec2 dragFrom_, offsetFrom_;
+  FingerSpeed finger_;
 };

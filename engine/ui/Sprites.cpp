@@ -5,6 +5,7 @@
 #include "engine/draw/Atlas.h"
 #include "engine/ui/Screen.h"
 
+#include <SDL.h>
 #include <set>
 #include <unordered_map>
 
@@ -26,15 +27,23 @@ Loaded& All() {
   return loaded;
 }
 
+// Pixels a unit when the window has grown over the whole display.
+float LargestScale() {
+  SDL_DisplayMode display;
+  const float now = Screen::fit().scale;
+  if (SDL_GetDesktopDisplayMode(0, &display) != 0) return now;
+  return std::max(now, ScreenFit::For({float(display.w), float(display.h)}).scale);
+}
+
 }  // namespace
 
 bool Sprites::Load(const std::string& folder) {
+  const bool small = LargestScale() <= kHalfIsEnough;
   bool any = false;
   for (const std::string& file : Files::List(folder)) {
     if (!file.ends_with(kEnding) || file.ends_with(kHalfEnding)) continue;
     const std::string name = folder + "/" + file.substr(0, file.size() - kEnding.size());
-    const bool half =
-        Screen::fit().scale <= kHalfIsEnough && Files::Exists(Concat(name, kHalfEnding));
+    const bool half = small && Files::Exists(Concat(name, kHalfEnding));
     any |= All().atlas.Load(Concat(name, half ? kHalfEnding : kEnding));
   }
   All().names.clear();

@@ -12,7 +12,8 @@ class Atlas;
 class Sprites {
  public:
   // Reads every atlas in a folder; of those that exist in half size too, the half one when the
-  // screen has no use for more. Call it before templates are read. False when there is none.
+  // display has no use for more. After Screen::Start and before templates are read. False when
+  // there is none.
   static bool Load(const std::string& folder);
   static void Clear();
 

@@ -24,18 +24,29 @@ void Toggle::Click() {
 
 void Toggle::SetOn(bool on) {
   if (on == on_) return;
+  if (on) {
+    for (Toggle* other : OthersOn()) other->SetOn(false);
+  }
   SetOnQuietly(on);
   changed(on);
 }
 
 void Toggle::SetOnQuietly(bool on) {
   if (on == on_) return;
+  if (on) {
+    for (Toggle* other : OthersOn()) other->SetOnQuietly(false);
+  }
   on_ = on;
   Show(running());
-  if (!on || !group) return;
-  for (Toggle* other : group->GetAllBelow<Toggle>(true)) {
-    if (other != this && other->group == group) other->SetOn(false);
-  }
+}
+
+std::vector<Toggle*> Toggle::OthersOn() const {
+  std::vector<Toggle*> others;
+  if (group) others = group->GetAllBelow<Toggle>(true);
+  std::erase_if(others, [this](const Toggle* other) {
+    return other == this || other->group != group || !other->on_;
+  });
+  return others;
 }
 
 void Toggle::Show(bool slide) {

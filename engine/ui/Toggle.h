@@ -4,6 +4,8 @@
 
 #include "engine/ui/Button.h"
 
+#include <vector>
+
 class Toggle : public Button {
  public:
   bool on() const { return on_; }
@@ -24,6 +26,7 @@ class Toggle : public Button {
 
  private:
   static const bool described_;
+  std::vector<Toggle*> OthersOn() const;  // in the group
   void Show(bool slide);
 
   bool on_ = false;

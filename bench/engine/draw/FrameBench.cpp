@@ -1,13 +1,13 @@
 // What a frame of 2,000 sprites and 200 labels costs the processor before it is presented, beside
-// the same triangles handed to SDL at once. Times are those of the calls alone; the graphics
-// driver works outside of them.
+// the same triangles handed to SDL at once. Times are processor time of this thread in the calls
+// alone; the graphics driver works outside of them.
 
 #include "engine/draw/Renderer.h"
 #include "engine/draw/TextLayout.h"
 
 #include <SDL.h>
 #include <benchmark/benchmark.h>
-#include <chrono>
+#include <ctime>
 
 namespace {
 
@@ -41,14 +41,19 @@ struct Scene {
   }
 };
 
+double ThreadSeconds() {
+  timespec time;
+  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+  return double(time.tv_sec) + double(time.tv_nsec) * 1e-9;
+}
+
 template <class Frame>
 void Time(benchmark::State& state, Scene& scene, Frame frame) {
-  using Clock = std::chrono::steady_clock;
   for (auto _ : state) {
     scene.renderer->Begin();
-    const Clock::time_point start = Clock::now();
+    const double start = ThreadSeconds();
     frame();
-    state.SetIterationTime(std::chrono::duration<double>(Clock::now() - start).count());
+    state.SetIterationTime(ThreadSeconds() - start);
     scene.renderer->Present();
   }
   state.counters["calls"] = scene.renderer->drawCalls();

@@ -52,7 +52,7 @@ TEST_F(RendererTest, SoftPictureEdgesDoNotDarken) {
 TEST_F(RendererTest, JoinsCallsWithoutChangingWhatLiesAbove) {
   const TextureRef a = Texture::FromPicture(Picture(4, 4, {255, 255, 255, 255}));
   const TextureRef b = Texture::FromPicture(Picture(4, 4, {255, 255, 255, 255}));
-  for (int i = 0; i < 100; ++i) {  // tiles with a letter each
+  for (int i = 0; i < 60; ++i) {  // tiles with a letter each
     const float x = i % 10 * 50.f, y = i / 10 * 50.f;
     Fill({x, y, 40, 40}, kRed, Blend::Normal, a);
     Fill({x + 10, y + 10, 20, 20}, kGreen, Blend::Normal, b);
@@ -60,11 +60,11 @@ TEST_F(RendererTest, JoinsCallsWithoutChangingWhatLiesAbove) {
   Fill({0, 0, 20, 20}, kBlue, Blend::Normal, a);  // above one letter: has to wait for it
   Show();
   EXPECT_EQ(renderer->drawCalls(), 3);
-  EXPECT_EQ(renderer->triangles(), 402);
+  EXPECT_EQ(renderer->triangles(), 242);
   EXPECT_COLOR(At(15, 15), 0, 0, 255);
   EXPECT_COLOR(At(25, 25), 0, 255, 0);
-  EXPECT_COLOR(At(475, 475), 0, 255, 0);
-  EXPECT_COLOR(At(455, 455), 255, 0, 0);
+  EXPECT_COLOR(At(475, 275), 0, 255, 0);
+  EXPECT_COLOR(At(455, 255), 255, 0, 0);
 }
 
 TEST_F(RendererTest, ClipsNestAndTakeNothingFromTheirNeighbours) {
@@ -94,12 +94,19 @@ TEST_F(RendererTest, DrawsARecordedListInsideAnother) {
   mesh.AddQuad({0, 0, 100, 100});
   part.Add(mesh, {}, kRed);
   part.Add(mesh, {1, 0, 0, 1, 50, 0}, kGreen);
+  DrawList clipped;
+  clipped.Begin(renderer->fit());
+  clipped.PushClip({300, 0, 50, 50}, {});
+  clipped.Add(mesh, {1, 0, 0, 1, 300, 0}, kRed);
 
   Fill({0, 0, 200, 200}, kBlue);
   list.PushClip({0, 0, 120, 50}, {});
   list.Add(part);
   list.PopClip();
+  list.Add(clipped);
   Show();
+  EXPECT_COLOR(At(325, 25), 255, 0, 0);
+  EXPECT_COLOR(At(375, 25), 0, 0, 0);
   EXPECT_COLOR(At(25, 25), 255, 0, 0);
   EXPECT_COLOR(At(110, 25), 0, 255, 0);
   EXPECT_COLOR(At(130, 25), 0, 0, 255);

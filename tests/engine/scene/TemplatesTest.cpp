@@ -169,6 +169,9 @@ TEST_F(TemplatesTest, HostileTextsGiveFaults) {
       {"<object name=\"\xff\xfe\"/>", "is no text"},
       {std::string("\0\0\0", 3), "cannot be read"},
       {repeat(" ", 5 << 20), "is no text"},
+      {"<object><Panel knobs=\"" + repeat("a,", 9'000) + "\"/>" +
+           repeat("<object name=\"a\"/>", 9'000) + "</object>",
+       "several objects are called"},
       {"<!DOCTYPE a [<!ENTITY b \"b\">]><object name=\"&b;/\"/>", "name cannot be"},
   };
   for (const auto& c : cases) EXPECT_TRUE(Contains(Faults(c.text), c.fault)) << c.fault;

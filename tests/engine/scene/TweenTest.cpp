@@ -225,10 +225,18 @@ TEST_F(TweenTest, DiesWithItsOwnerToo) {
   Object* owner = SceneObject::Make("Owner");
   Tween::MoveX(object_, 1, 1).SetOwner(owner).OnComplete(Note("c"));
   Tween::Number(owner, 0, 1, 1, [&](float) { said_ += "."; });
+  SceneObject* gone = SceneObject::Make("Gone");
+  gone->Destroy();
+  Tween::MoveX(gone, 1, 0.2f).OnComplete(Note("g"));
   static_cast<SceneObject*>(owner)->Destroy();
   Frames(20);
   EXPECT_EQ(Said(), "");
   EXPECT_EQ(object_->position().x, 0);
+
+  Tween::Delay(nullptr, 0.2f, Note("d"));
+  Tween::KillAll(nullptr);
+  Frames(3);
+  EXPECT_EQ(Said(), "d") << "without an owner it runs to its end";
 }
 
 TEST_F(TweenTest, MayBeEndedFromItsOwnHooks) {

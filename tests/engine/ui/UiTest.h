@@ -1,6 +1,7 @@
 #pragma once
 // A fresh world with a hidden window for each test of what can be seen or touched.
 
+#include "engine/data/Log.h"
 #include "engine/draw/Renderer.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/World.h"
@@ -9,12 +10,16 @@
 
 #include <gtest/gtest.h>
 
+inline std::ostream& operator<<(std::ostream& out, const Rgba& c) {
+  return out << int(c.r) << ' ' << int(c.g) << ' ' << int(c.b) << ' ' << int(c.a);
+}
+
 class UiTest : public testing::Test {
  protected:
-  // A quarter of a pixel for each design unit, unless a test wants more.
-  explicit UiTest(int width = 270, int height = 480) {
+  UiTest() {
     World::Reset();
-    renderer_ = Renderer::Open({.width = width, .height = height, .hidden = true});
+    renderer().SetInsets({});
+    renderer().Resize(540, 960);  // half a pixel for each design unit
     if (!Fonts::standard()) Fonts::Load("/usr/share/fonts/truetype/quicksand");
     Screen::Start();
     root_ = SceneObject::Make("Root");
@@ -23,30 +28,39 @@ class UiTest : public testing::Test {
   }
   ~UiTest() override { World::Reset(); }
 
-  void Frame(double seconds = 1.0 / 60) { World::Frame(seconds); }
+  // One window for all tests: opening it takes longer than most of them.
+  static Renderer& renderer() {
+    static const std::unique_ptr<Renderer> renderer = Renderer::Open({.hidden = true});
+    return *renderer;
+  }
 
-  SceneObject* Make(std::string_view name, Rect place, SceneObject* parent = nullptr) {
+  static void Frame(double seconds = 1.0 / 60) { World::Frame(seconds); }
+  static void Frames(int count) {
+    for (int i = 0; i < count; ++i) Frame();
+  }
+
+  // An object at a place of the screen.
+  SceneObject* Make(std::string_view name, const Rect& place, SceneObject* parent = nullptr) {
     SceneObject* made = SceneObject::Make(name, parent ? parent : root_);
     made->SetSize(place.size());
     made->SetWorldPosition(place.centre());
     return made;
   }
-  // A component on an object of its own, at a place on the screen.
   template <class T>
-  T* Put(Rect place, SceneObject* parent = nullptr) {
+  T* Put(const Rect& place, SceneObject* parent = nullptr) {
     return Make("Object", place, parent)->template Add<T>();
   }
 
-  // The colour at a place of the screen after a frame.
-  Rgba At(Vec2 place) {
+  // After another frame.
+  static Picture Shot() {
     Frame();
-    return PixelAt(Screen::Screenshot(), place);
+    return Screen::Screenshot();
   }
   static Rgba PixelAt(const Picture& shot, Vec2 place) {
     const Vec2 pixel = Screen::fit().ToPixels().Apply(place);
     return shot.At(static_cast<int>(pixel.x), static_cast<int>(pixel.y));
   }
+  static Rgba PixelAt(Vec2 place) { return PixelAt(Shot(), place); }
 
-  std::unique_ptr<Renderer> renderer_;
   SceneObject* root_;
 };

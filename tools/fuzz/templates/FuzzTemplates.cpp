@@ -1,10 +1,9 @@
 // Feeds made-up texts to the template reader, then copies and shows what came out. Built and run by
 // tools/fuzz/templates/run.
 
-#include "engine/scene/Templates.h"
-
 #include "engine/data/Log.h"
 #include "engine/scene/Resources.h"
+#include "engine/scene/Templates.h"
 #include "engine/scene/Tween.h"
 #include "engine/scene/Type.h"
 #include "engine/scene/World.h"

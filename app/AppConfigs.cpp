@@ -1,0 +1,86 @@
+#include "app/AppConfigs.h"
+
+#include "app/econ/EconConfig.h"
+
+#include <utility>
+
+// The names by which others ask for the store's values.
+static constexpr std::pair<std::string_view, std::string ProductConfig::*> kProductValues[] = {
+    {"appName", &ProductConfig::appName},
+    {"packageName", &ProductConfig::packageName},
+    {"marketUrl", &ProductConfig::marketUrl},
+    {"helpshiftApiKey", &ProductConfig::helpshiftApiKey},
+    {"helpshiftDomainName", &ProductConfig::helpshiftDomainName},
+    {"helpshiftAppId", &ProductConfig::helpshiftAppId},
+    {"adjustAppToken", &ProductConfig::adjustAppToken},
+    {"googlePlayKey", &ProductConfig::googlePlayKey},
+    {"supportEmail", &ProductConfig::supportEmail},
+    {"supportUrl", &ProductConfig::supportUrl},
+    {"bannerAdUnitId", &ProductConfig::bannerAdUnitId},
+    {"interstitialAdUnitId", &ProductConfig::interstitialAdUnitId},
+    {"rewardedVideAdUnitId", &ProductConfig::rewardedVideAdUnitId},
+};
+
+std::optional<std::string> ApplicationConfig::Key(std::string_view name) const {
+  return name == "applovinSdkKey" ? APPLOVIN_SDK_KEY : GetPropertyForPlatform(name);
+}
+
+std::optional<std::string> ApplicationConfig::GetPropertyForPlatform(std::string_view name) const {
+  for (const auto& [known, value] : kProductValues)
+    if (known == name) return Free_Android.*value;
+  return std::nullopt;
+}
+
+std::string ApplicationConfig::GetAdminURL() const {
+  std::string url = ProductionServerURL;
+  constexpr std::string_view kApi = "api", kAdmin = "admin";
+  for (size_t at = 0; (at = url.find(kApi, at)) != url.npos; at += kAdmin.size())
+    url.replace(at, kApi.size(), kAdmin);
+  return url;
+}
+
+std::string ApplicationConfig::GetSupportEmail(float amountPurchased) const {
+  return amountPurchased < 91 ? Free_Android.supportEmail : vip_email;
+}
+
+static std::vector<std::string> OfEnabled(const std::vector<MiniGame>& games,
+                                          std::string MiniGame::*value) {
+  std::vector<std::string> values;
+  for (const MiniGame& game : games)
+    if (game.enabled) values.push_back(game.*value);
+  return values;
+}
+
+std::vector<std::string> MinigamesConfig::MiniGamesScenes() const {
+  return OfEnabled(minigames, &MiniGame::scene);
+}
+
+std::vector<std::string> MinigamesConfig::MiniGamesIds() const {
+  return OfEnabled(minigames, &MiniGame::id);
+}
+
+const MiniGame* MinigamesConfig::GetMiniGameById(std::string_view id) const {
+  for (const MiniGame& game : minigames)
+    if (game.id == id) return &game;
+  return nullptr;
+}
+
+const MiniGame* MinigamesConfig::GetMiniGameByIndex(int index) const {
+  for (const MiniGame& game : minigames)
+    if (game.deeplinkIndex == index) return &game;
+  return nullptr;
+}
+
+AppConfigs::AppConfigs()
+    : appConfig(std::make_shared<ApplicationConfig>()),
+      adjustConfig(std::make_shared<AdjustConfig>()),
+      gameConfig(std::make_shared<GameConfig>()),
+      econConfig(std::make_shared<EconConfig>()),
+      sweepstakesConfig(std::make_shared<SweepstakesConfig>()),
+      minigamesConfig(std::make_shared<MinigamesConfig>()),
+      dlcConfig(std::make_shared<DLCConfig>()) {}
+
+Steps<AppConfigs&>& AppConfigs::Defaults() {
+  static auto& defaults = *new Steps<AppConfigs&>;
+  return defaults;
+}

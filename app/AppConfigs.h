@@ -1,0 +1,139 @@
+#pragma once
+// The configuration of the running game: addresses, keys, names, switches. Reached through
+// App::Configuration(). The defaults stand here; a game changes them where it registers itself (see
+// GameTypes.h). Nothing secret is built in: keys of outside services are empty until somebody sets
+// them.
+
+#include "app/Steps.h"
+
+#include <map>
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+class EconConfig;
+class StoreConfig;
+class Tracker;
+class UIThemes;
+
+// What an app store and the services around it want to know of this game.
+struct ProductConfig {
+  std::string appName;
+  std::string packageName;
+  std::string marketUrl;
+  std::string helpshiftApiKey;
+  std::string helpshiftDomainName;
+  std::string helpshiftAppId;
+  std::string adjustAppToken;
+  std::string googlePlayKey;
+  std::string supportEmail;
+  std::string supportUrl;
+  std::string bannerAdUnitId;
+  std::string interstitialAdUnitId;
+  std::string rewardedVideAdUnitId;
+};
+
+struct ApplicationConfig {
+  std::string gameName;             // as players read it
+  std::string gamePathName;         // folder of the game's resources: "game/" + this
+  std::string ProductionServerURL;  // scheme and host, no path; empty: no server
+  std::string ResourcesDataPath = "data";
+  std::string deeplinkScheme;
+  std::string domainName;
+  std::string facebook_permissions = "email";
+  std::string facebook_page_id;
+  std::string amplitudeApiKey;
+  std::string APPLOVIN_SDK_KEY;
+  std::string vip_email;
+  std::string BuildTime;
+  std::string GitBranch;
+  ProductConfig Free_Android;
+
+  // A value of the store's configuration by name; none when there is no such field.
+  std::optional<std::string> Key(std::string_view name) const;
+  std::optional<std::string> GetPropertyForPlatform(std::string_view name) const;
+  std::string GetAdminURL() const;
+  // Players who bought for 91 or more write to an address of their own.
+  std::string GetSupportEmail(float amountPurchased) const;
+  const std::string& GetSupportUrl() const { return Free_Android.supportUrl; }
+  const std::string& GetServerURL() const { return ProductionServerURL; }
+  const std::string& GetServerProductionURL() const { return ProductionServerURL; }
+  bool HasCustomEndpoint() const { return false; }
+  bool IsProduction() const { return true; }
+  std::string Environment() const { return "PRODUCTION"; }
+};
+
+struct GameConfig {
+  std::string termsOfServiceURL;
+  std::string privacyPolicyUrl;
+  std::string facebookRecommenderUrl;
+  std::string recommenderUrl;
+  std::string twitterInviteURL;
+  std::string twitterViralText;
+  std::string appIndexDescription;
+  bool themesEnabled = false;
+};
+
+// The token of each event that the attribution service counts. Events without a token are not sent.
+struct AdjustConfig {
+  struct Token {
+    std::string name;
+    std::string token;
+  };
+  std::vector<Token> tokens;  // in the order in which a purchase looks for its price
+};
+
+struct SweepstakesConfig {
+  std::string serverUrl;
+  std::string stagingServerUrl;
+  std::string apiKey;
+  std::string apiSecret;
+  int campaignId = 1;
+};
+
+struct MiniGame {
+  std::string id;
+  std::string name;  // as players read it
+  std::string scene;
+  std::string sprite;
+  int unlockLevel = 0;
+  std::string dlcPack;
+  int deeplinkIndex = 0;
+  bool enabled = true;
+};
+
+struct MinigamesConfig {
+  std::vector<MiniGame> minigames;  // as they are shown
+
+  std::vector<std::string> MiniGamesScenes() const;  // of the enabled ones
+  std::vector<std::string> MiniGamesIds() const;
+  const MiniGame* GetMiniGameById(std::string_view id) const;
+  const MiniGame* GetMiniGameByIndex(int index) const;
+};
+
+struct DLCConfig {
+  int version = 130;
+  std::vector<std::string> packing_tags;  // bundles fetched at every start
+  std::vector<std::string> folders;
+};
+
+class AppConfigs {
+ public:
+  AppConfigs();
+
+  std::shared_ptr<ApplicationConfig> appConfig;
+  std::shared_ptr<AdjustConfig> adjustConfig;
+  std::shared_ptr<GameConfig> gameConfig;
+  std::shared_ptr<EconConfig> econConfig;
+  std::shared_ptr<SweepstakesConfig> sweepstakesConfig;
+  std::shared_ptr<MinigamesConfig> minigamesConfig;
+  std::shared_ptr<DLCConfig> dlcConfig;
+  // These two belong to higher floors, which make them in a step below.
+  std::shared_ptr<StoreConfig> storeConfig;
+  std::shared_ptr<UIThemes> Themes;
+
+  // Run on each new set, before the game's own changes.
+  static Steps<AppConfigs&>& Defaults();
+};

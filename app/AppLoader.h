@@ -1,0 +1,14 @@
+#pragma once
+// Starts the game: stands in the scene "Bootstrap", finds out which game this build is, and makes
+// the app object. The program loads that scene and leaves the rest to it.
+
+#include "engine/scene/Component.h"
+
+#include <string_view>
+
+class AppLoader : public Component {
+ public:
+  static constexpr std::string_view kScene = "Bootstrap";
+
+  void OnCreated() override;
+};

@@ -1,0 +1,30 @@
+#pragma once
+// Everything a player can be given, by name: "credits", "gems", "pets_food", "golden_currency" and
+// whatever features add ("pet_cards", "spins", "dice_rolls"). Purchases, awards and events grant
+// through here, and settle the balance before anything is shown.
+//
+//   static const Rewards::Kind spins("spins", [](const Decimal& amount, std::string_view source) {
+//     LDQManager::Instance()->AwardSpins(amount.ToInt(), source);
+//   });
+
+#include "app/Steps.h"
+#include "engine/data/Decimal.h"
+
+#include <string_view>
+
+class Rewards {
+ public:
+  using Grant = void (*)(const Decimal& amount, std::string_view source);
+  struct Kind {
+    Kind(std::string_view type, Grant grant);
+  };
+
+  // False when nothing in this game gives such a thing.
+  static bool Give(std::string_view type, const Decimal& amount, std::string_view source);
+
+  static void RemoveAds();
+
+  // Live events count golden currency that was bought, in games that have such events.
+  static Steps<int>& GoldenCurrencyBought();
+  static void TellEventsOfGoldenCurrency(const Decimal& amount);
+};

@@ -1,0 +1,29 @@
+#pragma once
+// Tells everyone which kind of scene was loaded or unloaded, and keeps the right one active when
+// several stand above one another. Made at boot, there for the whole run.
+
+#include "app/KestrelSingleton.h"
+#include "app/SceneType.h"
+
+class SceneDictator : public KestrelSingletonSelfGenerating<SceneDictator> {
+ public:
+  Event<SceneType> OnSceneLoaded;
+  Event<SceneType> OnSceneUnloaded;
+  // Scenes of other kinds never become the active one.
+  std::vector<SceneType> acceptableActiveSceneTypes = {SceneType::Lobby, SceneType::Game,
+                                                       SceneType::Leagues, SceneType::Minigame,
+                                                       SceneType::Special};
+
+  static bool IsInGameScene();
+  static SceneType GetActiveSceneType();
+  static SceneType GetOverlayedSceneType();  // loaded last, active or not
+
+  static void ForgetScenes() { lastOverlayedScene = SceneType::Bootstrap; }
+  void OnCreated() override;
+
+ private:
+  void Loaded(Scene* scene, LoadKind kind);
+  void Unloaded(Scene* scene);
+
+  static SceneType lastOverlayedScene;
+};

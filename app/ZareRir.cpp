@@ -1,0 +1,132 @@
+#include "app/ZareRir.h"
+
+#include "app/AppComponent.h"
+#include "app/AppConfigs.h"
+#include "app/LevelGenerator.h"
+#include "app/NotificationCenter.h"
+#include "app/behavior/GameBehavior.h"
+#include "app/behavior/GameplayBehavior.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/econ/GameEcon.h"
+#include "app/player/Prefs.h"
+#include "app/support/KnobsModel.h"
+#include "engine/scene/Type.h"
+#include "engine/scene/World.h"
+
+static const auto described = Describe<ZareRir, App>("ZareRir");
+
+static bool deferredEventHasFired = false;
+Event<> ZareRir::DeferredGameUIReadyEvent;
+Action ZareRir::DeferredServerDataReady;
+int ZareRir::CurrentlyLoadedLevelGenVersion = -1;
+
+static const ResetWith reset([] {
+  deferredEventHasFired = false;
+  ZareRir::DeferredGameUIReadyEvent = {};
+  ZareRir::DeferredServerDataReady = nullptr;
+  ZareRir::CurrentlyLoadedLevelGenVersion = -1;
+});
+
+WordGames::GameNames ZareRir::GetGameEnum(std::string_view name) {
+  return ValueOf<WordGames::GameNames>(name).value_or(WordGames::GameNames::Lexomire);
+}
+
+const std::string& ZareRir::GamePathName() {
+  return Configuration()->appConfig->gamePathName;
+}
+
+bool ZareRir::DeferredEventHasFired() {
+  return deferredEventHasFired;
+}
+
+// ---- the start of the game ----
+
+Steps<>& ZareRir::GameStarts() {
+  static auto& steps = *new Steps<>;
+  return steps;
+}
+
+Steps<>& ZareRir::LaunchLinkDue() {
+  static auto& steps = *new Steps<>;
+  return steps;
+}
+
+std::vector<const AppComponentType*> ZareRir::GameComponents() const {
+  std::vector<const AppComponentType*> types;
+  for (const AppComponentType& type : AppComponentType::All()) types.push_back(&type);
+  return types;
+}
+
+void ZareRir::startApp() {
+  WordGames::currentGame = Game();
+  if (std::exchange(appStarted, true)) return;
+  getGameEcon()->ReadFromKnobs();
+  GameStarts().Run();
+  StartRoutine(AnnounceReady());
+  After(3, "launch link", [] { LaunchLinkDue().Run(); });
+}
+
+// Screens refresh what depends on time and server, whether or not a server has answered.
+Routine ZareRir::AnnounceReady() {
+  for (int frame = 0; frame < 40; ++frame) co_await EndOfFrame();
+  NotificationCenter::DefaultCenter()->PostNotification(nullptr, ON_DEFERRED_READY);
+  co_await Seconds(0.75);
+  deferredEventHasFired = true;
+  DeferredGameUIReadyEvent();
+}
+
+// ---- answers of the server ----
+
+void ZareRir::OnServerUpdatedData() {
+  UpdateData();
+  if (std::exchange(initialServerCallDone, true))
+    UpdateComponents();
+  else
+    InitialUpdateComponents();
+}
+
+void ZareRir::UpdateData() {
+  NotificationCenter::DefaultCenter()->PostNotification(nullptr, ON_SERVER_DATA_SYNC);
+  getGameEcon()->ReadFromKnobs();
+  CheckLevelGenMode();
+  After(0.5f, {}, [] { DeferredServerDataReady(); });
+}
+
+// ---- level generators ----
+
+static bool PlaysInEnglish() {
+  return App::getBehavior()->metaGameBehavior->GetCurrentLanguage() == "en";
+}
+
+void ZareRir::CheckLevelGenMode() {
+  int version = DEFAULT_LEVEL_GEN_VERSION;
+  const Json knobs = KnobsModel::getWordGameplayKnobs();
+  if (knobs.Has(LEVEL_GEN_VERSION_KEY)) version = knobs[LEVEL_GEN_VERSION_KEY].Int();
+  if (!PlaysInEnglish()) version = 1;
+  Prefs::SetInt(CACHED_LEVEL_GEN_VERSION_KEY, version);
+  // The game looks at the version just stored.
+  if (!getBehavior()->gameplayBehavior->UseNewLevelGen()) {
+    version = 1;
+    Prefs::SetInt(CACHED_LEVEL_GEN_VERSION_KEY, version);
+  }
+
+  version = SanitizeLevelGenVersion(version);
+  if (CurrentlyLoadedLevelGenVersion == -1 || CurrentlyLoadedLevelGenVersion == version) return;
+  if (const LevelGenerator* generator = LevelGenerator::Find(version)) generator->bringUp();
+  CurrentlyLoadedLevelGenVersion = version;
+}
+
+int ZareRir::LevelGenVersionToUse() {
+  if (!PlaysInEnglish()) return 1;
+  return SanitizeLevelGenVersion(
+      Prefs::GetInt(CACHED_LEVEL_GEN_VERSION_KEY, DEFAULT_LEVEL_GEN_VERSION));
+}
+
+int ZareRir::SanitizeLevelGenVersion(int version) {
+  const bool known = version >= MIN_LEVEL_GEN_VERSION && version <= MAX_LEVEL_GEN_VERSION;
+  return known ? version : DEFAULT_LEVEL_GEN_VERSION;
+}
+
+void ZareRir::LanguageChanged() {
+  CheckLevelGenMode();
+}

@@ -1,0 +1,426 @@
+#include "app/player/Player.h"
+
+#include "app/App.h"
+#include "app/NotificationCenter.h"
+#include "app/behavior/GameBehavior.h"
+#include "app/behavior/GameplayBehavior.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/econ/GameEcon.h"
+#include "app/player/PlayerHooks.h"
+#include "app/player/Prefs.h"
+#include "app/player/PrefsSerializationManager.h"
+#include "app/player/PrettyPrint.h"
+#include "app/player/SavedFields.h"
+#include "app/support/CompanyDevices.h"
+#include "app/support/DateTimeCheat.h"
+#include "engine/data/Clock.h"
+#include "engine/data/Log.h"
+#include "engine/data/Random.h"
+#include "net/tracking/AverageEventCalculator.h"
+#include "net/tracking/Events.h"
+#include "net/tracking/TrackerManager.h"
+#include "platform/Device.h"
+
+#include <algorithm>
+
+static constexpr int kFirstFood = 3;
+static constexpr int kMostPlays = 2147483646;
+static constexpr std::string_view kSynchedGoldenCurrency = "player_synched_gc";
+static constexpr std::string_view kGotFreeItem = "player_got_free_item";
+static constexpr std::string_view kLastLogin = "player_last_login";
+
+struct PlayerFields : SavedFields<Player> {
+  PlayerFields() : SavedFields("Player") {
+    using P = Player;
+    Stored<&P::id>("player_id");
+    Stored<&P::uuid>("player_uuid");
+    Stored<&P::support>("player_support").Always("support");
+    Stored<&P::credits_>("player_credits").Quick().Sent("credits").Taken();
+    Stored<&P::stars_>("player_stars").Quick().Sent("stars").TakenIfHigher();
+    Stored<&P::bonusRewardPoints>("bonusRewardPoints")
+        .Quick()
+        .Sent("bonus_reward_points")
+        .TakenIfHigher();
+    Stored<&P::food_>("player_pet_food").Quick().Sent("pet_food").Taken().IfMissing("10");
+    Stored<&P::gems_>("player_gems").Quick().Sent("gems").Taken();
+    Stored<&P::experience>("player_experience").Quick().Taken("experience_bind");
+    Stored<&P::created_at>("player_created_at");
+    Stored<&P::playerBucket>("player_bucket").Sent("bucket");
+    Stored<&P::clientCreated>(P::key_created).Quick();
+    Stored<&P::level_>("player_level").Quick().Sent("level").Taken();
+    Stored<&P::dcStars>("dc_stars").Sent().Taken();
+    Stored<&P::last_daily_credits>("player_last_daily_credits").Sent("last_daily_credits");
+    Stored<&P::last_daily_amount>("player_last_daily_amount");
+    Stored<&P::no_ads>("player_no_ads").Sent("no_ads").TakenIfHigher();
+    Stored<&P::restoredTransactions>("player_restored_transactions");
+    Stored<&P::lifetimePlays>("player_lifetime_plays").Sent("lifetime_plays");
+    Stored<&P::email>("player_email").Taken("email");
+    Stored<&P::last_purchase>("player_last_purchase").Taken("last_purchase").AsSeconds();
+    Stored<&P::max_item_purchased>("player_max_item_purchased");
+    Stored<&P::last_item_purchased>("player_last_item_purchased");
+    Stored<&P::lastItemPrice>("player_last_item_price");
+    Stored<&P::levelsRemoved>("player_levels_removed");
+    Stored<&P::network_purchaser>("network_purchaser");
+    Stored<&P::total_purchased>("player_total_purchased").Sent("total_purchase").TakenIfHigher();
+    Stored<&P::num_purchase>("player_num_purchase").Taken("num_purchases");
+    Stored<&P::num_ad_clicks>("player_num_ad_clicks");
+    Stored<&P::transactionsAverageAmount>("player_transactions_average_amount");
+    Stored<&P::totalFreeCreditsCollected>("player_total_free_credits_collected");
+    NotStored<&P::avgHoursPlayed>().Sent("avg_hrs_played");
+    Stored<&P::challengeData>("ChallengeData").Sent("challenge_data").Taken();
+    Stored<&P::lastPurchasePrice>("player_last_purchase_price");
+    Stored<&P::samePurchases>("player_same_purchases").Taken("same_purchases");
+    NotStored<&P::isHacker>().Always("hacker");
+    NotStored<&P::hackerType>().Always("hacker_type");
+    Stored<&P::isTroll>("player_is_troll").Always("troll");
+    Stored<&P::IsLapsingPurchaser>("player_is_lapsing_purchaser");
+    Stored<&P::IsLapsingNonPurchaser>("player_is_lapsing_non_purchaser");
+    Stored<&P::PromotedGames>("player_promoted_games");
+    Stored<&P::PLAYER_STATS>("player_stats");
+  }
+};
+static const PlayerFields fields;
+
+Player::Player() : properties(std::make_unique<PlayerProperties>()), food_(kFirstFood) {
+  created_at = Clock::utcNow();
+}
+
+Player::~Player() = default;
+
+// Covers the members of the game's own class, too, when it has described some.
+EasySaver Player::saver() {
+  if (Type::Find(typeid(*this))) return {typeid(*this), dynamic_cast<void*>(this)};
+  return {typeid(Player), this};
+}
+
+// ---- creation, load and save ----
+
+void Player::Load() {
+  const bool isPlayerNew = Prefs::GetInt(key_created) < 1;
+  if (isPlayerNew)
+    CreateNewPlayer(" ");
+  else
+    LoadFromLocal();
+  CreateCustomProperties(isPlayerNew);
+  SaveState();
+}
+
+static std::string DrawBucket() {
+  return Random().FromTo(1, 10) < 6 ? "A" : "B";
+}
+
+void Player::CreateNewPlayer(const std::string& newId) {
+  const MetaGameBehavior& game = *App::getBehavior()->metaGameBehavior;
+  static_cast<PlayerData&>(*this) = {.id = newId,
+                                     .uuid = Device::Id(),
+                                     .created_at = Clock::utcNow(),
+                                     .playerBucket = DrawBucket(),
+                                     .clientCreated = 1};
+  country_.clear();
+  credits_ = game.PlayerInitialCoins();
+  gems_ = game.PlayerInitialGems();
+  food_ = kFirstFood;
+  stars_ = 0;
+  level_ = 1;
+  playerCreated = true;
+}
+
+void Player::LoadFromLocal() {
+  // What a player has who comes back without these settings.
+  gems_ = App::getGameEcon()->InitialPlayerGems;
+  playerBucket = DrawBucket();
+  last_daily_credits = Clock::utcNow().AddDays(-1);
+
+  saver().Load();
+  lifetimePlays = std::min(lifetimePlays, kMostPlays - 1) + 1;
+  synchedGoldenCurrency_ = Prefs::HasKey(kSynchedGoldenCurrency);
+
+  const DateTime now = Clock::utcNow();
+  DateTime lastLogin = now;
+  FromText(Prefs::GetString(kLastLogin), lastLogin);
+  avgHoursPlayed = AverageEventCalculator("avg_hours_btween_played")
+                       .CalculateCurrent(static_cast<float>((now - lastLogin).totalHours()));
+  Prefs::SetString(kLastLogin, ToText(now));
+  playerLoaded = true;
+}
+
+void Player::CreateCustomProperties(bool isPlayerNew) {
+  properties = std::make_unique<PlayerProperties>(isPlayerNew);
+}
+
+void Player::SaveState() {
+  saver().SoftSaveFull();
+  properties->Save(true);
+}
+
+void Player::SoftSave() {
+  saver().SoftSaveLite();
+  PrefsSerializationManager::SaveKeystash();
+}
+
+void Player::HardReset() {
+  CreateNewPlayer(id);
+  CreateCustomProperties(true);
+}
+
+// ---- balances ----
+
+void Player::SetLevel(int level) {
+  level_ = level;
+  SoftSave();
+  PlayerHooks::Get().propertyChanged.Run("Level");
+}
+
+void Player::AddCredits(const Decimal& amount, std::string_view source, std::string_view subSource,
+                        const Json& extra, bool track) {
+  prevBalance = credits_;
+  credits_ = std::max(credits_ + amount, Decimal());
+  if (amount < 0) {
+    properties->SetCreditsPurchased(properties->CreditsPurchased() + amount);
+    properties->LastCoinSpent = DateTimeCheat::UtcNow();
+    properties->Save(false);
+  }
+  SoftSave();
+
+  if (amount > 0) OnCreditsGained(amount.ToInt());
+  if (!track) return;
+  if (amount < 0)
+    App::getBehavior()->metaGameBehavior->TrackCreditsSpent(amount, source, prevBalance, extra);
+  else if (amount > 0)
+    TrackCreditsGained(amount, source, subSource, extra);
+  else
+    TrackNonCoinReward(source, subSource, {}, {}, extra);
+}
+
+void Player::SetCredits(const Decimal& amount) {
+  credits_ = std::max(amount, Decimal());
+  SoftSave();
+  PlayerHooks::Get().propertyChanged.Run("Credits");
+}
+
+void Player::ResetPlayerCredits() {
+  credits_ = App::getBehavior()->metaGameBehavior->PlayerInitialCoins();
+}
+
+// A balance after a change; it neither falls below 0 nor wraps round.
+static int Changed(int balance, int amount) {
+  return static_cast<int>(std::clamp<int64_t>(int64_t{balance} + amount, 0, 2147483647));
+}
+
+void Player::AddGems(int amount, std::string_view source, std::string_view) {
+  const int before = gems_;
+  gems_ = Changed(gems_, amount);
+  if (amount < 0) {
+    properties->SetGemsSpent(Changed(properties->GemsSpent(), amount));
+    properties->LastGemSpent = DateTimeCheat::UtcNow();
+    properties->Save(false);
+  }
+  SoftSave();
+  if (amount < 0) App::getBehavior()->metaGameBehavior->TrackGemsSpent(amount, source, before);
+}
+
+void Player::AddPetsFood(int amount, std::string_view source, std::string_view subSource,
+                         const Tracking_FoodSpent* spent, const Json& extra) {
+  const int before = food_;
+  SetPetsFood(Changed(food_, amount));
+  if (amount > 0) PlayerHooks::Get().foodGained.Run(amount);
+  if (amount > 0 && !source.empty()) {
+    Json facts;
+    facts.Set("Previous Food", before);
+    facts.Set("Current Food", food_);
+    facts.Set("Daily Challenge", PlayerHooks::Get().playingDailyChallenge());
+    for (const auto& [name, value] : extra.Members()) facts.Set(name, value);
+    TrackNonCoinReward(source, subSource, "Food", ToText(amount), facts);
+  }
+  if (amount < 0 && spent) TrackFoodSpent(*spent);
+}
+
+void Player::SetPetsFood(int amount) {
+  food_ = std::max(amount, 0);
+  SoftSave();
+}
+
+void Player::SetStars(int stars) {
+  stars_ = stars;
+  SoftSave();
+  PlayerHooks::Get().starsChanged.Run(stars);
+}
+
+void Player::SetSynchedGoldenCurrency(bool synched) {
+  synchedGoldenCurrency_ = synched;
+  if (synched) Prefs::SetInt(kSynchedGoldenCurrency, 10);
+}
+
+const std::string& Player::Country() {
+  if (country_.empty()) country_ = Device::Country();
+  return country_;
+}
+
+// ---- tracking ----
+
+static void Track(std::string_view event, const Json& facts) {
+  App::Tracker()->track(event, std::make_shared<Json>(facts));
+}
+
+static void SetUnlessEmpty(Json& facts, std::string_view name, std::string_view value) {
+  if (!value.empty()) facts.Set(name, value);
+}
+
+static void AddMissing(Json& facts, const Json& extra) {
+  for (const auto& [name, value] : extra.Members()) {
+    if (!facts.Has(name)) facts.Set(name, value);
+  }
+}
+
+// Coins that were bought, or that nobody shall hear of, are not free coins.
+static bool IsFree(std::string_view source) {
+  return source != "PurchasesHandler" && source != "Not Tracked";
+}
+
+void Player::TrackCreditsGained(const Decimal& amount, std::string_view source,
+                                std::string_view subSource, const Json& extra) {
+  if (!IsFree(source)) return;
+  Json facts;
+  facts.Set("Source", source);
+  SetUnlessEmpty(facts, "Sub Source", subSource);
+  facts.Set("Amount Collected", amount);
+  facts.Set("Current Coins", credits_);
+  facts.Set("Previous Balance", prevBalance);
+  if (App::getBehavior()->metaGameBehavior->DailyChallengeSupported())
+    facts.Set("Daily Challenge", PlayerHooks::Get().playingDailyChallenge());
+  AddMissing(facts, extra);
+  Log::Info("Attempting to track free coins!\n", PrettyPrint::printJSON(facts));
+  Track("Free Coins", facts);
+  if (CompanyDevices::CompanyDevice())
+    QAHACK_FreeCoinsTrace.push_back(
+        Format("{2} {3} :\n\t {0} + {1}", prevBalance, amount, source, subSource));
+}
+
+void Player::TrackNonCoinReward(std::string_view source, std::string_view subSource,
+                                std::string_view rewardType, std::string_view rewardAmount,
+                                const Json& extra) {
+  const auto facts = std::make_shared<Json>();
+  facts->Set("Source", source);
+  SetUnlessEmpty(*facts, "Sub Source", subSource);
+  SetUnlessEmpty(*facts, "Amount", rewardAmount);
+  SetUnlessEmpty(*facts, "Type", rewardType);
+  AddMissing(*facts, extra);
+  App::getBehavior()->metaGameBehavior->TrackAdditionalNonCoinAwardParams(facts);
+  App::Tracker()->track("NonCoin Award", facts);
+  if (CompanyDevices::CompanyDevice())
+    QAHACK_NonCoinsAwardTrace.push_back(
+        Format("{2} {3} :\n\t {0} + {1}", rewardType, rewardAmount, source, subSource));
+}
+
+void Player::TrackFoodSpent(const Tracking_FoodSpent& spent) {
+  Json facts;
+  facts.Set("Amount Spent", spent.AmountSpent);
+  facts.Set("Previous Food", spent.PreviousFood);
+  facts.Set("Current Food", spent.CurrentFood);
+  Track("Food Spent", facts);
+}
+
+void Player::TrackGoldenCurrencySpent(int amount, std::string_view source, const Json& extra) {
+  App::getBehavior()->metaGameBehavior->TrackGoldenCurrencySpent(amount, source, extra);
+}
+
+void Player::TrackOOC() {
+  Track("Out of Credits", Json::EmptyObject());
+}
+
+std::string Player::GetLevelForTracking() {
+  return App::getBehavior()->metaGameBehavior->GetLevelForTracking();
+}
+std::string Player::GetLevelNameForTracking() {
+  return App::getBehavior()->metaGameBehavior->GetLevelNameForTracking();
+}
+std::string Player::GetDifficultyForTracking() {
+  return App::getBehavior()->gameplayBehavior->GetDifficultyForTracking();
+}
+std::string Player::GetProgressForTracking() {
+  return App::getBehavior()->gameplayBehavior->GetProgressForTracking();
+}
+std::string Player::GetProgressTypeForTracking() {
+  return App::getBehavior()->gameplayBehavior->GetProgressTypeForTracking();
+}
+
+// ---- the game server ----
+
+Json Player::Encode() {
+  Json upload;
+  saver().AddHardSavesToDictionary(upload);
+  upload.Set("experience_bind", ToText(experience.Round(0, Rounding::HalfAwayFromZero)));
+  upload.Set("google_ad_id", Device::AdvertisingId());
+  upload.Set("client_version", Device::ClientVersion());
+  SetUnlessEmpty(upload, "country", Country());
+  upload.Set("email", email);
+  if (Prefs::HasKey(kGotFreeItem)) upload.Set("free_item", 1);
+  properties->AddHardSaves(upload);
+  return upload;
+}
+
+Json Player::GetDeviceProperties() {
+  Json facts;
+  facts.Set("mac", Device::MacAddress());
+  facts.Set("model", Device::Model());
+  facts.Set("os", Device::OSVersion());
+  facts.Set("language", Device::LanguageCode());
+  facts.Set("platform", Device::Platform());
+  facts.Set("idfa", Device::Idfa());
+  facts.Set("client_version", Device::ClientVersion());
+  facts.Set("timezone", Device::TimeZone());
+  PlayerHooks::Get().deviceFacts.Run(facts);
+  return facts;
+}
+
+void Player::UpdateData(const Json& server) {
+  if (id == " ") id = server["id"].Text(id);
+  saver().TakeAlwaysFrom(server);
+  network_purchaser = ToLower(server["network_purchaser"].Text(network_purchaser));
+  if (server["client_upgrade"].Bool()) {
+    Log::Info("Player: Client Update Found");
+    const std::string version = Device::ClientVersion();
+    if (version == "1.113" && total_purchased > 0)
+      PlayerHooks::Get().prolongAdsWatchedCooldown.Run();
+    if (version == "1.123" && total_purchased > 0) PlayerHooks::Get().prolongPurchaseCooldown.Run();
+  }
+  properties->UpdateData(server);
+  ProcessRemainingAttributes(server);
+}
+
+void Player::ProcessRemainingAttributes(const Json& server) {
+  if (!server.Has("level")) return;
+  if (server["override_user_data"].Bool() || std::exchange(forceUpdateFromServer, false) ||
+      ShouldTakeServerData(server))
+    TrustServerData(server);
+}
+
+bool Player::ShouldTakeServerData(const Json& server) const {
+  float purchased = total_purchased;
+  FromText(server["total_purchase"].Text(), purchased);
+  return server["level"].Int() > level_ || purchased > total_purchased;
+}
+
+// A value that is absent or cannot be read leaves the player's own as it is.
+void Player::TrustServerData(const Json& server) {
+  saver().TakeFrom(server);
+  credits_ = std::max(credits_, Decimal());
+  gems_ = std::max(gems_, 0);
+  food_ = std::max(food_, 0);
+  const int plays = server["lifetime_plays"].Int();
+  if (plays > lifetimePlays) lifetimePlays = std::min(plays, kMostPlays - 1) + 1;
+  if (server.Has("free_item")) Prefs::SetInt(kGotFreeItem, 1);
+  properties->TrustServerData(server);
+  SaveState();
+  PlayerHooks::Get().propertyChanged.Run("Level");
+
+  Json data;
+  data.Set("response", server);
+  NotificationCenter::DefaultCenter()->PostNotificationDelayed(nullptr, "TrustingServerData", data,
+                                                               3);
+}
+
+PlayerHooks& PlayerHooks::Get() {
+  static PlayerHooks& hooks = *new PlayerHooks;
+  return hooks;
+}

@@ -1,0 +1,30 @@
+#include "app/player/PrefsSerializationManager.h"
+
+#include "app/SceneManagers.h"
+#include "engine/play/Settings.h"
+
+static const SceneManager<PrefsSerializationManager> manager("PrefsSerializationManager",
+                                                             SceneType::Bootstrap, 0);
+
+void PrefsSerializationManager::InitKestrelSingleton() {
+  object()->Survive();
+}
+
+bool PrefsSerializationManager::SaveKeystash() {
+  PrefsSerializationManager* const queue = Instance();
+  if (queue)
+    queue->QueueSavePrefs();
+  else
+    Settings::store().Flush();
+  return !queue;
+}
+
+void PrefsSerializationManager::QueueSavePrefs() {
+  if (!std::exchange(shouldSaveThisFrame, true)) StartRoutine(SaveAtEndOfFrame());
+}
+
+Routine PrefsSerializationManager::SaveAtEndOfFrame() {
+  co_await EndOfFrame();
+  Settings::store().Flush();
+  shouldSaveThisFrame = false;
+}

@@ -1,0 +1,98 @@
+#pragma once
+// How a record tells which of its members are stored, sent to the game server and taken back from
+// it; EasySaver does all three. For the .cpp of a record:
+//
+//   static const auto described = [] {
+//     SavedFields<GVQPlayer, Player> fields("GVQPlayer");
+//     fields.Stored<&GVQPlayer::acorns>("gvq_acorns").Quick().Sent("acorns").Taken();
+//     return fields;
+//   }();
+//
+// Numbers are stored as numbers, lists and maps as JSON, everything else as text.
+
+#include "engine/data/Json.h"
+#include "engine/scene/Type.h"
+
+#include <map>
+#include <string>
+#include <string_view>
+
+template <class T, class Base = void>
+class SavedFields : public Describe<T, Base> {
+ public:
+  using Describe<T, Base>::Describe;
+
+  template <auto Member>
+  SavedFields& Stored(std::string_view key) {
+    name_ = key;
+    this->Field(NameOfMember<Member>(), Member);
+    return With("stored", key);
+  }
+  // Only exchanged with the server.
+  template <auto Member>
+  SavedFields& NotStored() {
+    name_ = {};
+    this->Field(NameOfMember<Member>(), Member);
+    return *this;
+  }
+
+  // The rest is about the member named last. Without a name of its own it goes by the one before.
+
+  // Also in the quick save.
+  SavedFields& Quick() { return With("quick"); }
+  // Stored so that players can neither read nor change it.
+  SavedFields& Secret() { return With("secret"); }
+  // What a player has who comes back without a stored value.
+  SavedFields& IfMissing(std::string_view text) { return With("if missing", text); }
+  SavedFields& Sent(std::string_view name = {}) { return With("sent", Name(name)); }
+  // Comes back with the server's copy of the player. "a.b" stands in the object "a".
+  SavedFields& Taken(std::string_view name = {}) { return With("taken", Name(name)); }
+  SavedFields& TakenIfHigher(std::string_view name = {}) { return Taken(name).With("if higher"); }
+  // Follows the server at every answer, whoever has the newer copy.
+  SavedFields& Always(std::string_view name = {}) { return With("always", Name(name)); }
+  // A date that travels as seconds since 1970.
+  SavedFields& AsSeconds() { return With("seconds"); }
+
+ private:
+  SavedFields& With(std::string_view mark, std::string_view value = {}) {
+    this->Mark(mark, value);
+    return *this;
+  }
+  std::string_view Name(std::string_view name) { return name_ = name.empty() ? name_ : name; }
+
+  template <auto Member>
+  static std::string_view NameOfMember() {
+    std::string_view name = __PRETTY_FUNCTION__;  // "... [with auto Member = &Player::email; ...]"
+    name = name.substr(name.find("Member = ") + 9);
+    name = name.substr(0, name.find_first_of(";])"));
+    return name.substr(name.rfind(':') + 1);
+  }
+
+  std::string_view name_;
+};
+
+// Maps from texts are JSON objects with the values as texts.
+template <class V>
+struct ValueTraits<std::map<std::string, V>> {
+  using Map = std::map<std::string, V>;
+  static ValueType Make() {
+    ValueType type;
+    type.write = [](const void* value) {
+      Json json = Json::EmptyObject();
+      for (const auto& [key, item] : *static_cast<const Map*>(value)) json.Set(key, ToText(item));
+      return json.Write();
+    };
+    type.read = [](std::string_view text, void* value) {
+      const auto json = Json::Parse(text);
+      if (!json || !json->IsObject()) return false;
+      Map map;
+      for (const auto& [key, item] : json->Members()) FromText(item.Text(), map[key]);
+      *static_cast<Map*>(value) = std::move(map);
+      return true;
+    };
+    type.copy = [](const void* from, void* to, const CopyMap&) {
+      *static_cast<Map*>(to) = *static_cast<const Map*>(from);
+    };
+    return type;
+  }
+};

@@ -1,0 +1,126 @@
+#include "engine/physics/Collider.h"
+
+#include "engine/physics/Outlines.h"
+#include "engine/physics/PhysicsWorld.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Type.h"
+
+#include <algorithm>
+#include <cmath>
+
+static const auto describedCollider = Describe<Collider, Component>("Collider")
+                                          .Field("density", &Collider::density)
+                                          .Field("friction", &Collider::friction)
+                                          .Field("bounce", &Collider::bounce)
+                                          .Field("trigger", &Collider::trigger)
+                                          .Field("touched", &Collider::touched)
+                                          .Field("parted", &Collider::parted);
+static const auto describedBox = Describe<BoxCollider, Collider>("BoxCollider")
+                                     .Field("size", &BoxCollider::size)
+                                     .Field("offset", &BoxCollider::offset);
+static const auto describedCircle = Describe<CircleCollider, Collider>("CircleCollider")
+                                        .Field("radius", &CircleCollider::radius)
+                                        .Field("offset", &CircleCollider::offset);
+static const auto describedPolygon = Describe<PolygonCollider, Collider>("PolygonCollider")
+                                         .Field("points", &PolygonCollider::points);
+
+void Collider::OnEnabled() {
+  PhysicsWorld::Get().colliders.push_back(this);
+}
+
+void Collider::OnDisabled() {
+  PhysicsWorld* physics = PhysicsWorld::existing();
+  if (!physics) return;
+  Clear();
+  std::erase(physics->colliders, this);
+}
+
+void Collider::Clear() {
+  for (b2Fixture* fixture : std::exchange(fixtures_, {}))
+    fixture->GetBody()->DestroyFixture(fixture);
+  built_ = false;
+}
+
+void Collider::FindBody() {
+  if (body_) return;
+  body_ = object()->GetAbove<Body>();
+  if (body_) return;
+  body_ = object()->Add<Body>();
+  body_->kind = BodyKind::Static;
+}
+
+// Rounding makes a moving shape tremble against its body.
+static bool IsSame(const Matrix& one, const Matrix& two) {
+  constexpr float kStretch = 0.002f, kShift = 0.1f;
+  const auto near = [](float a, float b, float apart) { return std::abs(a - b) < apart; };
+  return near(one.a, two.a, kStretch) && near(one.b, two.b, kStretch) &&
+         near(one.c, two.c, kStretch) && near(one.d, two.d, kStretch) &&
+         near(one.x, two.x, kShift) && near(one.y, two.y, kShift);
+}
+
+void Collider::Settle() {
+  b2Body* const body = body_ ? body_->body_ : nullptr;
+  if (!body) return;
+  const Matrix place = PlaceOf(body).Inverse() * object()->world();
+  if (!built_ || object()->size() != builtSize_ || !IsSame(place, builtPlace_)) {
+    Clear();
+    Build(place);
+  }
+  for (b2Fixture* fixture : fixtures_) {
+    fixture->SetFriction(friction);
+    fixture->SetRestitution(bounce);
+    fixture->SetSensor(trigger);
+    if (fixture->GetDensity() == density) continue;
+    fixture->SetDensity(density);
+    body->ResetMassData();
+  }
+}
+
+void Collider::Build(const Matrix& place) {
+  built_ = true;
+  builtPlace_ = place;
+  builtSize_ = object()->size();
+  const auto add = [this](const b2Shape& shape) {
+    b2FixtureDef fixture;
+    fixture.shape = &shape;
+    fixture.density = density;
+    fixture.userData.pointer = reinterpret_cast<uintptr_t>(this);
+    fixtures_.push_back(body_->body_->CreateFixture(&fixture));
+  };
+
+  Form shape = form();
+  for (Vec2& point : shape.points) point = place.Apply(point);
+  if (shape.radius > 0) {
+    b2CircleShape circle;
+    circle.m_p = ToMetres(shape.points.front());
+    const float stretch = std::sqrt(std::abs(place.a * place.d - place.b * place.c));
+    circle.m_radius = shape.radius * stretch / kUnitsPerMetre;
+    return add(circle);
+  }
+  for (const auto& piece : ConvexPieces(std::move(shape.points))) {
+    b2Vec2 corners[b2_maxPolygonVertices];
+    std::transform(piece.begin(), piece.end(), corners, ToMetres);
+    b2PolygonShape polygon;
+    polygon.Set(corners, static_cast<int32>(piece.size()));
+    add(polygon);
+  }
+}
+
+// ---- shapes ----
+
+Collider::Form BoxCollider::form() const {
+  const Rect whole = object()->rect();
+  const Vec2 half = (size == Vec2{} ? whole.size() : size) / 2;
+  const Vec2 middle = whole.centre() + offset;
+  return {{middle - half, middle + Vec2{half.x, -half.y}, middle + half,
+           middle + Vec2{-half.x, half.y}}};
+}
+
+Collider::Form CircleCollider::form() const {
+  const Rect whole = object()->rect();
+  return {{whole.centre() + offset}, radius > 0 ? radius : std::min(whole.w, whole.h) / 2};
+}
+
+Collider::Form PolygonCollider::form() const {
+  return {points};
+}

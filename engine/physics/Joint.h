@@ -1,0 +1,34 @@
+#pragma once
+// Ties its object's body to another one, or to a place on the screen when it names none.
+
+#include "engine/data/Names.h"
+#include "engine/physics/Body.h"
+
+enum class JointKind {
+  Hinge,  // turns about the place
+  Rope,   // keeps the two no further apart than they were
+  Rod,    // keeps their distance
+  Weld,   // makes the two one
+};
+ENUM_NAMES(JointKind, Hinge, Rope, Rod, Weld)
+
+class Joint : public Component {
+ public:
+  JointKind kind = JointKind::Hinge;
+  Ref<Body> other;
+  Vec2 at;               // on the own object
+  Vec2 otherAt;          // on the other object, or the screen; for Rope and Rod
+  bool touches = false;  // whether the two still collide
+
+  void OnEnabled() override;
+  void OnDisabled() override;
+
+ private:
+  friend class PhysicsWorld;
+  void Settle();  // ties them once both are there
+
+  class b2Joint* Tie(class b2Body* own, class b2Body* to) const;
+
+  class b2Joint* joint_ = nullptr;
+  bool hadOther_ = false;
+};

@@ -1,0 +1,32 @@
+#pragma once
+// What holds for everything that falls, bounces and touches: gravity, which layers meet, and
+// questions about what stands where. Objects take part through Body and the colliders. All lengths
+// are design units, so speeds are units a second.
+
+#include "engine/data/Geometry.h"
+
+#include <optional>
+#include <vector>
+
+class Collider;
+
+struct RayHit {
+  Collider* collider;
+  Vec2 point;
+  Vec2 normal;  // away from what was hit, length 1
+};
+
+class Physics {
+ public:
+  static Vec2 gravity();  // units a second, gained each second; {0, -981} unless set
+  static void SetGravity(Vec2 gravity);
+
+  // Objects on these layers (0 to 31) touch unless switched off.
+  static bool meet(int layer, int other);
+  static void SetMeet(int layer, int other, bool meet);
+
+  // ---- questions; triggers count too ----
+  static std::optional<RayHit> CastRay(Vec2 from, Vec2 to);  // the nearest
+  static std::vector<Collider*> At(Vec2 point);
+  static std::vector<Collider*> Near(const Rect& area);  // whose bounding boxes reach into it
+};

@@ -1,0 +1,118 @@
+#include "engine/physics/PhysicsWorld.h"
+
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/World.h"
+
+#include <cmath>
+#include <memory>
+#include <utility>
+
+static std::unique_ptr<PhysicsWorld>& Instance() {
+  static auto& instance = *new std::unique_ptr<PhysicsWorld>;
+  return instance;
+}
+
+PhysicsWorld* PhysicsWorld::existing() {
+  return Instance().get();
+}
+
+PhysicsWorld& PhysicsWorld::Get() {
+  static const ResetWith reset([] {
+    if (existing()) existing()->ForgetAll();
+    Instance().reset();
+  });
+  if (!existing()) {
+    Instance() = std::make_unique<PhysicsWorld>();
+    World::physics.Add([] { Get().Step(); });
+  }
+  return *existing();
+}
+
+Matrix PlaceOf(const b2Body* body) {
+  const b2Rot turn = body->GetTransform().q;
+  const Vec2 at = ToUnits(body->GetPosition());
+  return {turn.c, turn.s, -turn.s, turn.c, at.x, at.y};
+}
+
+PhysicsWorld::PhysicsWorld() {
+  world.SetGravity({0, -9.81f});
+  world.SetContactListener(this);
+  world.SetContactFilter(this);
+  world.SetDestructionListener(this);
+  const b2BodyDef standing;
+  ground_ = world.CreateBody(&standing);
+}
+
+// Components may live on for a moment, and must not reach for what is gone.
+void PhysicsWorld::ForgetAll() {
+  for (Collider* collider : colliders) collider->fixtures_.clear();
+  for (Joint* joint : joints) joint->joint_ = nullptr;
+  for (Body* body : bodies) body->body_ = nullptr;
+}
+
+void PhysicsWorld::Settle() {
+  for (Collider* collider : colliders) collider->FindBody();
+  for (Body* body : bodies) body->TakePlace();
+  for (Collider* collider : colliders) collider->Settle();
+  for (Joint* joint : joints) joint->Settle();
+}
+
+void PhysicsWorld::Step() {
+  constexpr int kVelocityRounds = 8, kPositionRounds = 3;
+  Settle();
+  world.Step(Time::fixedStep(), kVelocityRounds, kPositionRounds);
+  for (Body* body : bodies) body->GivePlace();
+  TellTouches();
+}
+
+// ---- touches ----
+
+void PhysicsWorld::BeginContact(b2Contact* contact) {
+  const b2Body* a = contact->GetFixtureA()->GetBody();
+  const b2Body* b = contact->GetFixtureB()->GetBody();
+  Touch touch{ColliderOf(contact->GetFixtureA()), ColliderOf(contact->GetFixtureB()), true};
+  if (contact->GetManifold()->pointCount > 0) {
+    b2WorldManifold manifold;
+    contact->GetWorldManifold(&manifold);
+    const b2Vec2 at = manifold.points[0];
+    const b2Vec2 speed =
+        a->GetLinearVelocityFromWorldPoint(at) - b->GetLinearVelocityFromWorldPoint(at);
+    touch.point = ToUnits(at);
+    touch.normal = {-manifold.normal.x, -manifold.normal.y};
+    touch.speed = std::max(0.f, b2Dot(speed, manifold.normal)) * kUnitsPerMetre;
+  } else {
+    touch.point = ToUnits(0.5f * (a->GetWorldCenter() + b->GetWorldCenter()));
+  }
+  touches_.push_back(std::move(touch));
+}
+
+void PhysicsWorld::EndContact(b2Contact* contact) {
+  touches_.push_back(
+      {ColliderOf(contact->GetFixtureA()), ColliderOf(contact->GetFixtureB()), false});
+}
+
+void PhysicsWorld::TellTouches() {
+  for (const Touch& touch : std::exchange(touches_, {})) {
+    const auto tell = [&](const Ref<Collider>& own, const Ref<Collider>& other, Vec2 normal) {
+      if (!own || !own->running()) return;
+      (touch.begins ? own->touched : own->parted)({own, other, touch.point, normal, touch.speed});
+    };
+    tell(touch.a, touch.b, touch.normal);
+    tell(touch.b, touch.a, -touch.normal);
+  }
+}
+
+bool PhysicsWorld::ShouldCollide(b2Fixture* a, b2Fixture* b) {
+  return Physics::meet(ColliderOf(a)->object()->layer(), ColliderOf(b)->object()->layer());
+}
+
+void PhysicsWorld::SayGoodbye(b2Joint* joint) {
+  for (Joint* one : joints) {
+    if (one->joint_ == joint) one->joint_ = nullptr;
+  }
+}
+
+void PhysicsWorld::SayGoodbye(b2Fixture* fixture) {
+  ColliderOf(fixture)->fixtures_.clear();
+  ColliderOf(fixture)->built_ = false;
+}

@@ -1,0 +1,31 @@
+#include "engine/play/Content.h"
+
+#include "engine/data/Files.h"
+#include "engine/data/Log.h"
+#include "engine/scene/Resources.h"
+#include "engine/ui/Fonts.h"
+#include "engine/ui/Sprites.h"
+
+#include <SDL_filesystem.h>
+#include <memory>
+
+static std::string BesideProgram() {
+  const std::unique_ptr<char, void (*)(void*)> folder(SDL_GetBasePath(), SDL_free);
+  return folder ? Concat(folder.get(), "content") : "content";
+}
+
+void Content::Open(const std::string& folder) {
+  Resources::ClearRoots();
+  const std::string whole = folder.empty() ? BesideProgram() : folder;
+  // What is written by hand stands in a folder of its own, in the source tree too.
+  const std::string written = "/resources";
+  if (!folder.empty() || Files::Exists(whole + written)) {
+    Resources::AddRoot(whole + written);
+    Resources::AddRoot(whole);
+  } else {
+    Resources::AddRoot(CONTENT_WRITTEN);
+    Resources::AddRoot(CONTENT_MADE);
+  }
+  if (!Fonts::Load(Resources::Locate("fonts"))) Log::Error("No fonts: texts will not show");
+  if (!Sprites::Load(Resources::Locate("atlas"))) Log::Error("No art: pictures will not show");
+}

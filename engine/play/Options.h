@@ -1,0 +1,27 @@
+#pragma once
+// How the program was started. Any floor may ask for the game, the data folder or the server;
+// everything else is for Program.
+
+#include <optional>
+#include <string>
+#include <vector>
+
+struct Options {
+  std::string game;     // empty: the built-in one
+  std::string data;     // the folder with all saved state; empty keeps nothing
+  std::string server;   // address of the game server; empty: as configured
+  std::string content;  // the folder with everything that comes with the game; empty: as built
+  bool headless = false;
+  std::string drive;  // a file of commands, "-" for standard input
+  bool fast = false;
+  std::optional<uint64_t> seed;
+  std::string showTemplate, showFile;
+  bool help = false;
+
+  // Of this run. Tests may change them; a fresh world has the usual ones again.
+  static Options& current();
+
+  // None, and what is wrong, for options that make no sense.
+  static std::optional<Options> Parse(const std::vector<std::string>& words, std::string& error);
+  static std::string Help();
+};

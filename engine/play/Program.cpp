@@ -1,0 +1,155 @@
+#include "engine/play/Program.h"
+
+#include "engine/data/Clock.h"
+#include "engine/data/Files.h"
+#include "engine/data/Log.h"
+#include "engine/data/Random.h"
+#include "engine/draw/Renderer.h"
+#include "engine/net/Http.h"
+#include "engine/play/Content.h"
+#include "engine/play/Lines.h"
+#include "engine/play/Settings.h"
+#include "engine/scene/Scenes.h"
+#include "engine/scene/World.h"
+#include "engine/sound/Sounds.h"
+#include "engine/ui/Input.h"
+#include "engine/ui/Screen.h"
+
+#include <SDL.h>
+#include <chrono>
+#include <cstdio>
+#include <thread>
+
+static constexpr double kFrame = 1.0 / 60;
+
+static Program* running = nullptr;
+
+// Of a fast game people see ten frames a second, and scripts those that they ask for.
+struct Program::Undrawn {
+  Event<> draw;
+  Uint64 last = 0;  // in milliseconds
+};
+
+Program::Program(const std::string& title, const Options& options) : options_(options) {
+  running = this;
+  Options::current() = options;
+  if (options.seed) Random().Seed(*options.seed);
+  // Pictures are to be looked at closely.
+  const int width = options.headless ? 1080 : 540;
+  renderer_ = Renderer::Open(
+      {.title = title, .width = width, .height = width * 16 / 9, .hidden = options.headless});
+  if (!renderer_) return;
+
+  if (!options.data.empty() && Files::MakeFolder(options.data))
+    Settings::Open(options.data + "/settings.db");
+  Sounds::Open(!options.headless);
+  Screen::Start();
+  Content::Open(options.content);
+  World::input.Add(Http::Deliver);
+  if (!options.headless) {
+    float dots = 0;
+    if (SDL_GetDisplayDPI(0, &dots, nullptr, nullptr) == 0) Input::SetDensity(dots);
+  }
+
+  if (options.fast) {
+    undrawn_ = std::make_unique<Undrawn>();
+    std::swap(undrawn_->draw, World::draw);
+    Clock::Stop();  // it goes with the frames
+  }
+  if (!options.drive.empty()) {
+    script_ = std::make_unique<Lines>(options.drive);
+    if (!script_->open()) {
+      Log::Error("No script ", options.drive);
+      Quit();
+    }
+  }
+}
+
+Program::~Program() {
+  World::Quit();
+  Settings::FlushNow();
+  Http::Reset();
+  Sounds::Close();
+  World::Reset();
+  running = nullptr;
+}
+
+void Program::End() {
+  if (running) running->Quit();
+}
+
+// ---- the loop ----
+
+int Program::Run() {
+  while (!ended()) {
+    FollowWindow();
+    if (hidden_) {
+      WindowEvents::Wait();
+    } else if (!FollowScript()) {
+      Frame();
+    }
+  }
+  const bool unread = script_ && !script_->open();
+  return unread || driver_.failed() ? 1 : 0;
+}
+
+void Program::FollowWindow() {
+  WindowEvents::Take(window_);
+  World::Focus(window_.focused || options_.headless);
+  const bool hidden = window_.hidden && !options_.headless;
+  if (hidden == hidden_) return;
+  hidden_ = hidden;
+  World::Pause(hidden);
+  Mixer::SetPaused(hidden);
+  if (hidden) Settings::FlushNow();
+}
+
+void Program::Frame() {
+  FollowWindow();
+  if (options_.fast) {
+    Clock::Advance(TimeSpan::FromSeconds(kFrame));
+    World::Frame(kFrame);
+    if (SDL_GetTicks64() >= undrawn_->last + 100) Draw();
+  } else {
+    World::Frame(NextFrameTime());
+  }
+}
+
+void Program::Draw() {
+  if (!undrawn_) return;
+  undrawn_->draw();
+  undrawn_->last = SDL_GetTicks64();
+}
+
+// Sleeps until the next frame is due. The game's own clock can be moved and stopped, so it is of no
+// use here.
+double Program::NextFrameTime() {
+  constexpr double kShortest = 1 / 60.5;  // no display that calls itself 60 Hz misses a beat
+  constexpr double kLongest = 0.25;  // after a halt of the machine the game goes on where it was
+  const auto now = [] {
+    return double(SDL_GetPerformanceCounter()) / double(SDL_GetPerformanceFrequency());
+  };
+  const double early = due_ - now();
+  if (early > 0) std::this_thread::sleep_for(std::chrono::duration<double>(early));
+  const double time = now(), passed = lastFrame_ > 0 ? time - lastFrame_ : kFrame;
+  lastFrame_ = time;
+  due_ = std::max(due_, time - kShortest) + kShortest;  // makes good for a sleep that was too long
+  return std::min(passed, kLongest);
+}
+
+// ---- the script ----
+
+// Time stands still in a fast game while it waits for its next command, so that every run is alike.
+bool Program::FollowScript() {
+  if (!script_ || !Scenes::active()) return false;
+  const auto line = script_->Next(options_.fast ? 0.05 : 0);
+  if (line) {
+    const std::string answer = driver_.Do(*line);
+    std::fwrite(answer.data(), 1, answer.size(), stdout);
+    std::fflush(stdout);
+  } else if (script_->ended()) {
+    script_.reset();
+    if (options_.headless) Quit();  // nobody else could do anything
+  }
+  return line || options_.fast;
+}

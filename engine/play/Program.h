@@ -1,0 +1,47 @@
+#pragma once
+// The running program: the window, sound, content and saved settings around the world, and the loop
+// that gives it 60 frames a second. `main` opens one and runs it until the player leaves.
+
+#include "engine/play/Driver.h"
+#include "engine/play/Options.h"
+#include "engine/play/WindowEvents.h"
+
+#include <memory>
+#include <string>
+
+class Lines;
+class Renderer;
+
+class Program : private DriverHost {
+ public:
+  Program(const std::string& title, const Options& options);
+  ~Program();
+
+  // False, with a log line, when there is no way to draw.
+  bool opened() const { return renderer_ != nullptr; }
+  // Until somebody quits. The answer is for the system: 0, or 1 when a driven command failed.
+  int Run();
+  // Ends the program after this frame; from a button, for instance.
+  static void End();
+
+ private:
+  void Frame() override;
+  void Draw() override;
+  void Quit() override { window_.quit = true; }
+  bool ended() const override { return window_.quit; }
+
+  void FollowWindow();
+  bool FollowScript();  // false when there was nothing to do
+  double NextFrameTime();
+
+  Options options_;
+  std::unique_ptr<Renderer> renderer_;
+  WindowState window_;
+  bool hidden_ = false;
+  double lastFrame_ = 0, due_ = 0;  // real seconds
+
+  std::unique_ptr<Lines> script_;
+  Driver driver_{*this};
+  struct Undrawn;
+  std::unique_ptr<Undrawn> undrawn_;
+};

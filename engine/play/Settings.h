@@ -1,0 +1,13 @@
+#pragma once
+// The one settings store of the running game: everything it remembers between runs. Written values
+// are on disk after the frame. Until the program opens its file, as in tests, they live in memory.
+
+#include "engine/data/SettingsStore.h"
+
+class Settings {
+ public:
+  static SettingsStore& store();
+  static void Open(const std::string& path);
+  // Returns when all is on disk: for pause and quit.
+  static bool FlushNow();
+};

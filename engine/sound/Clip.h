@@ -1,0 +1,40 @@
+#pragma once
+// A sound in memory. Its file is decoded on a thread of its own, so asking for one never holds up a
+// frame; until it is ready, or when the file is missing or broken, it is silent.
+
+#include <atomic>
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+class Clip;
+using ClipRef = std::shared_ptr<Clip>;
+
+class Clip {
+ public:
+  static constexpr int kRate = 44100;  // frames a second
+
+  // The file "sounds/NAME" (.wav, .ogg or .mp3). Sounds and Music ask here; others ask them.
+  static ClipRef Load(std::string_view name);
+  // Returns when all asked for so far are decoded: for a loading screen, and before the device
+  // closes.
+  static void FinishLoading();
+
+  const std::string& name() const { return name_; }
+  bool loading() const { return state_ == kLoading; }
+  bool ready() const { return state_ == kReady; }
+  bool broken() const { return state_ == kBroken; }  // or missing
+  size_t frames() const { return ready() ? samples_.size() / 2 : 0; }
+  float seconds() const { return static_cast<float>(frames()) / kRate; }
+  const int16_t* samples() const { return samples_.data(); }  // left, right, left ...; once ready
+
+ private:
+  friend class ClipLoader;
+  enum State { kLoading, kReady, kBroken };
+
+  std::string name_;
+  std::atomic<State> state_ = kLoading;
+  std::vector<int16_t> samples_;  // not touched any more once ready
+};

@@ -1,0 +1,21 @@
+#pragma once
+// The one piece of music that plays at a time. Screens say which one they want; changing it fades
+// from the old one to the new one, and asking for the same again lets it go on.
+
+#include <string>
+#include <string_view>
+
+class Music {
+ public:
+  // Sounds/NAME, again and again.
+  static void Play(std::string_view name, float fadeSeconds = 1);
+  static void Stop(float fadeSeconds = 1);
+  static const std::string& playing();  // its name, also while paused; empty for none
+
+  // It goes on where it was.
+  static void Pause(float fadeSeconds = 0.3f);
+  static void Resume(float fadeSeconds = 0.3f);
+
+  static float volume();
+  static void SetVolume(float volume);
+};

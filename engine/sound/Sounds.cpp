@@ -1,0 +1,63 @@
+#include "engine/sound/Sounds.h"
+
+#include "engine/data/Log.h"
+
+#include <SDL.h>
+#include <SDL_mixer.h>
+#include <map>
+
+static bool open = false;
+
+static std::map<std::string, ClipRef, std::less<>>& Clips() {
+  static std::map<std::string, ClipRef, std::less<>> clips;
+  return clips;
+}
+
+static bool OpenDevice() {
+  constexpr int kBuffer = 1024;  // frames: 23 ms
+  if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return false;
+  if (Mix_OpenAudioDevice(Clip::kRate, AUDIO_S16SYS, 2, kBuffer, nullptr, 0) == 0) return true;
+  SDL_QuitSubSystem(SDL_INIT_AUDIO);
+  return false;
+}
+
+void Sounds::Open(bool heard) {
+  if (open) return;
+  if (heard && !(open = OpenDevice())) Log::Warning("No sound: ", SDL_GetError());
+  if (!open) {
+    // A device that only counts time keeps everything else as it is.
+    SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, "dummy", SDL_HINT_OVERRIDE);
+    open = OpenDevice();
+  }
+  if (!open) return;
+  Mix_AllocateChannels(0);
+  Mix_HookMusic(
+      [](void*, Uint8* out, int bytes) { Mixer::Mix(reinterpret_cast<int16_t*>(out), bytes / 4); },
+      nullptr);
+}
+
+void Sounds::Close() {
+  if (!open) return;
+  Clip::FinishLoading();
+  Mix_HookMusic(nullptr, nullptr);
+  Mix_CloseAudio();
+  SDL_QuitSubSystem(SDL_INIT_AUDIO);
+  Mixer::StopAll();
+  Clips().clear();
+  open = false;
+}
+
+ClipRef Sounds::Get(std::string_view name) {
+  const auto known = Clips().find(name);
+  if (known != Clips().end()) return known->second;
+  return Clips().emplace(name, Clip::Load(name)).first->second;
+}
+
+std::string ToText(const ClipRef& clip) {
+  return clip ? clip->name() : "";
+}
+
+bool FromText(std::string_view text, ClipRef& clip) {
+  clip = text.empty() ? nullptr : Sounds::Get(text);
+  return !clip || !clip->broken();
+}

@@ -1,0 +1,30 @@
+#pragma once
+// Short sounds by name. Buttons, tiles and rewards play them; any number may overlap. A name that
+// does not exist, a broken file or a machine without loudspeaker gives one log line and silence.
+
+#include "engine/sound/Mixer.h"
+
+#include <string_view>
+
+class Sounds {
+ public:
+  // The program opens the device once; not `heard`, all works as usual, but in silence.
+  static void Open(bool heard = true);
+  static void Close();
+
+  // Decoded from now on and kept, so asking early makes the first play prompt. Templates do that
+  // with the clips they name.
+  static ClipRef Get(std::string_view name);
+
+  static Voice Play(std::string_view name, const Playing& how = {}) { return Play(Get(name), how); }
+  static Voice Play(const ClipRef& clip, const Playing& how = {}) {
+    return Mixer::Play(Mixer::kSounds, clip, how);
+  }
+
+  static float volume() { return Mixer::volume(Mixer::kSounds); }
+  static void SetVolume(float volume) { Mixer::SetVolume(Mixer::kSounds, volume); }
+};
+
+// Templates name a clip in any field of type ClipRef.
+std::string ToText(const ClipRef& clip);
+bool FromText(std::string_view text, ClipRef& clip);

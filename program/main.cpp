@@ -1,0 +1,26 @@
+// The game program: opens the game that the floors above the engine have put together, or, where
+// there is none, a small start screen.
+
+#include "engine/play/Program.h"
+#include "engine/play/TemplatePicture.h"
+#include "engine/scene/Scenes.h"
+
+#include <cstdio>
+
+int main(int argc, char** argv) {
+  std::string error;
+  const auto options = Options::Parse({argv + 1, argv + argc}, error);
+  if (!options || options->help) {
+    std::fprintf(options ? stdout : stderr, "%s%sgame [options]\n%s", error.c_str(),
+                 error.empty() ? "" : "\n", Options::Help().c_str());
+    return options ? 0 : 2;
+  }
+
+  Program program("Word games", *options);
+  if (!program.opened()) return 1;
+  if (!options->showFile.empty()) {
+    return SaveTemplatePicture(options->showTemplate, options->showFile) ? 0 : 1;
+  }
+  Scenes::Load(Scenes::Exists("Bootstrap") ? "Bootstrap" : "Start");
+  return program.Run();
+}

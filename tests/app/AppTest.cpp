@@ -1,0 +1,145 @@
+#include "app/AppComponent.h"
+#include "app/AppConfigs.h"
+#include "app/AppLoader.h"
+#include "app/NotificationCenter.h"
+#include "app/ZareRir.h"
+#include "app/player/Player.h"
+#include "engine/data/Log.h"
+#include "engine/play/Options.h"
+#include "engine/scene/Resources.h"
+#include "engine/scene/Scenes.h"
+#include "tests/engine/scene/Probe.h"
+
+#include <thread>
+
+namespace {
+std::string heard;
+bool failing = false;
+std::thread::id mainThread;
+
+template <bool kMainThread>
+struct Service : AppComponent {
+  using AppComponent::AppComponent;
+  bool RunInMainThread() const override { return kMainThread; }
+  void initializeOnMainThread() override {
+    Note("init:" + gameName);
+    if (failing) throw std::runtime_error("no network");
+  }
+  void onStartApp() override {
+    Note(std::this_thread::get_id() == mainThread ? "start here" : "start");
+  }
+  void onInitialServerUpdate() override { Note("first"); }
+  void onServerUpdate() override { Note("next"); }
+  void onApplicationPause(bool paused) override { Note(paused ? "pause" : "resume"); }
+  void Note(const std::string& what) { heard += (kMainThread ? "main." : "worker.") + what + " "; }
+};
+const AppComponentOf<Service<false>> second("SecondTestService", 902);
+const AppComponentOf<Service<true>> first("FirstTestService", 901);
+}  // namespace
+
+class AppTest : public FreshWorld {
+ protected:
+  void SetUp() override {
+    FreshWorld::SetUp();
+    Resources::ClearRoots();
+    Resources::AddRoot("content/resources");
+    mainThread = std::this_thread::get_id();
+    heard.clear();
+  }
+  static void Frames(int count) {
+    for (int i = 0; i < count; ++i) World::Frame(1.0 / 60);
+  }
+  static void Boot(const std::string& game = "") {
+    Options::current().game = game;
+    Scenes::Load(AppLoader::kScene);
+    Frames(3);
+  }
+  static std::string Heard() { return std::exchange(heard, {}); }
+};
+
+TEST_F(AppTest, TheResourceNamesTheGameUnlessAnotherIsAskedFor) {
+  using enum WordGames::GameNames;
+  LogCapture log;
+  Boot();
+  EXPECT_EQ(App::Game(), Lexomire);
+  EXPECT_FALSE(log.Has("There is no game"));  // a line break at the end of the file is no name
+
+  World::Reset();
+  Boot("Groveline");
+  EXPECT_EQ(App::Game(), Groveline);
+  EXPECT_EQ(ZareRir::GamePathName(), "Groveline");
+
+  World::Reset();
+  Boot("groveline");
+  EXPECT_EQ(App::Game(), Lexomire);
+  EXPECT_TRUE(log.Has("There is no game \"groveline\""));
+}
+
+TEST_F(AppTest, StartsItsComponentsInOrderAndTellsThemOfTheServer) {
+  failing = true;
+  Boot();
+  Frames(5);
+  failing = false;
+  EXPECT_EQ(Heard(), "main.init:Lexomire worker.start ");
+
+  for (int answer = 0; answer < 2; ++answer)
+    NotificationCenter::DefaultCenter()->PostNotification(nullptr, "OnServerResponded");
+  EXPECT_EQ(Heard(), "main.first worker.first main.next worker.next ");
+}
+
+TEST_F(AppTest, IsReadyFortyFramesAfterTheStart) {
+  int ready = 0;
+  Boot();
+  ZareRir::DeferredGameUIReadyEvent.Add([&] { ++ready; });
+  Frames(40);
+  EXPECT_FALSE(ZareRir::DeferredEventHasFired());
+  Frames(46);
+  EXPECT_TRUE(ZareRir::DeferredEventHasFired());
+  Frames(200);
+  EXPECT_EQ(ready, 1);
+}
+
+TEST_F(AppTest, SavesThePlayerWhenItGoesToTheBackground) {
+  Options::current().game = "Lexomire";
+  World::Pause(true);
+  World::Pause(false);
+  EXPECT_EQ(Heard(), "");
+
+  Boot();
+  EXPECT_TRUE(App::Player()->isNew);
+  Heard();
+  App::Player()->level();
+  App::Player()->lifetimePlays = 17;
+  World::Pause(true);
+  EXPECT_EQ(App::Player()->properties->LastSeenDateString.size(), 19u);
+  EXPECT_EQ(Heard(), "main.pause worker.pause ");
+  Player stored;
+  stored.Initialize();
+  EXPECT_EQ(stored.lifetimePlays, 18);  // this start counts, too
+
+  World::Pause(false);
+  EXPECT_EQ(Heard(), "main.resume worker.resume ");
+  EXPECT_FALSE(App::Player()->isNew);
+}
+
+TEST_F(AppTest, ASecondAppObjectGoes) {
+  Boot();
+  const Ref<SceneObject> second = SceneObject::Make("Second");
+  second->Add<ZareRir>();
+  EXPECT_FALSE(second);
+  EXPECT_EQ(Scenes::FindAll<App>().size(), 1u);
+}
+
+TEST(AppConfigsTest, AnswersByName) {
+  ApplicationConfig config;
+  config.ProductionServerURL = "https://api.games.example/api";
+  config.APPLOVIN_SDK_KEY = "ads";
+  config.vip_email = "vip@";
+  config.Free_Android.supportEmail = "all@";
+  EXPECT_EQ(config.GetAdminURL(), "https://admin.games.example/admin");
+  EXPECT_EQ(config.GetSupportEmail(90), "all@");
+  EXPECT_EQ(config.GetSupportEmail(91), "vip@");
+  EXPECT_EQ(config.Key("applovinSdkKey"), "ads");
+  EXPECT_EQ(config.Key("supportEmail"), "all@");
+  EXPECT_EQ(config.Key("nothing"), std::nullopt);
+}

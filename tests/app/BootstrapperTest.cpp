@@ -1,0 +1,112 @@
+#include "app/AppLoader.h"
+#include "app/Bootstrapper.h"
+#include "app/SceneDictator.h"
+#include "app/SceneManagers.h"
+#include "app/player/Prefs.h"
+#include "engine/data/Log.h"
+#include "engine/play/Options.h"
+#include "engine/scene/Scenes.h"
+#include "tests/engine/scene/Probe.h"
+
+namespace {
+struct Music : KestrelSingleton<Music> {};
+struct Windows : KestrelSingleton<Windows> {};
+const GameManager<Music> music("Music", 1, InMinigames::kStays);
+const GameManager<Windows> windows("Windows", 2);
+
+int returns = 0;
+const Step back(Bootstrapper::MinigameLeft(), 0, [] { ++returns; });
+}  // namespace
+
+class BootstrapperTest : public FreshWorld {
+ protected:
+  void SetUp() override {
+    FreshWorld::SetUp();
+    Options::current().game = "Lexomire";
+    Scenes::Register("LaunchScene", [] { SceneManagers::AddTo(SceneType::Lobby); });
+    Scenes::Register("Game", [] { SceneManagers::AddTo(SceneType::Game); });
+    Scenes::Register("minigame_framework", [] { SceneObject::Make("Board"); });
+    returns = 0;
+  }
+  static void Seconds(double seconds) {
+    for (double t = 0; t < seconds; t += 0.05) World::Frame(0.05);
+  }
+  static Bootstrapper& Boot() {
+    Scenes::Load(AppLoader::kScene);
+    while (!Bootstrapper::Instance()) World::Frame(0.05);
+    return *Bootstrapper::Instance();
+  }
+  static std::string LoadedScenes() {
+    std::string names;
+    for (const Scene* scene : Scenes::all())
+      if (scene != Scenes::surviving()) names += scene->name() + " ";
+    return names;
+  }
+};
+
+TEST_F(BootstrapperTest, LeadsToTheLobby) {
+  EXPECT_FALSE(Bootstrapper::HasEnteredMainGame());
+  Bootstrapper& gate = Boot();
+  Seconds(1);
+  EXPECT_EQ(LoadedScenes(), "LaunchScene ");
+  EXPECT_TRUE(Bootstrapper::HasEnteredMainGame());
+  EXPECT_EQ(SceneDictator::GetOverlayedSceneType(), SceneType::Lobby);
+
+  // Whatever asks for a first scene now is late.
+  gate.HandleNoDeeplinkMinigame();
+  gate.HandleDeeplinkMainGame();
+  gate.UnlockSceneLoading();
+  EXPECT_FALSE(gate.IsLoadingScene());
+}
+
+TEST_F(BootstrapperTest, ResumesAMiniGameUntilTheLobbyWasSeen) {
+  for (const bool entered : {false, true}) {
+    World::Reset();
+    SetUp();
+    Prefs::SetInt("kvq_mini", 2);
+    Prefs::SetInt("kvq_mini_dplnk", entered);
+    Boot();
+    Seconds(1);
+    EXPECT_EQ(LoadedScenes(), entered ? "LaunchScene " : "minigame_framework ");
+  }
+}
+
+TEST_F(BootstrapperTest, PlaysAMiniGameAndComesBack) {
+  Bootstrapper& gate = Boot();
+  Seconds(1);
+  const Ref<Music> music = Music::Instance();
+  EXPECT_TRUE(music);
+  EXPECT_TRUE(Windows::Instance());
+
+  gate.HandlePlayMinigame(3);
+  EXPECT_TRUE(gate.IsLoadingScene());
+  gate.LoadScene(SceneType::Game);  // dropped
+  Seconds(1);
+  EXPECT_EQ(LoadedScenes(), "minigame_framework ");
+  EXPECT_EQ(gate.CurrentMinigame(), 3);
+  EXPECT_TRUE(music);
+  EXPECT_FALSE(Windows::Instance());
+
+  LogCapture log;
+  gate.HandleLeaveMinigame(false, "minigame_framework");
+  Seconds(2);
+  EXPECT_EQ(LoadedScenes(), "LaunchScene ");
+  EXPECT_EQ(returns, 1);
+  EXPECT_TRUE(Windows::Instance());
+  EXPECT_EQ(Music::Instance(), music);
+  EXPECT_TRUE(log.lines(LogLevel::Warning).empty());
+}
+
+TEST_F(BootstrapperTest, AFailedLoadLeavesTheWayOpen) {
+  Bootstrapper& gate = Boot();
+  Seconds(1);
+  LogCapture log;
+  gate.LoadScene(SceneType::RaidAttack);  // there is none
+  Seconds(1);
+  EXPECT_TRUE(log.Has("RaidAttack cannot be loaded"));
+  EXPECT_FALSE(gate.IsLoadingScene());
+  EXPECT_EQ(LoadedScenes(), "LaunchScene ");
+  gate.LoadScene(SceneType::Game);
+  Seconds(1);
+  EXPECT_EQ(LoadedScenes(), "Game ");
+}

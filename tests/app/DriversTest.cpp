@@ -1,0 +1,84 @@
+#include "app/AsyncExecution.h"
+#include "app/FixedIntervalUpdater.h"
+#include "app/FrameSkipper.h"
+#include "tests/engine/scene/Probe.h"
+
+class DriversTest : public FreshWorld {
+ protected:
+  static void Frames(int count, double seconds = 0.1) {
+    for (int i = 0; i < count; ++i) World::Frame(seconds);
+  }
+};
+
+TEST_F(DriversTest, SkipperRunsInTheFirstFrameAndEveryNth) {
+  std::vector<int> ran;
+  auto* skipper = SceneObject::Make("A")->Add<FrameSkipper>();
+  int frame = 0;
+  skipper->updateLogic = [&] { ran.push_back(frame); };
+  for (frame = 1; frame <= 61; ++frame) World::Frame(0.01);
+  EXPECT_EQ(ran, (std::vector{1, 31, 61}));
+
+  skipper->disableSkip = true;
+  Frames(60);
+  EXPECT_EQ(ran.size(), 3u);
+}
+
+namespace {
+struct Countdown : FixedIntervalUpdater {
+  void UpdateLogic() override { ++ticks; }
+  int ticks = 0;
+};
+}  // namespace
+
+TEST_F(DriversTest, IntervalsCountGameTimeAndGoOnAfterAPause) {
+  auto* countdown = SceneObject::Make("A")->Add<Countdown>();
+  countdown->updateInterval = 2;
+  Frames(1);
+  EXPECT_EQ(countdown->ticks, 1);  // at once
+  Frames(39);
+  EXPECT_EQ(countdown->ticks, 2);
+  Time::SetScale(0);
+  Frames(100);
+  EXPECT_EQ(countdown->ticks, 2);
+  Time::SetScale(1);
+
+  countdown->object()->SetActive(false);
+  Frames(100);
+  countdown->object()->SetActive(true);
+  EXPECT_EQ(countdown->ticks, 3);  // a window that comes back shows no old time
+  Frames(21);
+  EXPECT_EQ(countdown->ticks, 4);  // and counts once, not twice
+}
+
+TEST_F(DriversTest, DelayedCallsSkipDeadOwnersAndCanBeHalted) {
+  int calls = 0;
+  const Ref<Probe> owner = MakeProbe("Owner")->Get<Probe>();
+  AsyncExecution* service = AsyncExecution::Instance();
+  service->Async([&] { ++calls; }, 0.3f);
+  service->Async({owner.get(), [&] { calls += 100; }}, 0.3f);
+  Frames(1);
+  owner->object()->Destroy();
+  Frames(5);
+  EXPECT_EQ(calls, 1);
+
+  service->Async([&] { ++calls; }, 0.3f);
+  AsyncExecution::StopAllExecution();
+  Frames(5);
+  EXPECT_EQ(calls, 1);
+}
+
+TEST_F(DriversTest, BatchesSpreadOverFrames) {
+  const auto spread = [](int items, int batchSize) {
+    std::vector<int> list, frames(items, -1);
+    for (int i = 0; i < items; ++i) list.push_back(i);
+    int frame = 0;
+    AsyncExecution* service = AsyncExecution::Instance();
+    const Callback<void(int)> note([&](int item) { frames[item] = frame; });
+    const RoutineHandle all = service->StartRoutine(service->MultiAsync(list, note, batchSize));
+    for (frame = 1; all.running(); ++frame) World::Frame(0.1);
+    return frames;
+  };
+  EXPECT_EQ(spread(10, 3), (std::vector{0, 0, 0, 1, 1, 1, 2, 2, 2, 0}));
+  EXPECT_EQ(spread(4, 0), (std::vector{0, 1, 2, 3}));
+  EXPECT_EQ(spread(0, 5), std::vector<int>());
+}

@@ -1,0 +1,60 @@
+#include "app/DefaultHandler.h"
+#include "app/player/Player.h"
+#include "engine/data/Log.h"
+#include "tests/engine/scene/Probe.h"
+
+namespace {
+struct Store : DefaultHandler<Store> {
+  void AwakeLogic() override { ++awakened; }
+  int awakened = 0;
+};
+
+struct Goods {
+  std::string id = "id_credits1";
+  Decimal Credits, GoldenCurrency, Gems, PetsFood, PetCards, Spins, DiceRolls;
+};
+
+std::string spun;
+const Rewards::Kind spins("test_spins", [](const Decimal& amount, std::string_view source) {
+  spun = Concat(amount, " ", source);
+});
+}  // namespace
+
+class RewardsTest : public FreshWorld {};
+
+TEST_F(RewardsTest, HandlersMakeThemselvesOnce) {
+  Store* const store = Store::Instance();
+  EXPECT_EQ(store->awakened, 1);
+  EXPECT_EQ(Store::Instance(), store);
+  EXPECT_TRUE(store->name().starts_with("[HANDLER] "));
+
+  World::Reset();
+  auto* placed = SceneObject::Make("Placed")->Add<Store>();
+  EXPECT_EQ(Store::Instance(), placed);
+  EXPECT_EQ(placed->awakened, 0);
+}
+
+TEST_F(RewardsTest, APurchaseGrantsAllItsAmounts) {
+  Player& player = *App::Player();
+  player.SetCredits(100);
+  const int gems = player.gems(), stars = player.stars();
+
+  Goods goods;
+  goods.Credits = 500;
+  goods.GoldenCurrency = 7;
+  Store::RewardPlayerPurchase(goods);
+  EXPECT_EQ(player.credits(), Decimal(600));
+  EXPECT_EQ(player.stars(), stars + 7);
+  EXPECT_EQ(player.gems(), gems);
+  EXPECT_FALSE(player.RemovedAds());
+
+  Store::RewardPlayerPurchase(Goods{.id = "id_removeAds1"});
+  EXPECT_TRUE(player.RemovedAds());
+  EXPECT_EQ(player.credits(), Decimal(600));
+}
+
+TEST_F(RewardsTest, FeaturesAddTheirOwn) {
+  EXPECT_TRUE(Rewards::Give("test_spins", 3, "Wheel"));
+  EXPECT_EQ(spun, "3 Wheel");
+  EXPECT_FALSE(Rewards::Give("nothing", 3, "Wheel"));
+}

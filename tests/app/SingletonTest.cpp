@@ -1,0 +1,76 @@
+#include "app/AsyncExecution.h"
+#include "app/KestrelSingleton.h"
+#include "engine/data/Log.h"
+#include "tests/engine/scene/Probe.h"
+
+namespace {
+class Found : public KestrelSingleton<Found> {
+ public:
+  int setUps = 0;
+
+ protected:
+  void InitKestrelSingleton() override { ++setUps; }
+};
+
+class SelfMade : public KestrelSingletonSelfGenerating<SelfMade> {};
+}  // namespace
+
+class SingletonTest : public FreshWorld {};
+
+TEST_F(SingletonTest, FoundOneIsNeverMadeAndKeepsItsPlace) {
+  EXPECT_EQ(Found::Instance(), nullptr);
+  auto* first = SceneObject::Make("First")->Add<Found>();  // after a search that found none
+  EXPECT_EQ(Found::Instance(), first);
+
+  LogCapture log;
+  const Ref<SceneObject> second = SceneObject::Make("Second");
+  second->Add<Found>();
+  EXPECT_FALSE(second);
+  EXPECT_TRUE(log.Has("Second - Another instance of this KestrelSingleton already exists (First)"));
+  EXPECT_EQ(Found::Instance(), first);
+  EXPECT_EQ(first->setUps, 1);
+
+  first->object()->Destroy();
+  EXPECT_EQ(Found::Instance(), nullptr);
+  auto* third = SceneObject::Make("Third")->Add<Found>();
+  EXPECT_EQ(Found::Instance(), third);
+}
+
+// While a scene comes to life, some are created before others.
+TEST_F(SingletonTest, IsFoundByThoseCreatedBeforeIt) {
+  EXPECT_EQ(Found::Instance(), nullptr);
+  bool found = false;
+  Probe::reactions["Early.created"] = [&](Probe&) { found = Found::Instance(); };
+  Scenes::Register("WithFound", [] {
+    MakeProbe("Early");
+    SceneObject::Make("Late")->Add<Found>();
+  });
+  Scenes::Load("WithFound");
+  World::Frame(0.1);
+  World::Frame(0.1);
+  EXPECT_TRUE(found);
+}
+
+TEST_F(SingletonTest, SelfMadeAppearsOnFirstUseAndNeverWhileQuitting) {
+  EXPECT_FALSE(SelfMade::InstanceExists());
+  const Ref<SelfMade> made = SelfMade::Instance();
+  ASSERT_TRUE(made);
+  EXPECT_TRUE(made->name().ends_with("SelfMade_(self-generated)"));
+  EXPECT_EQ(SelfMade::Instance(), made);
+
+  made->object()->Destroy();
+  EXPECT_FALSE(SelfMade::InstanceExists());
+  EXPECT_NE(SelfMade::Instance(), nullptr);
+
+  World::Quit();
+  EXPECT_EQ(SelfMade::Instance(), nullptr);
+}
+
+TEST_F(SingletonTest, OfSeveralTheLastIsUsedAndAllAreReported) {
+  SceneObject::Make("A")->Add<SelfMade>();
+  auto* last = SceneObject::Make("B")->Add<SelfMade>();
+  LogCapture log;
+  EXPECT_EQ(SelfMade::Instance(), last);
+  EXPECT_TRUE(log.Has("instances[0] = A"));
+  EXPECT_TRUE(log.Has("instances[1] = B"));
+}

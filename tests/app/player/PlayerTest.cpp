@@ -1,0 +1,280 @@
+#include "app/App.h"
+#include "app/player/CKeystash.h"
+#include "app/player/Player.h"
+#include "app/player/PlayerHooks.h"
+#include "app/player/Prefs.h"
+#include "app/player/PrefsSerializationManager.h"
+#include "engine/data/Clock.h"
+#include "engine/data/Files.h"
+#include "engine/data/Log.h"
+#include "engine/play/Settings.h"
+#include "engine/scene/World.h"
+
+#include <filesystem>
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+using testing::AnyOf;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsSupersetOf;
+using testing::Not;
+
+class PlayerTest : public testing::Test {
+ protected:
+  PlayerTest() {
+    folder_ = std::filesystem::temp_directory_path() / ("player-" + std::to_string(getpid()));
+    std::filesystem::remove_all(folder_);
+    Restart();
+  }
+  ~PlayerTest() override {
+    World::Reset();
+    std::filesystem::remove_all(folder_);
+  }
+
+  // The next run of the game, with what the last one saved.
+  void Restart() {
+    World::Reset();
+    Settings::Open(folder_ / "settings.db");
+    SceneObject::Make("Queue")->Add<PrefsSerializationManager>();
+  }
+  static Player& player() { return *App::Player(); }
+  static PlayerProperties& properties() { return *player().properties; }
+  static void Answer(std::string_view server) { player().UpdateData(*Json::Parse(server)); }
+
+  std::filesystem::path folder_;
+  LogCapture log_;
+};
+
+// ---- load and save ----
+
+TEST_F(PlayerTest, ANewPlayerIsStoredAtOnce) {
+  EXPECT_TRUE(player().playerCreated);
+  EXPECT_EQ(player().id, " ");
+  EXPECT_EQ(player().level(), 1);
+  EXPECT_EQ(player().food(), 3);
+  EXPECT_THAT(player().playerBucket, AnyOf("A", "B"));
+  EXPECT_EQ(properties().gridSize, 10);
+  EXPECT_EQ(properties().GoldenMultiplier, -1);
+  EXPECT_EQ(Prefs::GetInt("player_client_created"), 1);
+  EXPECT_EQ(Prefs::GetInt("player_level"), 1);
+}
+
+TEST_F(PlayerTest, ComesBackAsItWas) {
+  player().AddCredits(Decimal("12.5"), "Test");
+  player().SetLevel(40);
+  player().PLAYER_STATS["a"] = Decimal("1.5");
+  player().email = "a@b.c";
+  properties().fb_access_token = "secret";
+  properties().categoryPacks.cpPackProgress = {{3, 7}};
+  properties().ab_currentCollectionBox = {"Ä", "b"};
+  player().SaveState();
+  const Decimal credits = player().credits();
+  const std::string bucket = player().playerBucket;
+
+  Restart();
+  EXPECT_TRUE(player().playerLoaded);
+  EXPECT_EQ(player().credits(), credits);
+  EXPECT_EQ(player().level(), 40);
+  EXPECT_EQ(player().PLAYER_STATS["a"], Decimal("1.5"));
+  EXPECT_EQ(player().email, "a@b.c");
+  EXPECT_EQ(player().playerBucket, bucket);
+  EXPECT_EQ(player().lifetimePlays, 1);
+  EXPECT_EQ(properties().fb_access_token, "secret");
+  EXPECT_EQ(properties().categoryPacks.cpPackProgress[3], 7);
+  EXPECT_THAT(properties().ab_currentCollectionBox, ElementsAre("Ä", "b"));
+  EXPECT_EQ(CKeystash::GetString("fb_access_token"), "secret");
+  EXPECT_THAT(Prefs::GetString("fb_access_token"), Not(HasSubstr("secret")));
+}
+
+TEST_F(PlayerTest, AReturningPlayerWithoutSettings) {
+  Prefs::SetInt("player_client_created", 1);
+  Prefs::SetInt("player_credits", 250);
+  Prefs::SetInt("player_lifetime_plays", 2147483646);
+  EXPECT_EQ(player().credits(), 250);
+  EXPECT_EQ(player().lifetimePlays, 2147483646);
+  EXPECT_EQ(player().food(), 10);
+  EXPECT_EQ(properties().gridSize, 6);
+  EXPECT_EQ(properties().GoldenMultiplier, 1);
+}
+
+// A process that ends without any goodbye keeps everything up to its last frame, and nothing of the
+// half-finished frame after it.
+TEST_F(PlayerTest, SurvivesBeingKilled) {
+  World::Reset();
+  const pid_t child = fork();
+  if (child == 0) {
+    Restart();
+    player().SetCredits(100);
+    player().AddCredits(50, "Reward");
+    Prefs::SetInt("reward_paid", 1);
+    World::Frame(0.02);
+    Settings::FlushNow();
+    player().AddCredits(7, "Next reward");
+    _exit(0);
+  }
+  int status = 0;
+  ASSERT_EQ(waitpid(child, &status, 0), child);
+  ASSERT_EQ(status, 0);
+  Restart();
+  EXPECT_EQ(player().credits(), 150);
+  EXPECT_EQ(Prefs::GetInt("reward_paid"), 1);
+}
+
+// ---- balances ----
+
+TEST_F(PlayerTest, BalancesNeverFallBelowZero) {
+  player().SetCredits(300);
+  properties().SetCreditsPurchased(200);
+  player().AddCredits(-500, "Hint");
+  EXPECT_EQ(player().credits(), 0);
+  EXPECT_EQ(player().prevBalance, 300);
+  EXPECT_EQ(properties().CreditsPurchased(), 0);
+  EXPECT_GT(properties().LastCoinSpent, DateTime());
+
+  player().AddGems(4 - player().gems(), "Test");
+  player().AddGems(-10, "Test");
+  EXPECT_EQ(player().gems(), 0);
+  EXPECT_EQ(Prefs::GetInt("player_gems", -1), 0) << "saved with what the gems bought";
+  player().AddPetsFood(-100);
+  EXPECT_EQ(player().food(), 0);
+  player().AddGems(2147483647, "Test");
+  player().AddGems(5, "Test");
+  EXPECT_EQ(player().gems(), 2147483647);
+}
+
+TEST_F(PlayerTest, TellsOfGains) {
+  std::vector<int> gained;
+  player().OnCreditsGained.Add([&](int coins) { gained.push_back(coins); });
+  player().AddCredits(50, "PurchasesHandler");
+  player().AddCredits(0, "PurchasesHandler");
+  player().AddCredits(-5, "PurchasesHandler");
+  EXPECT_THAT(gained, ElementsAre(50));
+}
+
+TEST_F(PlayerTest, RemovedAds) {
+  for (const int noAds : {0, 1, 2}) {
+    player().no_ads = noAds;
+    EXPECT_EQ(player().RemovedAds(), noAds == 2);
+  }
+}
+
+// ---- the game server ----
+
+TEST_F(PlayerTest, UploadsTexts) {
+  player().experience = Decimal("12.5");
+  player().SetCredits(Decimal("12.5"));
+  properties().verifiedEmail = true;
+  Json upload = player().Encode();
+  EXPECT_EQ(upload["experience_bind"].Write(), "\"13\"");
+  EXPECT_EQ(upload["credits"].Write(), "\"12.5\"");
+  EXPECT_EQ(upload["level"].Write(), "\"1\"");
+  EXPECT_EQ(upload["verified_email"].Write(), "\"True\"");
+  EXPECT_EQ(upload["ads_w_cooldown"].Write(), "\"-62135596800\"");
+  EXPECT_FALSE(upload.Has("free_item"));
+
+  std::vector<std::string> names;
+  for (const auto& [name, value] : upload.Members()) names.push_back(name);
+  names.resize(15);
+  EXPECT_THAT(names, ElementsAre("credits", "stars", "bonus_reward_points", "pet_food", "gems",
+                                 "bucket", "level", "dc_stars", "last_daily_credits", "no_ads",
+                                 "lifetime_plays", "total_purchase", "avg_hrs_played",
+                                 "challenge_data", "experience_bind"));
+}
+
+TEST_F(PlayerTest, KeepsItsOwnCopyUnlessTheServerIsFurther) {
+  const struct {
+    const char* server;
+    bool taken;
+  } cases[] = {
+      {R"({"credits": 5000, "level": 35})", false},
+      {R"({"credits": 5000, "level": 40, "total_purchase": 4.99})", false},
+      {R"({"credits": 5000, "level": 41})", true},
+      {R"({"credits": 5000, "level": 35, "total_purchase": "9.99"})", true},
+      {R"({"credits": 5000, "level": 35, "override_user_data": true})", true},
+      {R"({"credits": 5000, "override_user_data": true})", false},
+  };
+  for (const auto& [server, taken] : cases) {
+    player().SetLevel(40);
+    player().SetCredits(100);
+    player().total_purchased = 4.99f;
+    Answer(server);
+    EXPECT_EQ(player().credits(), taken ? 5000 : 100) << server;
+    EXPECT_EQ(Prefs::GetString("player_credits"), taken ? "5000" : "100") << server;
+  }
+}
+
+TEST_F(PlayerTest, AForcedMergeWaitsForALevel) {
+  player().SetLevel(40);
+  player().forceUpdateFromServer = true;
+  Answer(R"({"credits": 5000})");
+  EXPECT_TRUE(player().forceUpdateFromServer);
+  Answer(R"({"credits": 5000, "level": 3})");
+  EXPECT_FALSE(player().forceUpdateFromServer);
+  EXPECT_EQ(player().credits(), 5000);
+  EXPECT_EQ(player().level(), 3);
+}
+
+TEST_F(PlayerTest, TakesEachValueByItsRule) {
+  player().SetStars(10);
+  player().AddGems(100, "Test");
+  player().no_ads = 2;
+  player().experience = 70;
+  player().lifetimePlays = 7;
+  player().samePurchases = true;
+  properties().verifiedEmail = true;
+  properties().treasure_chest = R"({"a":1})";
+  properties().LifetimeProfileNameChanges = 2;
+  Answer(R"({"level": 2, "stars": 5, "gems": 4, "no_ads": 1, "lifetime_plays": 10,
+             "pet_food": "a lot", "same_purchases": "False", "last_purchase": 1714979289,
+             "treasure_chest": 5, "profile_avatar_changes": 4, "balloon_tapped": 7, "www_col": 2,
+             "categories": "{\"ctpk_lvls\":{\"3\":5,\"x\":1}}",
+             "alphabet_progress": {"ab_next_lvl": 9, "ab_curr_coll_box": "[\"q\"]"}})");
+  EXPECT_EQ(player().stars(), 10) << "not higher";
+  EXPECT_EQ(player().gems(), 4);
+  EXPECT_EQ(player().no_ads, 2);
+  EXPECT_EQ(player().experience, 70) << "absent";
+  EXPECT_EQ(player().lifetimePlays, 11);
+  EXPECT_EQ(player().food(), 3) << "unreadable";
+  EXPECT_FALSE(player().samePurchases);
+  EXPECT_EQ(player().last_purchase, DateTime(2024, 5, 6, 7, 8, 9));
+  EXPECT_TRUE(properties().verifiedEmail) << "absent";
+  EXPECT_EQ(properties().treasure_chest, R"({"a":1})") << "not an object";
+  EXPECT_EQ(properties().LifetimeProfileAvatarChanges, 4);
+  EXPECT_EQ(properties().LifetimeProfileNameChanges, 2);
+  EXPECT_EQ(properties().prizeBalloonTapped, 7);
+  EXPECT_FALSE(properties().WWWEventCollected());
+  EXPECT_THAT(properties().categoryPacks.cpPackProgress, ElementsAre(std::pair(3, 5)));
+  EXPECT_EQ(properties().ab_nextLevel, 9);
+  EXPECT_THAT(properties().ab_currentCollectionBox, ElementsAre("q"));
+
+  Answer(R"({"level": 3, "lifetime_plays": 9, "free_item": 1, "treasure_chest": {"b": 2}})");
+  EXPECT_EQ(player().lifetimePlays, 11);
+  EXPECT_EQ(properties().treasure_chest, R"({"b":2})");
+  EXPECT_EQ(player().Encode()["free_item"].Write(), "1");
+}
+
+TEST_F(PlayerTest, SomeValuesAlwaysFollowTheServer) {
+  player().SetLevel(40);
+  Answer(R"({"id": 77, "support": "12-34-56", "hacker": "true", "troll": true,
+             "network_purchaser": "True", "no_ads_end": 1714979289, "total_ivds": 12})");
+  Answer(R"({"id": 78})");
+  EXPECT_EQ(player().id, "77");
+  EXPECT_EQ(player().support, "12-34-56");
+  EXPECT_TRUE(player().isHacker && player().isTroll && player().NetworkPurchaser());
+  EXPECT_EQ(properties().NoAdsEndTime, DateTime(2024, 5, 6, 7, 8, 9));
+  EXPECT_EQ(properties().incentivisedVideosWatched, 12);
+  EXPECT_EQ(player().Encode()["no_ads_end"].Write(), "\"1714979289\"");
+}
+
+// ---- properties ----
+
+TEST_F(PlayerTest, GuardedProperties) {
+  properties().SetCreditsPurchased(-20);
+  EXPECT_EQ(properties().CreditsPurchased(), 0);
+  properties().SetLifetimeLargestStreak(5);
+  properties().SetLifetimeLargestStreak(3);
+  EXPECT_EQ(properties().LifetimeLargestStreak(), 5);
+}

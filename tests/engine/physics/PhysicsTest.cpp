@@ -1,0 +1,261 @@
+// Small scenes in which things fall, meet and are destroyed on the way.
+
+#include "engine/physics/Body.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/Joint.h"
+#include "engine/physics/Physics.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Templates.h"
+#include "engine/scene/World.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+class PhysicsTest : public testing::Test {
+ protected:
+  PhysicsTest() { World::Reset(); }
+  ~PhysicsTest() override { World::Reset(); }
+
+  static SceneObject* Make(std::string_view name, Rect place, SceneObject* parent = nullptr) {
+    SceneObject* made = SceneObject::Make(name, parent);
+    made->SetSize(place.size());
+    made->SetWorldPosition(place.centre());
+    return made;
+  }
+  template <class Shape = BoxCollider>
+  static Body* Fall(Rect place) {
+    SceneObject* made = Make("Falling", place);
+    made->Add<Shape>();
+    return made->Add<Body>();
+  }
+  static BoxCollider* Floor() { return Make("Floor", {0, 0, 1000, 100})->Add<BoxCollider>(); }
+
+  static void Run(double seconds) {
+    for (int i = 0; i < seconds * 50 - 0.5; ++i) World::Frame(0.02);
+  }
+  static float Height(const Component* one) { return one->object()->worldPosition().y; }
+};
+
+}  // namespace
+
+TEST_F(PhysicsTest, ThingsFallAndComeToRestOnWhatStands) {
+  Floor();
+  const Body* box = Fall({100, 500, 80, 80});
+  const Body* ball = Fall<CircleCollider>({500, 500, 80, 80});
+  Run(0.2);
+  EXPECT_NEAR(Height(box), 540 - 981 * 0.2 * 0.2 / 2, 3);
+  Run(5);
+  EXPECT_NEAR(Height(box), 140, 2);
+  EXPECT_NEAR(Height(ball), 140, 2);
+  EXPECT_TRUE(box->asleep());
+}
+
+TEST_F(PhysicsTest, FieldsDecideHowABodyMoves) {
+  struct Case {
+    const char* what;
+    void (*set)(Body&);
+    Vec2 after;  // one second from {500, 1000}
+  };
+  const Case cases[] = {
+      {"light as air", [](Body& b) { b.gravity = 0; }, {500, 1000}},
+      {"kinematic",
+       [](Body& b) {
+         b.kind = BodyKind::Kinematic;
+         b.SetVelocity({100, 0});
+       },
+       {600, 1000}},
+      {"static", [](Body& b) { b.kind = BodyKind::Static; }, {500, 1000}},
+      {"pushed once",
+       [](Body& b) {
+         b.gravity = 0;
+         b.AddImpulse(Vec2{0, 200} * b.mass());
+       },
+       {500, 1200}},
+      {"a force for one step",
+       [](Body& b) {
+         b.gravity = 0;
+         b.AddForce(Vec2{5000, 0} * b.mass());
+       },
+       {600, 1000}},
+      {"carried by hand",
+       [](Body& b) {
+         b.gravity = 0;
+         b.object()->SetWorldPosition({40, 50});
+       },
+       {40, 50}},
+  };
+  for (const Case& c : cases) {
+    SCOPED_TRACE(c.what);
+    Body* body = Fall({450, 950, 100, 100});
+    body->gravity = 0;
+    Run(0.02);  // now it has its mass
+    body->gravity = 1;
+    c.set(*body);
+    Run(1);
+    EXPECT_NEAR(body->object()->worldPosition().x, c.after.x, 3);
+    EXPECT_NEAR(Height(body), c.after.y, 3);
+    body->object()->DestroyNow();
+  }
+}
+
+TEST_F(PhysicsTest, TurnsItsObjectWhereverThatHangs) {
+  SceneObject* parent = Make("Parent", {300, 300, 10, 10});
+  parent->SetRotation(90);
+  parent->SetScale(2);
+  SceneObject* wheel = Make("Wheel", {600, 600, 50, 50}, parent);
+  wheel->Add<CircleCollider>();
+  Body* body = wheel->Add<Body>();
+  body->gravity = 0;
+  body->SetSpin(500);
+  Run(0.9);  // a turn and a quarter
+  EXPECT_NEAR(std::remainder(wheel->rotation() - 90, 360), 0, 1);
+  EXPECT_NEAR(wheel->worldPosition().DistanceTo({625, 625}), 0, 1);
+}
+
+// Which shape reaches a point, with everything that can change it.
+TEST_F(PhysicsTest, ShapesStandWhereTheyAreSeen) {
+  SceneObject* box = Make("Box", {0, 0, 100, 100});
+  box->Add<BoxCollider>();
+  SceneObject* arm = Make("Arm", {200, 0, 100, 20}, box);  // part of the same body
+  arm->Add<BoxCollider>();
+  SceneObject* dented = Make("Dented", {500, 500, 100, 100});
+  dented->Add<PolygonCollider>()->points = {{-50, -50}, {50, -50}, {50, 50}, {0, -40}, {-50, 50}};
+  SceneObject* flat = Make("Flat", {800, 0, 100, 0});
+  flat->Add<BoxCollider>();
+
+  const auto at = [](Vec2 point) -> std::string {
+    const auto found = Physics::At(point);
+    return found.empty() ? "" : found.front()->name();
+  };
+  EXPECT_EQ(at({95, 95}), "Box");
+  EXPECT_EQ(at({105, 95}), "");
+  EXPECT_EQ(at({290, 10}), "Arm");
+  EXPECT_EQ(at({290, 40}), "");
+  EXPECT_EQ(at({505, 580}), "Dented");
+  EXPECT_EQ(at({550, 580}), "");
+  EXPECT_EQ(at({850, 0}), "");
+
+  arm->SetScale({1, 3});
+  EXPECT_EQ(at({290, 30}), "Arm");
+  box->SetSize({150, 100});
+  EXPECT_EQ(at({120, 95}), "Box");
+  box->SetActive(false);
+  EXPECT_EQ(at({95, 95}), "");
+
+  const auto hit = Physics::CastRay({550, 1000}, {550, 0});
+  ASSERT_TRUE(hit);
+  EXPECT_EQ(hit->collider->name(), "Dented");
+  EXPECT_NEAR(hit->point.y, 510, 3);
+  EXPECT_FALSE(Physics::CastRay({10, 1000}, {10, 700}));
+  EXPECT_EQ(Physics::Near({450, 450, 60, 60}).size(), 1u);
+  EXPECT_TRUE(Physics::Near({300, 450, 60, 60}).empty());
+}
+
+TEST_F(PhysicsTest, TellsBothWhenTheyTouchAndPart) {
+  BoxCollider* floor = Floor();
+  Body* body = Fall({100, 200, 80, 80});
+  Collider* box = body->Get<Collider>();
+  std::string heard;
+  const auto listen = [&heard](Collider* collider) {
+    collider->touched.Add([&heard](const Contact& contact) {
+      heard += contact.own->name() + (contact.speed > 300 ? " hit " : " touched ") +
+               contact.other->name() + (contact.normal.y > 0 ? " below. " : ". ");
+    });
+    collider->parted.Add([&heard](const Contact& c) { heard += c.own->name() + " parted. "; });
+  };
+  listen(floor);
+  listen(box);
+  Run(1);
+  EXPECT_TRUE(heard.starts_with("Floor hit Falling. Falling hit Floor below. ")) << heard;
+}
+
+TEST_F(PhysicsTest, ThingsMayGoWhileTheyTouch) {
+  BoxCollider* floor = Floor();
+  std::vector<Ref<Body>> boxes;
+  for (int i = 0; i < 5; ++i) boxes.push_back(Fall({float(i) * 150, 150, 80, 80}));
+  int touched = 0, parted = 0;
+  floor->touched.Add([&](const Contact& contact) {
+    ++touched;
+    if (touched % 2 == 0) {
+      contact.other->object()->DestroyNow();
+    } else {
+      contact.other->object()->SetActive(false);
+    }
+  });
+  floor->parted.Add([&](const Contact& contact) {
+    ++parted;
+    EXPECT_TRUE(!contact.other || contact.other->alive());
+  });
+  Run(1);
+  EXPECT_EQ(touched, 5);
+  EXPECT_EQ(parted, 5);
+
+  floor->touched.Clear();
+  floor->touched.Add([&](const Contact&) { floor->object()->Destroy(); });
+  const Body* last = Fall({100, 200, 80, 80});
+  Run(2);
+  EXPECT_LT(Height(last), 0);
+}
+
+TEST_F(PhysicsTest, SomeLetOthersThrough) {
+  BoxCollider* floor = Floor();
+  int touched = 0;
+  floor->touched.Add([&](const Contact&) { ++touched; });
+  Body* ghost = Fall({100, 200, 80, 80});
+  ghost->object()->SetLayer(3);
+  Physics::SetMeet(0, 3, false);
+  Run(1);
+  EXPECT_LT(Height(ghost), 0);
+  EXPECT_EQ(touched, 0);
+
+  floor->trigger = true;
+  const Body* through = Fall({100, 200, 80, 80});
+  Run(1);
+  EXPECT_LT(Height(through), 0);
+  EXPECT_EQ(touched, 1);
+}
+
+TEST_F(PhysicsTest, JointsHold) {
+  struct Case {
+    JointKind kind;
+    float nearest, furthest;  // from the nail, 200 to the left, over two seconds
+  };
+  for (const Case& c : {Case{JointKind::Hinge, 198, 202}, Case{JointKind::Rod, 198, 202},
+                        Case{JointKind::Rope, 100, 202}, Case{JointKind::Weld, 198, 202}}) {
+    SCOPED_TRACE(NameOf(c.kind));
+    SceneObject* nail = Make("Nail", {300, 1000, 10, 10});
+    Body* held = nail->Add<Body>();
+    held->kind = BodyKind::Static;
+    Body* body = Fall({480, 980, 50, 50});
+    auto* joint = body->object()->Add<Joint>();
+    joint->kind = c.kind;
+    joint->other = held;
+    joint->at = nail->worldPosition() - body->object()->worldPosition();
+    if (c.kind == JointKind::Rod || c.kind == JointKind::Rope) joint->at = {};
+    const float start = body->object()->worldPosition().DistanceTo(nail->worldPosition());
+    for (int i = 0; i < 100; ++i) {
+      Run(0.02);
+      const float apart = body->object()->worldPosition().DistanceTo(nail->worldPosition());
+      EXPECT_GT(apart, start - 200 + c.nearest);
+      EXPECT_LT(apart, start - 200 + c.furthest);
+    }
+    nail->Destroy();  // and the joint goes with it
+    Run(2);
+    EXPECT_LT(Height(body), -500);
+    body->object()->Destroy();
+  }
+}
+
+TEST_F(PhysicsTest, TemplatesBuildIt) {
+  std::vector<TemplateFault> faults;
+  SceneObject* original = Templates::Read(
+      R"(<object name="Ball" size="50 50"><Body kind="Kinematic" fast="true"/>
+         <CircleCollider bounce="0.9" radius="25"/>
+         <Joint kind="Rope" other="Ball"/><PolygonCollider points="0 0, 10 0, 10 10"/></object>)",
+      "ball", &faults);
+  for (const TemplateFault& fault : faults) ADD_FAILURE() << fault.what;
+  SceneObject::Copy(original);
+  Run(0.1);
+  original->Destroy();
+}

@@ -1,0 +1,32 @@
+#include "engine/data/Files.h"
+#include "engine/play/Settings.h"
+#include "engine/scene/World.h"
+
+#include <chrono>
+#include <csignal>
+#include <gtest/gtest.h>
+#include <sys/wait.h>
+#include <thread>
+#include <unistd.h>
+
+// What a frame has written outlives a crash in a later one.
+TEST(SettingsTest, AreOnDiskAfterTheFrame) {
+  const std::string file = testing::TempDir() + "settings-test.db";
+  Files::Remove(file);
+  World::Reset();
+  const pid_t game = fork();
+  if (game == 0) {
+    Settings::Open(file);
+    Settings::store().SetInt("coins", 120);
+    World::Frame(1.0 / 60);
+    std::this_thread::sleep_for(std::chrono::milliseconds(300));  // the disk's time
+    Settings::store().SetInt("coins", 5);
+    kill(getpid(), SIGKILL);
+  }
+  waitpid(game, nullptr, 0);
+  Settings::Open(file);
+  EXPECT_EQ(Settings::store().GetInt("coins"), 120);
+
+  World::Reset();
+  EXPECT_FALSE(Settings::store().Has("coins"));  // a fresh world remembers nothing
+}

@@ -1,0 +1,79 @@
+// Runs the real program from outside, as ./play and scripts do.
+
+#include "engine/data/Files.h"
+#include "engine/data/Text.h"
+#include "engine/draw/Picture.h"
+
+#include <csignal>
+#include <cstdio>
+#include <cstdlib>
+#include <gtest/gtest.h>
+#include <sys/wait.h>
+
+namespace {
+
+class ProgramTest : public testing::Test {
+ protected:
+  struct Result {
+    std::string output;
+    int status;  // below 0: ended by that signal
+  };
+
+  // The shell hands the program over to its own process, so its end is the program's.
+  static Result Run(const std::string& options, const std::string& script = "") {
+    const std::string file = testing::TempDir() + "program-script";
+    const std::string data = testing::TempDir() + "program-data";
+    Files::Write(file, script);
+    const std::string command =
+        Concat("exec ", GAME_PROGRAM, " --data ", data, " ", options, " <", file);
+    FILE* program = popen(command.c_str(), "r");
+    Result result;
+    char part[1000];
+    while (std::fgets(part, sizeof(part), program)) result.output += part;
+    const int end = pclose(program);
+    result.status = WIFSIGNALED(end) ? -WTERMSIG(end) : WEXITSTATUS(end);
+    return result;
+  }
+};
+
+}  // namespace
+
+TEST_F(ProgramTest, PlaysAScriptToItsEnd) {
+  struct Case {
+    const char *options, *script, *output;
+    int status;
+  };
+  const Case cases[] = {
+      {"--headless --drive -", "until Start\nwait 0.2\nquit\ntap Start", "ok Start\nok\nok\n", 0},
+      {"--headless --fast --seed 3 --drive -", "wait 3600", "ok\n", 0},
+      {"--headless --fast --drive -", "tap Nothing\nwait 1\n", "error no Nothing in sight\nok\n",
+       1},
+      {"--headless --fast --drive -", "wait 1\nkill\nwait 1\n", "ok\nok\n", -SIGKILL},
+      {"--headless --drive /no/script 2>/dev/null", "", "", 1},
+      {"--nonsense 2>/dev/null", "", "", 2},
+  };
+  for (const Case& c : cases) {
+    SCOPED_TRACE(Concat(c.options, ": ", c.script));
+    const Result result = Run(c.options, c.script);
+    EXPECT_EQ(result.output, c.output);
+    EXPECT_EQ(result.status, c.status);
+  }
+}
+
+TEST_F(ProgramTest, ShowsTemplatesOnTheirOwn) {
+  struct Case {
+    const char* path;
+    int width, height;  // at least
+  };
+  for (const Case& c : {Case{"ui/background", 1080, 1920}, Case{"ui/tile", 112, 112}}) {
+    const std::string file = testing::TempDir() + "program-show.png";
+    EXPECT_EQ(Run(Concat("--show ", c.path, " ", file)).status, 0);
+    const auto picture = Picture::Load(file);
+    ASSERT_TRUE(picture) << c.path;
+    EXPECT_GE(picture->width(), c.width);
+    EXPECT_GE(picture->height(), c.height);
+    EXPECT_LE(picture->height(), c.height * 3 / 2);
+    Files::Remove(file);
+  }
+  EXPECT_EQ(Run("--show ui/none /tmp/none.png 2>/dev/null").status, 1);
+}
