@@ -93,7 +93,6 @@ class App : public Component {
  protected:
   int startOrder() const override { return -1000; }  // everything else finds the app started
 
-  virtual bool LogServer() const { return true; }
   virtual std::vector<const AppComponentType*> GameComponents() const { return {}; }
   virtual void startApp() {}
   virtual void initCustomBackend() {}

@@ -7,8 +7,21 @@ static std::map<WordGames::GameNames, GameType>& All() {
   return all;
 }
 
+template <class Part>
+static void Take(Part& known, const Part& added) {
+  if (added) known = added;
+}
+
 GameTypes::Entry::Entry(const GameType& type) {
-  All()[type.id] = type;
+  GameType& known = All()[type.id];
+  known.id = type.id;
+  Take(known.player, type.player);
+  Take(known.econ, type.econ);
+  Take(known.gameplayBehavior, type.gameplayBehavior);
+  Take(known.metaGameBehavior, type.metaGameBehavior);
+  Take(known.hackBehavior, type.hackBehavior);
+  Take(known.configure, type.configure);
+  known.usesLevelGenerators &= type.usesLevelGenerators;
 }
 
 bool GameTypes::Has(WordGames::GameNames game) {

@@ -1,6 +1,6 @@
 #pragma once
 // What makes one game differ from the next: its classes and its configuration. Each game registers
-// itself from its own folder; whatever it leaves out it shares with the default word game.
+// itself from its own folder; whatever it leaves out it shares with the default game, Lexomire.
 //
 //   static const GameTypes::Entry quizline({
 //       .id = WordGames::GameNames::Quizline,
@@ -39,6 +39,8 @@ class GameTypes {
   static const GameType& Of(WordGames::GameNames game);
   static bool Has(WordGames::GameNames game);
 
+  // Several entries of one game add up: its folder may bring the classes, another the
+  // configuration.
   struct Entry {
     explicit Entry(const GameType& type);
   };

@@ -1,9 +1,12 @@
 #include "app/KestrelSingleton.h"
 
-#include "app/App.h"
+#include "app/ZareRir.h"
 #include "app/support/D.h"
+#include "common/resources/WGResources.h"
 #include "engine/data/Log.h"
+#include "engine/scene/Resources.h"
 #include "engine/scene/World.h"
+#include "net/LoadTimer.h"
 
 // Tests start afresh in the same process, and scene loads are then counted from zero again.
 static uint64_t freshStarts = 1;
@@ -19,6 +22,22 @@ uint64_t AnySingleton::SearchPeriod() {
 
 SceneObject* AnySingleton::MakeHome(const std::string& name) {
   return SceneObject::Make(name);
+}
+
+SceneObject* AnySingleton::MakeFromResources(const std::string& type) {
+  const std::string timer = "CreateSingleton<" + type + ">", shared = "Moldkits/" + type;
+  LoadTimer::Instance()->StartTimer(timer, true);
+  const SceneObject* original = WGResources::Find<SceneObject>(type);
+  if (!original) original = WGResources::Find<SceneObject>(type + "_" + ZareRir::GamePathName());
+  if (!original && Resources::HasTemplate(shared)) original = Resources::Template(shared);
+  if (!original) {
+    Log::Error("Could not find ", shared, " in resources.");
+    return nullptr;
+  }
+  SceneObject* const made = SceneObject::Copy(original);
+  made->SetName(type + " Singleton (self-instantiated)");
+  LoadTimer::Instance()->StopTimer(timer);
+  return made;
 }
 
 void AnySingleton::GiveWayTo(const Component& existing) {

@@ -1,8 +1,8 @@
-// What the program shows while no game is built in: a greeting of letters that hop when touched.
+#include "program/StartScreen.h"
 
 #include "engine/play/Program.h"
 #include "engine/scene/Resources.h"
-#include "engine/scene/Scenes.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/sound/Sounds.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
@@ -31,7 +31,7 @@ static void AddTile(SceneObject* row, const std::string& letter, int number, flo
   });
 }
 
-static void Build() {
+void BuildStartScreen() {
   constexpr float kStep = 132;
   SceneObject* screen = SceneObject::Make("Start");
   screen->Stretch();
@@ -51,8 +51,3 @@ static void Build() {
   SetText(close, "CLOSE");
   if (auto* button = close->GetBelow<Button>()) button->clicked.Add(close, [] { Program::End(); });
 }
-
-static const bool registered = [] {
-  Scenes::Register("Start", Action(Build));
-  return true;
-}();

@@ -29,7 +29,7 @@ static constexpr std::string_view kSynchedGoldenCurrency = "player_synched_gc";
 static constexpr std::string_view kGotFreeItem = "player_got_free_item";
 static constexpr std::string_view kLastLogin = "player_last_login";
 
-struct PlayerFields : SavedFields<Player> {
+static const struct PlayerFields : SavedFields<Player> {
   PlayerFields() : SavedFields("Player") {
     using P = Player;
     Stored<&P::id>("player_id");
@@ -78,8 +78,7 @@ struct PlayerFields : SavedFields<Player> {
     Stored<&P::PromotedGames>("player_promoted_games");
     Stored<&P::PLAYER_STATS>("player_stats");
   }
-};
-static const PlayerFields fields;
+} fields;
 
 Player::Player() : properties(std::make_unique<PlayerProperties>()), food_(kFirstFood) {
   created_at = Clock::utcNow();
@@ -258,10 +257,6 @@ const std::string& Player::Country() {
 
 // ---- tracking ----
 
-static void Track(std::string_view event, const Json& facts) {
-  App::Tracker()->track(event, std::make_shared<Json>(facts));
-}
-
 static void SetUnlessEmpty(Json& facts, std::string_view name, std::string_view value) {
   if (!value.empty()) facts.Set(name, value);
 }
@@ -290,7 +285,7 @@ void Player::TrackCreditsGained(const Decimal& amount, std::string_view source,
     facts.Set("Daily Challenge", PlayerHooks::Get().playingDailyChallenge());
   AddMissing(facts, extra);
   Log::Info("Attempting to track free coins!\n", PrettyPrint::printJSON(facts));
-  Track("Free Coins", facts);
+  App::Tracker()->track(Events::WG_FREE_COINS, facts);
   if (CompanyDevices::CompanyDevice())
     QAHACK_FreeCoinsTrace.push_back(
         Format("{2} {3} :\n\t {0} + {1}", prevBalance, amount, source, subSource));
@@ -306,7 +301,7 @@ void Player::TrackNonCoinReward(std::string_view source, std::string_view subSou
   SetUnlessEmpty(*facts, "Type", rewardType);
   AddMissing(*facts, extra);
   App::getBehavior()->metaGameBehavior->TrackAdditionalNonCoinAwardParams(facts);
-  App::Tracker()->track("NonCoin Award", facts);
+  App::Tracker()->track(Events::WG_NON_COIN_AWARD, facts);
   if (CompanyDevices::CompanyDevice())
     QAHACK_NonCoinsAwardTrace.push_back(
         Format("{2} {3} :\n\t {0} + {1}", rewardType, rewardAmount, source, subSource));
@@ -317,7 +312,7 @@ void Player::TrackFoodSpent(const Tracking_FoodSpent& spent) {
   facts.Set("Amount Spent", spent.AmountSpent);
   facts.Set("Previous Food", spent.PreviousFood);
   facts.Set("Current Food", spent.CurrentFood);
-  Track("Food Spent", facts);
+  App::Tracker()->track(Events::FOOD_SPENT, facts);
 }
 
 void Player::TrackGoldenCurrencySpent(int amount, std::string_view source, const Json& extra) {
@@ -325,7 +320,7 @@ void Player::TrackGoldenCurrencySpent(int amount, std::string_view source, const
 }
 
 void Player::TrackOOC() {
-  Track("Out of Credits", Json::EmptyObject());
+  App::Tracker()->track(Events::OUT_OF_CREDITS);
 }
 
 std::string Player::GetLevelForTracking() {

@@ -13,7 +13,7 @@
 
 using P = PlayerProperties;
 
-struct PlayerPropertiesFields : SavedFields<P> {
+static const struct PlayerPropertiesFields : SavedFields<P> {
   PlayerPropertiesFields() : SavedFields("PlayerProperties") {
     Stored<&P::offline_fb_id>("player_offline_fb_id");
     Stored<&P::fb_access_token>("fb_access_token").Secret().Sent();
@@ -107,8 +107,7 @@ struct PlayerPropertiesFields : SavedFields<P> {
   void Alphabet(std::string_view name) {
     Stored<Member>(name).Sent().Taken("alphabet_progress." + std::string(name));
   }
-};
-static const PlayerPropertiesFields fields;
+} fields;
 
 PlayerProperties::PlayerProperties(bool isPlayerNew) : saver_(*this) {
   if (!isPlayerNew) saver_.Load();

@@ -2,11 +2,11 @@
 // How a record tells which of its members are stored, sent to the game server and taken back from
 // it; EasySaver does all three. For the .cpp of a record:
 //
-//   static const auto described = [] {
-//     SavedFields<GVQPlayer, Player> fields("GVQPlayer");
-//     fields.Stored<&GVQPlayer::acorns>("gvq_acorns").Quick().Sent("acorns").Taken();
-//     return fields;
-//   }();
+//   static const struct GVQPlayerFields : SavedFields<GVQPlayer, Player> {
+//     GVQPlayerFields() : SavedFields("GVQPlayer") {
+//       Stored<&GVQPlayer::acorns>("gvq_acorns").Quick().Sent("acorns").Taken();
+//     }
+//   } fields;
 //
 // Numbers are stored as numbers, lists and maps as JSON, everything else as text.
 
@@ -20,7 +20,7 @@
 template <class T, class Base = void>
 class SavedFields : public Describe<T, Base> {
  public:
-  using Describe<T, Base>::Describe;
+  explicit SavedFields(std::string_view type) : Describe<T, Base>(type) {}
 
   template <auto Member>
   SavedFields& Stored(std::string_view key) {

@@ -33,8 +33,8 @@ struct Service : AppComponent {
   void onApplicationPause(bool paused) override { Note(paused ? "pause" : "resume"); }
   void Note(const std::string& what) { heard += (kMainThread ? "main." : "worker.") + what + " "; }
 };
-const AppComponentOf<Service<false>> second("SecondTestService", 902);
-const AppComponentOf<Service<true>> first("FirstTestService", 901);
+const AppComponentOf<Service<false>> second("SecondTestService", -1);
+const AppComponentOf<Service<true>> first("FirstTestService", -2);
 }  // namespace
 
 class AppTest : public FreshWorld {
@@ -80,7 +80,7 @@ TEST_F(AppTest, StartsItsComponentsInOrderAndTellsThemOfTheServer) {
   Boot();
   Frames(5);
   failing = false;
-  EXPECT_EQ(Heard(), "main.init:Lexomire worker.start ");
+  EXPECT_EQ(Heard(), "worker.start main.init:Lexomire ");
 
   for (int answer = 0; answer < 2; ++answer)
     NotificationCenter::DefaultCenter()->PostNotification(nullptr, "OnServerResponded");

@@ -1,7 +1,9 @@
 #include "app/AppLoader.h"
 #include "app/Bootstrapper.h"
+#include "app/GameTypes.h"
 #include "app/SceneDictator.h"
 #include "app/SceneManagers.h"
+#include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Prefs.h"
 #include "engine/data/Log.h"
 #include "engine/play/Options.h"
@@ -14,6 +16,18 @@ struct Windows : KestrelSingleton<Windows> {};
 const GameManager<Music> music("Music", 1, InMinigames::kStays);
 const GameManager<Windows> windows("Windows", 2);
 
+// A game that knows its scenes.
+struct Behavior : MetaGameBehavior {
+  SceneType getActiveSceneType() const override {
+    return Scenes::active() ? GetSceneTypeFromSceneName(Scenes::active()->name())
+                            : SceneType::Bootstrap;
+  }
+};
+const GameTypes::Entry game({
+    .id = WordGames::GameNames::Glyphmoor,
+    .metaGameBehavior = GameTypes::Make<MetaGameBehavior, Behavior>,
+});
+
 int returns = 0;
 const Step back(Bootstrapper::MinigameLeft(), 0, [] { ++returns; });
 }  // namespace
@@ -22,7 +36,7 @@ class BootstrapperTest : public FreshWorld {
  protected:
   void SetUp() override {
     FreshWorld::SetUp();
-    Options::current().game = "Lexomire";
+    Options::current().game = "Glyphmoor";
     Scenes::Register("LaunchScene", [] { SceneManagers::AddTo(SceneType::Lobby); });
     Scenes::Register("Game", [] { SceneManagers::AddTo(SceneType::Game); });
     Scenes::Register("minigame_framework", [] { SceneObject::Make("Board"); });

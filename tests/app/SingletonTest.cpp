@@ -1,6 +1,8 @@
 #include "app/AsyncExecution.h"
 #include "app/KestrelSingleton.h"
+#include "engine/data/Files.h"
 #include "engine/data/Log.h"
+#include "engine/scene/Resources.h"
 #include "tests/engine/scene/Probe.h"
 
 namespace {
@@ -14,6 +16,9 @@ class Found : public KestrelSingleton<Found> {
 
 class SelfMade : public KestrelSingletonSelfGenerating<SelfMade> {};
 }  // namespace
+
+class SingletonTestCopied : public KestrelSingletonInstantiateFromResources<SingletonTestCopied> {};
+static const auto described = Describe<SingletonTestCopied, Component>("SingletonTestCopied");
 
 class SingletonTest : public FreshWorld {};
 
@@ -64,6 +69,26 @@ TEST_F(SingletonTest, SelfMadeAppearsOnFirstUseAndNeverWhileQuitting) {
 
   World::Quit();
   EXPECT_EQ(SelfMade::Instance(), nullptr);
+}
+
+TEST_F(SingletonTest, IsCopiedFromItsTemplate) {
+  const std::string root = testing::TempDir() + "singletons";
+  ASSERT_TRUE(Files::MakeFolder(root + "/Moldkits"));
+  ASSERT_TRUE(
+      Files::Write(root + "/Moldkits/SingletonTestCopied.xml",
+                   "<object name='Box'><SingletonTestCopied/><object name='Lid'/></object>"));
+  Resources::ClearRoots();
+  {
+    LogCapture log;
+    EXPECT_EQ(SingletonTestCopied::Instance(), nullptr);
+    EXPECT_TRUE(log.Has("Could not find Moldkits/SingletonTestCopied in resources."));
+  }
+  Resources::AddRoot(root);
+  SingletonTestCopied* const made = SingletonTestCopied::Instance();
+  ASSERT_TRUE(made);
+  EXPECT_TRUE(made->object()->Find("Lid"));
+  EXPECT_EQ(SingletonTestCopied::Instance(), made);
+  Resources::ClearRoots();
 }
 
 TEST_F(SingletonTest, OfSeveralTheLastIsUsedAndAllAreReported) {

@@ -6,9 +6,10 @@
 
 #include <csignal>
 #include <cstdio>
-#include <cstdlib>
+#include <filesystem>
 #include <gtest/gtest.h>
 #include <sys/wait.h>
+#include <unistd.h>
 
 namespace {
 
@@ -21,8 +22,9 @@ class ProgramTest : public testing::Test {
 
   // The shell hands the program over to its own process, so its end is the program's.
   static Result Run(const std::string& options, const std::string& script = "") {
-    const std::string file = testing::TempDir() + "program-script";
-    const std::string data = testing::TempDir() + "program-data";
+    // Other tests run at the same time.
+    const std::string file = Concat(testing::TempDir(), "program-test-", getpid());
+    const std::string data = file + "-data";
     Files::Write(file, script);
     const std::string command =
         Concat("exec ", GAME_PROGRAM, " --data ", data, " ", options, " <", file);
@@ -31,6 +33,8 @@ class ProgramTest : public testing::Test {
     char part[1000];
     while (std::fgets(part, sizeof(part), program)) result.output += part;
     const int end = pclose(program);
+    Files::Remove(file);
+    std::filesystem::remove_all(data);
     result.status = WIFSIGNALED(end) ? -WTERMSIG(end) : WEXITSTATUS(end);
     return result;
   }
@@ -44,7 +48,7 @@ TEST_F(ProgramTest, PlaysAScriptToItsEnd) {
     int status;
   };
   const Case cases[] = {
-      {"--headless --drive -", "until Start\nwait 0.2\nquit\ntap Start", "ok Start\nok\nok\n", 0},
+      {"--headless --drive -", "wait 0.2\nquit\nwait 1", "ok\nok\n", 0},
       {"--headless --fast --seed 3 --drive -", "wait 3600", "ok\n", 0},
       {"--headless --fast --drive -", "tap Nothing\nwait 1\n", "error no Nothing in sight\nok\n",
        1},
@@ -66,7 +70,7 @@ TEST_F(ProgramTest, ShowsTemplatesOnTheirOwn) {
     int width, height;  // at least
   };
   for (const Case& c : {Case{"ui/background", 1080, 1920}, Case{"ui/tile", 112, 112}}) {
-    const std::string file = testing::TempDir() + "program-show.png";
+    const std::string file = Concat(testing::TempDir(), "program-test-", getpid(), ".png");
     EXPECT_EQ(Run(Concat("--show ", c.path, " ", file)).status, 0);
     const auto picture = Picture::Load(file);
     ASSERT_TRUE(picture) << c.path;

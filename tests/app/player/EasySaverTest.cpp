@@ -30,27 +30,27 @@ struct SavedRecord : SavedBase {
   int size = 10;
 };
 
-static const auto describedBase = [] {
-  SavedFields<SavedBase> fields("SavedBase");
-  fields.Stored<&SavedBase::level>("test_level").Quick().Sent("level").Taken();
-  fields.Stored<&SavedBase::coins>("test_coins").Quick().Sent("credits").Taken();
-  return fields;
-}();
+static const struct SavedBaseFields : SavedFields<SavedBase> {
+  SavedBaseFields() : SavedFields("SavedBase") {
+    Stored<&SavedBase::level>("test_level").Quick().Sent("level").Taken();
+    Stored<&SavedBase::coins>("test_coins").Quick().Sent("credits").Taken();
+  }
+} baseFields;
 
-static const auto described = [] {
-  using R = SavedRecord;
-  SavedFields<R, SavedBase> fields("SavedRecord");
-  fields.Stored<&R::price>("test_price").Sent().Taken();
-  fields.Stored<&R::adult>("test_adult").Sent("adult").Taken();
-  fields.Stored<&R::name>("test_name").Taken("name");
-  fields.Stored<&R::token>("test_token").Secret().Sent("token");
-  fields.Stored<&R::letters>("test_letters").Sent("letters").Taken("abc.letters");
-  fields.Stored<&R::stats>("test_stats").Sent("stats");
-  fields.Stored<&R::until>("test_until").Sent("until").Taken().AsSeconds();
-  fields.Stored<&R::best>("test_best").TakenIfHigher("best");
-  fields.Stored<&R::size>("test_size").IfMissing("6");
-  return fields;
-}();
+static const struct SavedRecordFields : SavedFields<SavedRecord, SavedBase> {
+  SavedRecordFields() : SavedFields("SavedRecord") {
+    using R = SavedRecord;
+    Stored<&R::price>("test_price").Sent().Taken();
+    Stored<&R::adult>("test_adult").Sent("adult").Taken();
+    Stored<&R::name>("test_name").Taken("name");
+    Stored<&R::token>("test_token").Secret().Sent("token");
+    Stored<&R::letters>("test_letters").Sent("letters").Taken("abc.letters");
+    Stored<&R::stats>("test_stats").Sent("stats");
+    Stored<&R::until>("test_until").Sent("until").Taken().AsSeconds();
+    Stored<&R::best>("test_best").TakenIfHigher("best");
+    Stored<&R::size>("test_size").IfMissing("6");
+  }
+} recordFields;
 
 class EasySaverTest : public testing::Test {
  protected:

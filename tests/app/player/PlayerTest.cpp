@@ -1,50 +1,36 @@
-#include "app/App.h"
 #include "app/player/CKeystash.h"
 #include "app/player/Player.h"
 #include "app/player/PlayerHooks.h"
 #include "app/player/Prefs.h"
 #include "app/player/PrefsSerializationManager.h"
-#include "engine/data/Clock.h"
-#include "engine/data/Files.h"
 #include "engine/data/Log.h"
-#include "engine/play/Settings.h"
-#include "engine/scene/World.h"
+#include "net/tracking/Events.h"
+#include "net/tracking/TrackingComponent.h"
+#include "tests/net/tracking/TrackingTest.h"
 
-#include <filesystem>
 #include <gmock/gmock.h>
-#include <gtest/gtest.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
 using testing::AnyOf;
 using testing::ElementsAre;
 using testing::HasSubstr;
-using testing::IsSupersetOf;
 using testing::Not;
 
-class PlayerTest : public testing::Test {
+class PlayerTest : public TrackingTest {
  protected:
-  PlayerTest() {
-    folder_ = std::filesystem::temp_directory_path() / ("player-" + std::to_string(getpid()));
-    std::filesystem::remove_all(folder_);
+  void SetUp() override {
+    TrackingTest::SetUp();
     Restart();
   }
-  ~PlayerTest() override {
-    World::Reset();
-    std::filesystem::remove_all(folder_);
-  }
-
-  // The next run of the game, with what the last one saved.
   void Restart() {
-    World::Reset();
-    Settings::Open(folder_ / "settings.db");
+    TrackingTest::Restart();
     SceneObject::Make("Queue")->Add<PrefsSerializationManager>();
   }
   static Player& player() { return *App::Player(); }
   static PlayerProperties& properties() { return *player().properties; }
   static void Answer(std::string_view server) { player().UpdateData(*Json::Parse(server)); }
 
-  std::filesystem::path folder_;
   LogCapture log_;
 };
 
@@ -145,13 +131,31 @@ TEST_F(PlayerTest, BalancesNeverFallBelowZero) {
   EXPECT_EQ(player().gems(), 2147483647);
 }
 
-TEST_F(PlayerTest, TellsOfGains) {
+TEST_F(PlayerTest, TellsOfChanges) {
+  TrackingComponent::FinishInitializing();
+  const auto tracker = std::make_shared<NotingTracker>();
+  for (const auto event : {Events::WG_FREE_COINS, Events::WG_NON_COIN_AWARD, Events::FOOD_SPENT})
+    tracker->AddEvent(event);
+  App::Tracker()->addTracker(tracker);
   std::vector<int> gained;
   player().OnCreditsGained.Add([&](int coins) { gained.push_back(coins); });
+  player().SetCredits(100);
+
   player().AddCredits(50, "PurchasesHandler");
-  player().AddCredits(0, "PurchasesHandler");
-  player().AddCredits(-5, "PurchasesHandler");
-  EXPECT_THAT(gained, ElementsAre(50));
+  player().AddCredits(0, "Gift", "Box");
+  player().AddCredits(-5, "Hint");
+  player().AddCredits(5, "Gift", {}, {}, false);
+  player().AddGems(5, "Gift");
+  EXPECT_EQ(tracker->Take(), R"(NonCoin Award{"Source":"Gift","Sub Source":"Box"} )");
+  EXPECT_THAT(gained, ElementsAre(50, 5));
+
+  player().AddCredits(5, "Gift", {}, Json().Set("Source", "mine").Set("Day", 2));
+  EXPECT_THAT(tracker->Take(), AllOf(HasSubstr(R"(Free Coins{"Source":"Gift","Amount Collected":5,)"
+                                               R"("Current Coins":155,"Previous Balance":150,)"),
+                                     HasSubstr(R"("Day":2)")));
+  const Tracking_FoodSpent spent{2, 3, 1};
+  player().AddPetsFood(-2, "Feed Pet", {}, &spent);
+  EXPECT_EQ(tracker->Take(), R"(Food Spent{"Amount Spent":2,"Previous Food":3,"Current Food":1} )");
 }
 
 TEST_F(PlayerTest, RemovedAds) {
@@ -178,10 +182,10 @@ TEST_F(PlayerTest, UploadsTexts) {
   std::vector<std::string> names;
   for (const auto& [name, value] : upload.Members()) names.push_back(name);
   names.resize(15);
-  EXPECT_THAT(names, ElementsAre("credits", "stars", "bonus_reward_points", "pet_food", "gems",
-                                 "bucket", "level", "dc_stars", "last_daily_credits", "no_ads",
-                                 "lifetime_plays", "total_purchase", "avg_hrs_played",
-                                 "challenge_data", "experience_bind"));
+  EXPECT_THAT(names,
+              ElementsAre("credits", "stars", "bonus_reward_points", "pet_food", "gems", "bucket",
+                          "level", "dc_stars", "last_daily_credits", "no_ads", "lifetime_plays",
+                          "total_purchase", "avg_hrs_played", "challenge_data", "experience_bind"));
 }
 
 TEST_F(PlayerTest, KeepsItsOwnCopyUnlessTheServerIsFurther) {

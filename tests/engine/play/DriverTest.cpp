@@ -172,6 +172,7 @@ TEST_F(DriverTest, ShowsWhatIsInSight) {
   const std::string file = testing::TempDir() + "driver-shot.png";
   EXPECT_EQ(driver_.Do("shot " + file), "ok 270 x 480\n");
   EXPECT_TRUE(Picture::Load(file));
+  Files::Remove(file);
   EXPECT_TRUE(driver_.Do("shot /nowhere/a.png").starts_with("error"));
   EXPECT_TRUE(driver_.Do("shot plain").starts_with("error"));
 }

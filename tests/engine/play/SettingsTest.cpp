@@ -1,4 +1,5 @@
 #include "engine/data/Files.h"
+#include "engine/data/Text.h"
 #include "engine/play/Settings.h"
 #include "engine/scene/World.h"
 
@@ -11,8 +12,7 @@
 
 // What a frame has written outlives a crash in a later one.
 TEST(SettingsTest, AreOnDiskAfterTheFrame) {
-  const std::string file = testing::TempDir() + "settings-test.db";
-  Files::Remove(file);
+  const std::string file = Concat(testing::TempDir(), "settings-test-", getpid());
   World::Reset();
   const pid_t game = fork();
   if (game == 0) {
@@ -29,4 +29,5 @@ TEST(SettingsTest, AreOnDiskAfterTheFrame) {
 
   World::Reset();
   EXPECT_FALSE(Settings::store().Has("coins"));  // a fresh world remembers nothing
+  Files::Remove(file);
 }

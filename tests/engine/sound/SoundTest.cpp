@@ -10,7 +10,9 @@
 #include "engine/sound/SoundSource.h"
 
 #include <SDL_mixer.h>
+#include <filesystem>
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 namespace {
 
@@ -48,7 +50,7 @@ class SoundTest : public testing::Test {
   SoundTest() {
     World::Reset();
     Resources::ClearRoots();
-    folder_ = testing::TempDir() + "sound-test";
+    folder_ = Concat(testing::TempDir(), "sound-test-", getpid());
     Files::MakeFolder(folder_ + "/sounds");
     Files::Write(folder_ + "/sounds/Rise.wav", Ramp(20000));
     Files::Write(folder_ + "/sounds/Song.wav", Ramp(10000));
@@ -61,6 +63,7 @@ class SoundTest : public testing::Test {
     Sounds::Close();
     World::Reset();
     Resources::ClearRoots();
+    std::filesystem::remove_all(folder_);
   }
 
   struct Heard {

@@ -1,0 +1,6 @@
+#include "app/behavior/BehaviorHooks.h"
+
+BehaviorHooks& BehaviorHooks::Get() {
+  static auto& hooks = *new BehaviorHooks;
+  return hooks;
+}

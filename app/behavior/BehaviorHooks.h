@@ -1,0 +1,29 @@
+#pragma once
+// What the behaviour of a game asks of features that live on higher floors, and tells them. Each
+// feature plugs itself in from its own .cpp, as with PlayerHooks:
+//
+//   static const Answer playing(BehaviorHooks::Get().playingCategoryPack,
+//                               [] { return CategoryPacksManager::Instance()->IsPlaying(); });
+
+#include "app/player/PlayerHooks.h"
+
+class Json;
+
+struct BehaviorHooks {
+  static BehaviorHooks& Get();
+
+  Question<bool> playingCategoryPack;
+  Question<bool> alphabetAvailable;   // its collection has begun
+  Question<std::string> playersClub;  // its id on the server; empty without a club
+
+  // Screens that lie above the scene close themselves before another one is loaded.
+  Steps<> sceneWillLoad;
+  // The store closed and nothing was bought: a video may help.
+  Steps<> storeLeftWithoutPurchase;
+  Steps<> levelChangedByHand;
+
+  // Add what the feature knows to the event.
+  Steps<Json&> coinsSpent;
+  Steps<Json&> gemsSpent;
+  Steps<Json&> sessionEnds;
+};

@@ -1,0 +1,18 @@
+#include "app/behavior/GameBehavior.h"
+
+#include "app/GameTypes.h"
+#include "app/behavior/GameplayBehavior.h"
+#include "app/behavior/HackBehavior.h"
+#include "app/behavior/MetaGameBehavior.h"
+
+template <class T>
+static std::shared_ptr<T> Make(WordGames::GameNames game, GameType::Maker<T> GameType::*maker) {
+  if (const auto own = GameTypes::Of(game).*maker) return own();
+  if (const auto usual = GameTypes::Of(WordGames::GameNames::Lexomire).*maker) return usual();
+  return std::make_shared<T>();
+}
+
+GameBehavior::GameBehavior(WordGames::GameNames game)
+    : gameplayBehavior(Make(game, &GameType::gameplayBehavior)),
+      metaGameBehavior(Make(game, &GameType::metaGameBehavior)),
+      hackBehavior(Make(game, &GameType::hackBehavior)) {}

@@ -1,0 +1,45 @@
+#include "app/behavior/GameplayBehavior.h"
+
+#include "app/App.h"
+#include "app/behavior/Translation.h"
+#include "app/econ/GameEcon.h"
+#include "engine/data/Log.h"
+
+static void NoHint(std::string_view hint) {
+  Log::Error("No behavior set for onclick Use ", hint, " in ", App::Game());
+}
+
+void GameplayBehavior::OnClick_UseHint() {
+  NoHint("hint");
+}
+
+void GameplayBehavior::OnClick_UseMegaHint() {
+  NoHint("mega hint");
+}
+
+void GameplayBehavior::OnClick_UsePickerHint() {
+  NoHint("picker hint");
+}
+
+int GameplayBehavior::GetWordPanRadius(int) const {
+  return 250;
+}
+
+// More letters need smaller tiles.
+float GameplayBehavior::SetWordTileScale(int letters) const {
+  if (letters == 7) return 0.75f;
+  if (letters == 8) return 0.7f;
+  return 1;
+}
+
+std::string GameplayBehavior::StoreBonusAmountText(const Decimal& bonus) const {
+  return Format(Localized("#_pct_extra_upper", "{0}% EXTRA"), (bonus * 100).Round());
+}
+
+Decimal GameplayBehavior::CalculateStoreBonusPercent(const Decimal& credits, float salePrice,
+                                                     int places) const {
+  const Decimal usual = App::getGameEcon()->base099CreditPackSize() / Decimal("0.99");
+  if (salePrice <= 0 || usual <= 0) return 0;
+  const Decimal price(ToText(salePrice));  // 4.99, not the float's 4.98999977
+  return (credits / price / usual).Round(places) - 1;
+}

@@ -1,0 +1,63 @@
+#pragma once
+// What the puzzle screen and the store ask of the running game: which hints there are and what
+// their buttons do, sizes of the letter wheel, where progress is stored. A game derives from it and
+// overrides what differs.
+
+#include "engine/data/Decimal.h"
+
+#include <string>
+#include <string_view>
+
+class GameplayBehavior {
+ public:
+  virtual ~GameplayBehavior() = default;
+
+  // ---- hints ----
+  virtual void OnClick_UseHint();
+  virtual void OnClick_UseMegaHint();
+  virtual void OnClick_UsePickerHint();
+  virtual bool SupportsHintTutorials() const { return false; }
+  virtual bool SupportsHintPopup() const { return true; }
+  virtual bool SupportsPickerHint() const { return false; }
+  virtual bool SupportsMegaHint() const { return false; }
+  virtual bool SupportsCheckHint() const { return false; }
+  virtual bool IsPickerHintActivated() const { return false; }  // waits for a cell to be picked
+  virtual bool DemoPopupEnabled() const { return false; }
+
+  // ---- what else the puzzle has ----
+  virtual bool SupportAdvancedPlayerPopup() const { return true; }
+  virtual bool SupportSkipTutorial() const { return true; }
+  virtual bool SupportExtraWords() const { return true; }
+  virtual bool ShowCoinCollectOnServerCoinAwardPopup() const { return true; }
+  virtual bool ShowAdsControlPopupAutomatically() const { return true; }
+
+  // ---- levels ----
+  virtual bool UseNewLevelGen() const { return false; }
+  // Popups of the game scene wait until its level is there.
+  virtual bool WaitForGenerationBeforeGamePopups() const { return false; }
+  virtual std::string GetCurrentLevelPlayerPrefKey() const { return "PP_currPL"; }
+  virtual std::string GetExtraRequiredWordsPrefKey_NormalGameplay() const {
+    return "xtra_req_words";
+  }
+  virtual std::string GetExtraReqWordsInfo() const { return "Not Applicable to This Game."; }
+
+  // ---- letter wheel and board ----
+  virtual int GetWordPanRadius(int letters) const;
+  virtual float GetPanElipseAdjustment() const { return 1; }  // the wheel's width to its height
+  virtual float SetWordTileScale(int letters) const;
+  virtual float GetLetterTileContainerScale() const { return 811; }  // wheel height at scale 1
+  virtual float LineWordCellGap() const { return 0.08f; }            // in cell widths
+
+  // ---- store ----
+  // "25% EXTRA" for 0.25.
+  virtual std::string StoreBonusAmountText(const Decimal& bonus) const;
+  // How much more a pack gives for its price than the smallest one: 1 for twice as much. 0 when
+  // there is nothing to compare.
+  virtual Decimal CalculateStoreBonusPercent(const Decimal& credits, float salePrice,
+                                             int places) const;
+
+  // ---- tracking ----
+  virtual std::string GetDifficultyForTracking() const { return {}; }
+  virtual std::string GetProgressForTracking() const { return {}; }
+  virtual std::string GetProgressTypeForTracking() const { return {}; }
+};

@@ -1,0 +1,13 @@
+#include "app/behavior/SetTextToGameName.h"
+
+#include "app/App.h"
+#include "app/AppConfigs.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Type.h"
+#include "engine/ui/Label.h"
+
+static const auto described = Describe<SetTextToGameName, Component>("SetTextToGameName");
+
+void SetTextToGameName::OnStart() {
+  if (Label* label = Get<Label>()) label->SetText(App::Configuration()->appConfig->gameName);
+}

@@ -1,0 +1,6 @@
+#include "app/behavior/WordGames.h"
+
+#include "engine/scene/World.h"
+
+WordGames::GameNames WordGames::currentGame = GameNames::None;
+static const ResetWith reset([] { WordGames::currentGame = WordGames::GameNames::None; });

@@ -1,0 +1,82 @@
+#include "app/econ/CurrencyController.h"
+
+#include "app/App.h"
+#include "app/NotificationCenter.h"
+#include "app/player/Player.h"
+#include "app/support/CompanyDevices.h"
+#include "engine/data/Log.h"
+#include "engine/scene/World.h"
+
+#include <algorithm>
+#include <map>
+
+static std::map<CurrencyType, std::vector<Action>>& Listeners() {
+  static auto& listeners = *new std::map<CurrencyType, std::vector<Action>>;
+  return listeners;
+}
+
+Callback<void(const Decimal&)> CurrencyController::onBalanceIncreased;
+
+static const ResetWith reset([] {
+  Listeners().clear();
+  CurrencyController::onBalanceIncreased = nullptr;
+});
+
+static void TellListeners(CurrencyType type) {
+  const std::vector<Action> listeners = Listeners()[type];  // they may leave meanwhile
+  for (const Action& listener : listeners) Guard::Call(listener);
+}
+
+static void RefreshDisplays(bool animated) {
+  Json data;
+  data.Set("animate", animated);
+  NotificationCenter::DefaultCenter()->PostNotification(nullptr, "CoinsStatViewUpdate", data);
+}
+
+static bool Refuse(const Decimal& value, std::string_view source) {
+  if (value < 0) Log::Error("An amount of ", value, " coins is refused: ", source);
+  return value < 0;
+}
+
+Decimal CurrencyController::GetBalance() {
+  return App::Player()->credits();
+}
+
+void CurrencyController::CreditBalance(const Decimal& value, std::string_view source,
+                                       const Json& externalParams, bool animated) {
+  if (Refuse(value, source)) return;
+  App::Player()->AddCredits(value, source, {}, externalParams);
+  TellListeners(CurrencyType::credits);
+  onBalanceIncreased(value);
+  RefreshDisplays(animated);
+}
+
+bool CurrencyController::DebitBalance(const Decimal& value, std::string_view source,
+                                      const Json& externalParams, bool animated) {
+  if (Refuse(value, source) || GetBalance() < value) return false;
+  App::Player()->AddCredits(-value, source, {}, externalParams);
+  TellListeners(CurrencyType::credits);
+  RefreshDisplays(animated);
+  return true;
+}
+
+void CurrencyController::HandleBalanceChanged(CurrencyType type) {
+  TellListeners(type);
+  RefreshDisplays(false);
+}
+
+void CurrencyController::AddCurrencyListener(Action onChangeAction, CurrencyType type) {
+  std::vector<Action>& listeners = Listeners()[type];
+  std::erase_if(listeners, [](const Action& listener) { return !listener; });  // owners gone
+  listeners.push_back(std::move(onChangeAction));
+}
+
+void CurrencyController::RemoveCurrencyListener(const Action& onChangeAction, CurrencyType type) {
+  std::vector<Action>& listeners = Listeners()[type];
+  const auto last = std::find(listeners.rbegin(), listeners.rend(), onChangeAction);
+  if (last != listeners.rend()) listeners.erase(std::next(last).base());
+}
+
+void CurrencyController::Debug_SetBalance(const Decimal& value) {
+  if (CompanyDevices::CompanyDevice()) App::Player()->SetCredits(value);
+}

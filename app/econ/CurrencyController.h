@@ -1,0 +1,32 @@
+#pragma once
+// The one way in which coins are gained and spent: it changes the balance, then tells the displays.
+// Other currencies change through the player record or their own features, which report it here.
+
+#include "engine/data/Json.h"
+#include "engine/scene/Callback.h"
+
+#include <string_view>
+
+enum class CurrencyType { credits, gems, goldenCurrency, spins, none };
+
+class CurrencyController {
+ public:
+  static Decimal GetBalance();
+
+  // `source` names the reason, `externalParams` adds to it, both for tracking. Amounts below 0 are
+  // refused, with an error in the log; 0 only tracks the reason. `animated`: counters count up.
+  static void CreditBalance(const Decimal& value, std::string_view source,
+                            const Json& externalParams = {}, bool animated = false);
+  // False, and nothing changed, when the player has less.
+  static bool DebitBalance(const Decimal& value, std::string_view source,
+                           const Json& externalParams = {}, bool animated = false);
+
+  static void HandleBalanceChanged(CurrencyType type);
+
+  // A listener added twice is called twice, and removed once at a time.
+  static void AddCurrencyListener(Action onChangeAction, CurrencyType type);
+  static void RemoveCurrencyListener(const Action& onChangeAction, CurrencyType type);
+  static Callback<void(const Decimal&)> onBalanceIncreased;
+
+  static void Debug_SetBalance(const Decimal& value);  // on test devices; tells nobody
+};

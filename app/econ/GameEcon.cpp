@@ -1,0 +1,306 @@
+#include "app/econ/GameEcon.h"
+
+#include "app/App.h"
+#include "app/AppConfigs.h"
+#include "app/behavior/GameBehavior.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/econ/AdSegmentation.h"
+#include "app/econ/Knobs.h"
+#include "app/player/Prefs.h"
+#include "app/support/KnobsModel.h"
+#include "engine/data/Log.h"
+
+// ---- gates and derived values ----
+
+GameEcon::GameEcon()
+    : config_(App::Configuration()->econConfig),
+      bonusRewardDefaultData({{0, 0, 0, 0, 0},
+                              {1, 200, 10, 5, 5},
+                              {2, 500, 20, 10, 5},
+                              {3, 700, 30, 10, 10},
+                              {4, 1200, 40, 15, 10},
+                              {5, 1900, 50, 15, 20},
+                              {6, 3100, 60, 25, 25},
+                              {7, 5000, 70, 30, 30},
+                              {8, 8100, 80, 35, 35},
+                              {9, 13100, 90, 40, 40},
+                              {10, 21200, 100, 50, 50}}) {}
+
+bool GameEcon::IsEnabledAndLevelMet(int playerLevel, int knobValue) {
+  return knobValue != -1 && playerLevel >= knobValue;
+}
+
+bool GameEcon::IsEnabledAndLevelNotExeeded(int playerLevel, int knobValue) {
+  return knobValue == -1 || playerLevel <= knobValue;
+}
+
+const std::string& GameEcon::titleFormat() {
+  if (!titleFormat_) titleFormat_ = App::getBehavior()->metaGameBehavior->GetTitleFormat();
+  return *titleFormat_;
+}
+
+int GameEcon::ExtraWordsTarget() const {
+  if (Prefs::extraTarget() == 0) Prefs::SetExtraTarget(InitialExtraWordsReq);
+  return Prefs::extraTarget();
+}
+
+std::optional<ReturnGameGiftReward> GameEcon::GetReturnReward(int, float) const {
+  return std::nullopt;
+}
+
+std::vector<GameEcon::PackOnSale> (*GameEcon::PacksOnSale)(std::string_view kind) = nullptr;
+
+// Once found, a size stays: other packs are measured by it even while a sale changes this one.
+Decimal GameEcon::BasePackSize(std::string_view kind, float price) {
+  Decimal& size = basePackSizes_[{kind, price}];
+  if (size > 0 || !PacksOnSale) return size;
+  float dearest = 0;
+  for (const PackOnSale& pack : PacksOnSale(kind)) {
+    if (pack.price > price || pack.price < dearest) continue;
+    dearest = pack.price;
+    size = pack.amount;
+  }
+  return size;
+}
+
+// ---- knobs ----
+
+Steps<const GameEcon&>& GameEcon::KnobsRead() {
+  static auto& steps = *new Steps<const GameEcon&>;
+  return steps;
+}
+
+// The same knobs, with those in place that hold for the player's segment.
+static Json ForSegment(Json knobs) {
+  for (const char* key : {"va_rew", "fh_l", "fh_db_l", "ac_l", "plop", "pl_l", "pl_mn", "pl_mx"})
+    knobs.Set(key, AdSegmentation::GetSegementedConfig(key, knobs));
+  return knobs;
+}
+
+void GameEcon::ReadFromKnobs() {
+  knobsConfigjs = KnobsModel::getWordGameplayKnobs();
+  if (App::Game() == WordGames::GameNames::Rubcard) return;  // has none of all this
+  if (knobsConfigjs.size() < 2) {
+    Log::Warning("App.getGameEcon.ReadFromKnobs: Knobs Not Found! This should never be the case!");
+    return;
+  }
+  otherKnobsConfigjs = KnobsModel::getGameplayKnobs();
+
+  FollowWordGameplay(ForSegment(knobsConfigjs));
+  KnobsRead().Run(*this);
+}
+
+template <class List>
+static void KeepUnlessEmpty(List& kept, List list) {
+  if (!list.empty()) kept = std::move(list);
+}
+
+void GameEcon::FollowWordGameplay(const Json& knobs) {
+  float starterPackHours = static_cast<float>(starterPackTimeSpan.totalHours());
+  float starterPackDelayDays = static_cast<float>(starterPackWaterfalDelay.totalDays());
+  std::vector<int> wheelCoins, wheelGoldenCurrency;
+  std::vector<float> milestones;
+  std::vector<GiftRewardTier> dailyTiers;
+  Json minigames;
+
+  // clang-format off
+  FollowKnobs(knobs, {
+      {"initial_coins", InitialPlayerCoins},
+      {"initial_gems", InitialPlayerGems},
+
+      // ---- hints ----
+      {"hint_cost", HintCost},
+      {"hp_c", HintPickerCost},
+      {"mh_c", HintMEGACost},
+      {"hd_s", hintDiscountSizePercent},
+      {"d_s.pl", difficultySettingPromptLevel},
+      {"d_s.cd_hd", difficultySettingHintDiscount},
+      {"hint_tutorial_level", hintTutorialLevel},
+      {"hint_tutorial_level", hintTutorialLevelV2},
+      {"hp_t_l", hintPickerTutorialLevel},
+      {"hp_t_l", hintPickerTutorialLevelV2},
+      {"hp_u_l", hintPickerUnlockLevel},
+      {"hp_u_l", hintPickerUnlockLevelV2},
+      {"mh_t_l", hintMEGATutorialLevel},
+      {"fh_l", freeHintPopupLevel},
+      {"fh_db_l", freeHintPostDailyBonus},
+      {"fht.fl", freeHintFinalLevel},
+      {"fht.st", freeHintInitialTooltip},
+      {"fht.et", freeHintEndingTooltip},
+      {"s_h.hpl", spHintsPerLevel},
+      {"s_h.hc", spHintConstant},
+      {"s_h.sl", spHintStartLevel},
+      {"s_h.el", spHintEndLevel},
+      {"hm_ft", hintMeterFreeHints},
+
+      // ---- extra words, levels ----
+      {"initial_extra_words_required", InitialExtraWordsReq},
+      {"extra_words_increment", ExtraWordsIncrement},
+      {"extra_words_max_required", ExtraWordsMaxReq},
+      {"extra_words_reward", ExtraWordsReward},
+      {"erw_v2.bc", extraReqBeginningChapter},
+      {"erw_v2.def", extraReqDefaultLevelsPerChapter},
+      {"erw_v2.inc", extraReqIncrement},
+      {"erw_v2.max", extraReqMaxLevelsPerChapter},
+      {"erw_v2.hpc.nb", extraReqHintsPerCh_BuyNone},
+      {"erw_v2.hpc.1tb", extraReqHintsPerCh_BuyFirst},
+      {"erw_v2.hpc.rb", extraReqHintsPerCh_BuyRepeat},
+      {"erw_v2.qpl", extraReqQuantityPerLevel},
+      {"erw_v2.pp_lvl", extraReqPostPurchaseLvl},
+      {"r_lwm", remLevelWordMax},
+      {"r_wrp", remWordRemovalPercentage},
+      {"h_d_l", LXQHardLevels},
+      {"lws", levelSkipEnabled},
+      {"el_ll", maxLevelEasyLetters},
+      {"fflll", finalForcedLetterLayoutLevel},
+      {"c_w.ul", ChallengeWordsUnlockLevel},
+      {"c_w.lc", ChallengeWordsLevelCooldown},
+      {"c_w.ch", ChallengeWordsWordChance},
+
+      // ---- rewards ----
+      {"starred_word_reward", wordCoinBonus},
+      {"ecrem", extraChapterEventMultiplier},
+      {"rating_reward", ratingReward},
+      {"facebook_connect_bonus", fbConnectBonus},
+      {"email_collect_reward", emailCollectReward},
+      {"email_collect_days", emailCollectTimeoutDays},
+      {"ec_l", emailCollectPopupLevel},
+      {"m_g_v2.u_l", mysteryGiftUnlockLevel},
+      {"m_g_v2.f_l_i", mysteryGiftFlyoutLevelInterval},
+      {"m_g_v2.r", mysteryGiftReward},
+      {"caf.lvl", caf_unlockLevel},
+      {"caf.f_s", caf_frequencyShown},
+      {"caf.rew.c", caf_reward_coins},
+      {"dly_bn_v2.cbt", dailyTiers},
+      {"dly_bn_v2.rv", dailyBonusVideoRewards},
+      {"db_ftux.lvl", dbFtuxLevel},
+      {"db_ftux.cr", dbFtuxCr},
+      {"gt_pu", subscriptionPromoPostDailyBonusLevel},
+      {"bgw.c", wheelCoins},
+      {"bgw.gc", wheelGoldenCurrency},
+
+      // ---- videos and ads ----
+      {"va_rew.np", nonPurchaserVidReward},
+      {"va_rew.otp", oneTimePurchaserVidReward},
+      {"va_rew.rp", repeatPurchaserVidReward},
+      {"v_ad_rw_b", videoAdRewardBonusCollect},
+      {"ios_na_am", NoAdsStarterPackCoinAmount},
+      {"android_na_am", NoAdsStarterPackCoinAmount},  // this one wins
+      {"raf_p", NoAdsPackagePriceToUse},
+      {"ac_l", adsControlPopupLevel},
+      {"acb_mx", adsControlButtonLevel_max},
+      {"plop.ow.rv", postLevelRewardedVideo_freq},
+      {"plop.ow.ct", postLevelCollectionTile_freq},
+      {"plop.ow.ac", postLevelAdsControl_freq},
+      {"plop.ac.dur", postLevelAdsControl_duration},
+      {"plop.ac.lvl", postLevelAdsControl_minLvl},
+      {"pl_l", postLevelRewardedVideo_Level},
+      {"pl_mn", postLevelRewardedVideo_minLevels},
+      {"pl_mx", postLevelRewardedVideo_maxLevels},
+
+      // ---- store and offers ----
+      {"cs.99_lsl", lifetime099SpendLimit},
+      {"s_p.en", starterPackEnabled},
+      {"s_p.lvl", starterPackLevel},
+      {"s_p.t", starterPackHours},
+      {"s_p.wd", starterPackDelayDays},
+      {"s_s.en", ss_enabled},
+      {"s_s.mo", ss_min_offer},
+      {"s_s.cm", ss_cost_multiplier},
+      {"p_b.en", prize_balloon_econ.FeatureEnabled},
+      {"p_b.lvl", prize_balloon_econ.UnlockLevel},
+      {"p_b.dl", prize_balloon_econ.DailyLimit},
+      {"p_b.mcb", prize_balloon_econ.TriggerCoinBalance},
+      {"p_b.lpd", prize_balloon_econ.LapsedPayerDays},
+      {"p_b.mlc", prize_balloon_econ.MinLevelsToCompletePerSession},
+      {"p_b.ost", prize_balloon_econ.BalloonOnScreenInSec},
+
+      // ---- levels from which things show ----
+      {"l_u_l", leaguesUnlockLevel},
+      {"eul", events_unlockLevel},
+      {"spl", storyPopupLevel},
+      {"nf_un_lvl", notificationPromptUnlockLevel},
+      {"nf_un_intvl", notificationUnlockInterval},
+      {"nutul", newUserTaskUnlock},
+      {"gcp_ftux", goldenAppleFtuxLevel},
+      {"wd_fl", definitionFtuxLevel},
+      {"ft_e", ftuxTutorialEnabled},
+      {"h_s.store", storeButtonDisplayLevel},
+      {"h_s.fr_in", friendInvButtonDisplayLevel},
+      {"h_s.alph", alphButtonDisplayLevel},
+      {"h_s.iq", iqButtonDisplayLevel},
+      {"h_s.d_c", dcButtonDisplayLevel},
+      {"h_s.leag", leaguesButtonDisplayLevel},
+      {"h_s.cat", categoriesButtonDisplayLevel},
+      {"h_s.cat_sbl", categoryShowButtonLocked},
+      {"mg_ulk_lvls", minigames},
+      {"ags", goalsHashes},
+
+      // ---- friends ----
+      {"fr_in.enable", FInviterEnabled},
+      {"fr_in.FI L C", FInviterLevelComplete},
+      {"fr_in.FI C R", FInviterCoinsReward},
+      {"fr_in.FI FTUX", FInviterFTUX},
+      {"fr_in.FI BR I", FInviter_BR_I},
+      {"fr_in.FI BR R", FInviter_BR_R},
+      {"fr_in.FI SI I", FInviter_SI_I},
+      {"fr_in.FI SI R", FInviter_SI_R},
+      {"fr_in.FI GO I", FInviter_GO_I},
+      {"fr_in.FI GO R", FInviter_GO_R},
+      {"fr_in.Rcmd Lvl", RecLevel},
+      {"fr_in.RF Itv", RecInterval},
+      {"fr_in.RF Lmt", RecLimit},
+      {"fr_in.RF Dl", RecDelay},
+
+      // ---- collections ----
+      {"cat.lvl", categoryUnlockLevel},
+      {"cat.g", categoryCompletionGoal},
+      {"cat.gi", categoryCompletionCountIncrease},
+      {"cat.gm", categoryCompletionGoalMax},
+      {"cat.lmw", categoryMaxRequiredWords},
+      {"cat.sld", categoryShowLevelsDisplay},
+      {"ack.cc_rew", ab_completeCollectionReward},
+      {"ack.lpt_min", ab_minLevelsPerTile},
+      {"ack.lpt_max", ab_maxLevelsPerTile},
+      {"ack.t_r_frq", ab_postLevelTileFreq_Modulo},
+      {"ack.lvl", ab_unlockLevel},
+      {"ack.rd_cst", ab_redrawCoinCost},
+
+      // ---- word IQ and golden multiplier ----
+      {"wiq.b_iq", WIQ_BaseIQ},
+      {"wiq.nw.bp", WIQ_BaseNewWordPoint},
+      {"wiq.nw.lp", WIQ_LetterPoint},
+      {"wiq.nw.mult", WIQ_NEWWORDMultiplier},
+      {"wiq.lc.min_bcp", WIQ_BaseClearPoints_min},
+      {"wiq.lc.max_bcp", WIQ_BaseClearPoints_max},
+      {"wiq.lc.h_c", WIQ_HighestComplexity},
+      {"wiq.lc.max_acp", WIQ_MaxAdditionalClearPoints},
+      {"wiq.m_t", milestones},
+      {"go_mu.en", gm_enabled},
+      {"go_mu.mult_def", gm_defaultMultiplier},
+      {"go_mu.init_cost", gm_defaultMultiplierCost},
+      {"go_mu.mult_inc", gm_multiplierIncrement},
+      {"go_mu.gr_pow_co", gm_costIncrementCoefficient},
+      {"go_mu.mult_max", gm_maxGoldenMultiplier},
+  });
+  // clang-format on
+
+  starterPackTimeSpan = TimeSpan::FromHours(starterPackHours);
+  starterPackWaterfalDelay = TimeSpan::FromDays(starterPackDelayDays);
+  std::erase_if(milestones, [](float milestone) { return milestone <= -1; });
+  KeepUnlessEmpty(WIQ_Milestones, milestones);
+  KeepUnlessEmpty(bonusGameWheelAwardCoins, wheelCoins);
+  KeepUnlessEmpty(bonusGameWheelAwardGoldenCurrency, wheelGoldenCurrency);
+  KeepUnlessEmpty(minigameUnlockLevels, minigames);
+  FollowDailyTiers(dailyTiers);
+}
+
+void GameEcon::FollowDailyTiers(const std::vector<GiftRewardTier>& tiers) {
+  if (tiers.empty()) return;
+  // Within a run a tier of the daily bonus keeps its first value; only new ones join.
+  for (size_t i = 0; i < tiers.size(); ++i)
+    dailyBonusTiers.try_emplace(static_cast<int>(i), tiers[i]);
+  using enum GiftRewardSource;
+  for (const GiftRewardSource source : {DailyBonusRegular, DailyBonusFTUX, DailyBonusPickAnother})
+    GiftRewardCoinRewardTiers()[source] = tiers;
+}

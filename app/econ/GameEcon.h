@@ -1,0 +1,340 @@
+#pragma once
+// The running game's economy: what things cost and earn, and from which level on features show.
+// Reached through App::getGameEcon(). Values start from EconConfig and follow the server's knobs,
+// so read them when you need them. Levels are player levels; -1 switches a feature off.
+
+#include "app/Steps.h"
+#include "app/econ/EconConfig.h"
+#include "engine/data/DateTime.h"
+#include "engine/data/Decimal.h"
+#include "engine/data/Json.h"
+
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+// A prize that floats over the board for players who run out of coins.
+struct PrizeBalloonEcon {
+  bool FeatureEnabled = false;
+  int UnlockLevel = 42;
+  int DailyLimit = 3;
+  int TriggerCoinBalance = 120;
+  int LapsedPayerDays = 5;
+  int MinLevelsToCompletePerSession = 3;
+  int BalloonOnScreenInSec = 10;
+  int CooldownInSeconds = 300;
+};
+
+struct LimitedTimeBundlesEcon {
+  int BundlePopupUnlockLevel = 35;
+  int BundlePopupInterval = 10;
+  int StarterBundlePurchaseCap = 5;
+  int BundlePopupMaxCapToShow = 8;
+};
+
+// A level of the programme that thanks for purchases.
+struct BonusRewardsContainer {
+  int level;
+  int pointReq;  // from the level before
+  int bonusGoldenCurrencyEarnedPercent;
+  int bonusGemsEarnedPercent;
+  int bonusCoinsEarnedPercent;
+};
+
+struct ReturnGameGiftReward {
+  int tier = 1;  // rises with the time away
+  Decimal coins;
+  Decimal spins;
+};
+
+class GameEcon {
+ private:
+  const std::shared_ptr<EconConfig> config_;  // first: the values below start from it
+
+ public:
+  GameEcon();
+  virtual ~GameEcon() = default;
+
+  // The shared gates of all features: from that level on, or up to it.
+  static bool IsEnabledAndLevelMet(int playerLevel, int knobValue);
+  static bool IsEnabledAndLevelNotExeeded(int playerLevel, int knobValue);
+
+  // ---- knobs ----
+  // At the start and after every answer of the server. Games with knobs of their own call the base,
+  // too.
+  virtual void ReadFromKnobs();
+  // Features whose own values follow the knobs (see Knobs.h).
+  static Steps<const GameEcon&>& KnobsRead();
+  // The group "word_gameplay" as last read, and the group "gameplay".
+  const Json& GetGameplayKnobs() const { return knobsConfigjs; }
+  Json knobsConfigjs, otherKnobsConfigjs;
+
+  // ---- formats ----
+  std::string numberFormatInt = config_->NumberFormat;
+  std::string numberFormatDecimal = config_->NumberFormatDecimal;
+  const std::string& titleFormat();  // of window titles, such as "•{0}•"
+
+  // ---- a new player ----
+  Decimal InitialPlayerCoins = config_->DefaultPlayerCoins;
+  int InitialPlayerGems = 14;
+  int InitialPlayerGoldenCurrency = 0;
+
+  // ---- hints ----
+  Decimal HintCost = config_->HintCost;
+  Decimal HintPickerCost = config_->HintPickerCost;
+  Decimal HintMEGACost = config_->MegaHintCost;
+  int hintDiscountSizePercent = config_->DiscountSizePercent;  // what is left to pay
+  Decimal hintDiscountAmount() const { return Decimal(hintDiscountSizePercent) / 100; }
+  Decimal HintCostDiscounted() const { return hintDiscountAmount() * HintCost; }
+  Decimal HintPickerCostDiscounted() const { return hintDiscountAmount() * HintPickerCost; }
+  Decimal HintMEGACostDiscounted() const { return hintDiscountAmount() * HintMEGACost; }
+  int difficultySettingHintDiscount = 10;
+  // V2: in games with the newer tutorial.
+  int hintTutorialLevel = config_->HintTutorialLevel;
+  int hintTutorialLevelV2 = config_->HintTutorialLevelV2;
+  int hintPickerTutorialLevel = config_->PickerHintTutorialLevel;
+  int hintPickerTutorialLevelV2 = config_->PickerHintTutorialLevelV2;
+  int hintMEGATutorialLevel = config_->MegaHintTutorialLevel;
+  int hintPickerUnlockLevel = 34;
+  int hintPickerUnlockLevelV2 = 20;
+
+  // Hints without coins: for a video, to try them out, for who struggles, for a full meter.
+  int freeHintPopupLevel = config_->VideoAdPlayerLevel;
+  int freeHintPostDailyBonus = config_->FreeHintDailyBonusLevel;
+  int freeHintFinalLevel = -1;
+  int freeHintInitialTooltip = 3;
+  int freeHintEndingTooltip = 45;
+  int spHintsPerLevel = 2;
+  float spHintConstant = 2.2f;  // how fast the wait between two of them grows
+  int spHintStartLevel = 50;
+  int spHintEndLevel = 120;
+  int hintMeterFreeHints = 1;
+
+  // ---- extra words: coins for every so many of them ----
+  int InitialExtraWordsReq = config_->InitalExtraWordsReq;
+  int ExtraWordsIncrement = config_->ExtraWordsReqInc;
+  int ExtraWordsMaxReq = config_->MaxExtraWordsReq;
+  Decimal ExtraWordsReward = config_->RewardCoins;
+  int ExtraWordsTarget() const;  // how many the player needs next
+
+  // ---- levels that ask for some of their extra words ----
+  int extraReqBeginningChapter = 10;
+  int extraReqDefaultLevelsPerChapter = 1;
+  int extraReqIncrement = config_->ExtraReqIncrement;  // more such levels in each chapter
+  int extraReqMaxLevelsPerChapter = config_->MaxExtraReqLevelsPerChapter;
+  // Who uses fewer hints than this in a chapter gets them.
+  int extraReqHintsPerCh_BuyNone = config_->HintsPerChapterNonBuyer;
+  int extraReqHintsPerCh_BuyFirst = config_->HintsPerChapterOneTimeBuyer;
+  int extraReqHintsPerCh_BuyRepeat = config_->HintsPerChapterRepeatBuyer;
+  int extraReqQuantityPerLevel = config_->ExtraRequiredQuantityPerLevel;
+  // One word more in so many levels after a purchase, from that level on.
+  int extraReqPostPurchaseLvl = config_->ExtraRequiredPostPurchaseLevel;
+  int extraReqPostPurchaseMin = 2;
+  int extraReqPostPurchaseMax = 6;
+  // Levels with too many answers lose some.
+  int remLevelWordMax = 24;
+  int remWordRemovalPercentage = 20;
+
+  // ---- rewards ----
+  Decimal wordCoinBonus = config_->WordCoinBonus;  // for a starred word
+  float ChapterClearedRewardMulitplier = 1;        // while the event runs: the value below
+  float extraChapterEventMultiplier = 2;
+  Decimal ratingReward = config_->RateBonus;
+  Decimal fbConnectBonus = config_->FacebookConnectBonus;
+  Decimal emailCollectReward = config_->IncentivizedEmailPrompt;
+  int emailCollectTimeoutDays = config_->EmailPromptFrequency;
+  int emailCollectPopupLevel = config_->EmailPromptUnlockLevel;
+  int mysteryGiftUnlockLevel = 50;
+  int mysteryGiftFlyoutLevelInterval = 10;
+  int mysteryGiftReward = 200;
+  int caf_unlockLevel = 5;  // challenge a friend
+  int caf_frequencyShown = 5;
+  Decimal caf_reward_coins = 50;
+
+  // ---- daily bonus and other gifts ----
+  int dailyBonusHours = config_->TimerHours;
+  std::map<int, DailyBonusTier>& dailyBonusTiers = config_->DailyBonusCoinRewardTiers;
+  std::vector<int> dailyBonusVideoRewards = config_->DailyBonusVideoRewards;
+  int dbFtuxLevel = 6;  // the first one
+  int dbFtuxCr = 50;
+  int subscriptionPromoPostDailyBonusLevel = -1;
+  std::vector<int> bonusGameWheelAwardCoins = {25, 50, 75, 100};
+  std::vector<int> bonusGameWheelAwardGoldenCurrency = {100, 250, 500, 1000};
+  int maxBonusGameWheelAwardCoins() const { return bonusGameWheelAwardCoins.back(); }
+  int maxBonusGameWheelAwardGoldenCurrency() const {
+    return bonusGameWheelAwardGoldenCurrency.back();
+  }
+  GiftTable<GiftRewardTypeChance>& GiftRewardTypeChances() {
+    return config_->GiftRewardTypeChances;
+  }
+  GiftTable<GiftRewardTier>& GiftRewardCoinRewardTiers() {
+    return config_->GiftRewardCoinRewardTiers;
+  }
+  GiftTable<GiftRewardAmountChance>& GiftRewardCoinAmountChances() {
+    return config_->GiftRewardCoinAmountChances;
+  }
+  GiftTable<GiftRewardAmountChance>& GiftRewardFoodAmountChances() {
+    return config_->GiftRewardFoodAmountChances;
+  }
+  GiftTable<GiftRewardAmountChance>& GiftRewardDiceRollAmountChances() {
+    return config_->GiftRewardDiceRollAmountChances;
+  }
+  GiftTable<GiftRewardAmountChance>& GiftRewardGoldenCurrencyAmountChances() {
+    return config_->GiftRewardGoldenCurrencyAmountChances;
+  }
+  virtual float MiniReturnGameGiftOfflineHours() const { return 3; }
+  virtual std::optional<ReturnGameGiftReward> GetReturnReward(int level, float leftHours) const;
+
+  // ---- videos and ads ----
+  Decimal nonPurchaserVidReward = config_->NonPurchaserVideoAdRewardCoins;
+  Decimal oneTimePurchaserVidReward = config_->OneTimePurchaserVideoAdRewardCoins;
+  Decimal repeatPurchaserVidReward = config_->RepeatPurchaserVideoAdRewardCoins;
+  Decimal videoAdRewardBonusCollect = config_->VideoAdRewardBonusCollectCoins;
+  int nonPurchaserCap = 65;  // videos a day
+  int lowPurchaserCap = 20;
+  int highPurchaserCap = 20;
+  int repeatPurchaserCap = 20;
+  int watchAdForSpinUnlockSpins = 18;
+  int watchAdForCoinUnlockLevel = 2;
+  int NoAdsStarterPackCoinAmount = config_->NoAdsStartCoinAmount;
+  float NoAdsPackagePriceToUse = config_->DefaultNoAdsPackagePrice;
+  float fallbackNoAdsPackagePriceToUse = config_->DefaultNoAdsPackagePrice;
+  int adsControlPopupLevel = config_->AdsControlPopup;
+  int adsControlButtonLevel_max = config_->AdsControlButtonMaxLevel;
+  // The offer after some levels: from which level on, after how many levels, and of which kind.
+  int postLevelRewardedVideo_Level = 13;
+  int postLevelRewardedVideo_minLevels = 2;
+  int postLevelRewardedVideo_maxLevels = 4;
+  float postLevelRewardedVideo_freq = 0.5f;
+  float postLevelCollectionTile_freq = 0.4f;
+  float postLevelAdsControl_freq = 0.1f;
+  int postLevelAdsControl_duration = 3;  // levels without ads
+  int postLevelAdsControl_minLvl = 15;
+
+  // ---- store and offers ----
+  // How much the catalogue's dearest pack up to 0.99, 1.99 ... gives; 0 when there is none.
+  Decimal base099CreditPackSize() { return BasePackSize("credits", 0.99f); }
+  Decimal base199CreditPackSize() { return BasePackSize("credits", 1.99f); }
+  Decimal base299CreditPackSize() { return BasePackSize("credits", 2.99f); }
+  Decimal base499CreditPackSize() { return BasePackSize("credits", 4.99f); }
+  Decimal base999CreditPackSize() { return BasePackSize("credits", 9.99f); }
+  Decimal base1999CreditPackSize() { return BasePackSize("credits", 19.99f); }
+  Decimal base4999CreditPackSize() { return BasePackSize("credits", 49.99f); }
+  Decimal base099GemPackSize() { return BasePackSize("gems", 0.99f); }
+  struct PackOnSale {
+    float price;
+    Decimal amount;
+  };
+  static std::vector<PackOnSale> (*PacksOnSale)(std::string_view kind);  // set by the catalogue
+
+  float lifetime099SpendLimit = 19.99f;  // who spent more no longer sees the smallest pack
+  bool starterPackEnabled = true;
+  int starterPackLevel = 24;
+  TimeSpan starterPackTimeSpan = TimeSpan::FromHours(24);
+  TimeSpan starterPackWaterfalDelay = TimeSpan::FromHours(24);
+  ::LimitedTimeBundlesEcon LimitedTimeBundlesEcon;
+  int ltb_unlockLevel = 6;
+  virtual int ltb_interval() const { return 8; }
+  bool ss_enabled = false;  // streak saver
+  int ss_min_offer = 3;
+  int ss_cost_multiplier = 10;
+  PrizeBalloonEcon prize_balloon_econ;
+  std::vector<BonusRewardsContainer> bonusRewardDefaultData;
+  virtual const std::vector<BonusRewardsContainer>& bonusRewardTiers() const {
+    return bonusRewardDefaultData;
+  }
+  int bonusRewardPointsPerDollarSpent() const { return 50; }
+
+  // ---- levels from which things show ----
+  int leaguesUnlockLevel = 6;
+  int events_unlockLevel = 6;
+  int categoryUnlockLevel = 150;
+  int storyPopupLevel = -1;
+  int notificationPromptUnlockLevel = 30;
+  int notificationUnlockInterval = 7;  // days until the prompt shows again
+  int newUserTaskUnlock = 3;
+  int goldenAppleFtuxLevel = 6;
+  int definitionFtuxLevel = 3;
+  bool ftuxTutorialEnabled = true;
+  int difficultySettingPromptLevel = 105;
+  int storeButtonDisplayLevel = 0;
+  int friendInvButtonDisplayLevel = 0;
+  int alphButtonDisplayLevel = 0;
+  int iqButtonDisplayLevel = 0;
+  int dcButtonDisplayLevel = 0;
+  int leaguesButtonDisplayLevel = 0;
+  int categoriesButtonDisplayLevel = 110;
+  Json minigameUnlockLevels;  // by the key of the mini-game
+  Json goalsHashes;           // the goals, as the server describes them
+
+  // ---- levels ----
+  bool levelSkipEnabled = false;
+  int maxLevelEasyLetters = 15;
+  int finalForcedLetterLayoutLevel = 12;
+  std::vector<int> LXQHardLevels;
+  int ChallengeWordsUnlockLevel = -1;
+  int ChallengeWordsLevelCooldown = 3;
+  int ChallengeWordsWordChance = 30;  // percent
+
+  // ---- inviting friends ----
+  bool FInviterEnabled = true;
+  int FInviterLevelComplete = 10;  // what the friend must reach
+  int FInviterCoinsReward = 240;
+  int FInviterFTUX = 42;
+  // Bronze, silver and gold: so many friends, so many coins.
+  int FInviter_BR_I = 5, FInviter_BR_R = 250;
+  int FInviter_SI_I = 20, FInviter_SI_R = 600;
+  int FInviter_GO_I = 50, FInviter_GO_R = 1300;
+  int RecLevel = 120;
+  int RecInterval = 7;  // days
+  int RecLimit = 3;     // times, before a long pause
+  int RecDelay = 3;     // of so many weeks
+
+  // ---- category packs ----
+  std::string categoryShowLevelsDisplay = "100";
+  bool categoryShowButtonLocked = false;
+  int categoryCompletionGoal = 2;  // packs for a reward; grows with each
+  int categoryCompletionCountIncrease = 1;
+  int categoryCompletionGoalMax = 10;
+  int categoryMaxRequiredWords = 15;
+
+  // ---- alphabet collection ----
+  Decimal ab_completeCollectionReward = 1000;
+  int ab_minLevelsPerTile = 3;
+  int ab_maxLevelsPerTile = 6;
+  int ab_postLevelTileFreq_Modulo = 4;
+  int ab_unlockLevel = 100;
+  Decimal ab_redrawCoinCost = 60;
+
+  // ---- word IQ ----
+  float WIQ_BaseIQ = 100;
+  float WIQ_MaxNEWWORDIQCompensation = 33.12f;
+  float WIQ_LevelClearIQCompensation_a = 0.034f;
+  float WIQ_LevelClearIQCompensation_b = -1.37f;
+  float WIQ_BaseNewWordPoint = 1;
+  float WIQ_LetterPoint = 0.05f;
+  float WIQ_NEWWORDMultiplier = 0.005f;
+  float WIQ_BaseClearPoints_min = 0.02f;
+  float WIQ_BaseClearPoints_max = 0.04f;
+  float WIQ_HighestComplexity = 0.87f;
+  float WIQ_MaxAdditionalClearPoints = 0.025f;
+  std::vector<float> WIQ_Milestones = {0, 101, 105, 110, 130, 160, 200, 250, 350, 500};
+
+  // ---- golden multiplier ----
+  bool gm_enabled = false;
+  float gm_defaultMultiplier = 1;
+  float gm_defaultMultiplierCost = 100;
+  float gm_multiplierIncrement = 0.1f;
+  float gm_costIncrementCoefficient = 1.15f;
+  float gm_maxGoldenMultiplier = 100;
+
+ private:
+  void FollowWordGameplay(const Json& knobs);
+  void FollowDailyTiers(const std::vector<GiftRewardTier>& tiers);
+  Decimal BasePackSize(std::string_view kind, float price);
+
+  std::optional<std::string> titleFormat_;
+  std::map<std::pair<std::string_view, float>, Decimal> basePackSizes_;
+};

@@ -1,0 +1,26 @@
+#include "app/econ/Knobs.h"
+
+#include "app/econ/GiftRewards.h"
+#include "engine/data/Log.h"
+
+bool FromKnob(const Json& knob, GiftRewardTier& tier) {
+  GiftRewardTier read;
+  if (!FromKnob(knob["cb"], read.threshold) || !FromKnob(knob["cr"], read.rewards)) return false;
+  tier = std::move(read);
+  return true;
+}
+
+void Knob::Follow(const Json& group) const {
+  const Json* knob = &group;
+  for (size_t begin = 0; begin <= path_.size();) {
+    const size_t end = std::min(path_.find('.', begin), path_.size());
+    knob = &(*knob)[path_.substr(begin, end - begin)];
+    begin = end + 1;
+  }
+  if (!knob->IsNull() && !read_(*knob, value_))
+    Log::Warning("The knob ", path_, " does not fit: ", *knob);
+}
+
+void FollowKnobs(const Json& group, std::initializer_list<Knob> knobs) {
+  for (const Knob& knob : knobs) knob.Follow(group);
+}

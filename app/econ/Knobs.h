@@ -1,0 +1,54 @@
+#pragma once
+// Lets values follow the settings by which the server tunes a running game (see KnobsModel.h):
+//
+//   FollowKnobs(App::getGameEcon()->GetGameplayKnobs(),
+//               {{"5_star_review_delay", WGReviewManager::ReviewFiveStarDelay},
+//                {"tl.ccb", TheLibraryLogic::CategoryCompleteLibraryBonus}});
+//
+// A value without a knob stays as it is. So does one whose knob does not fit, with a warning.
+
+#include "engine/data/Json.h"
+
+#include <initializer_list>
+#include <string_view>
+#include <vector>
+
+struct GiftRewardTier;
+
+// Whether the JSON fits the value, which otherwise stays as it was.
+template <class T>
+bool FromKnob(const Json& knob, T& value) {
+  const bool plain = !knob.IsNull() && !knob.IsArray() && !knob.IsObject();
+  return plain && FromText(knob.Text(), value);
+}
+inline bool FromKnob(const Json& knob, Json& object) {
+  if (knob.IsObject()) object = knob;
+  return knob.IsObject();
+}
+bool FromKnob(const Json& knob, GiftRewardTier& tier);
+template <class T>
+bool FromKnob(const Json& knob, std::vector<T>& list) {
+  std::vector<T> read(knob.size());
+  for (size_t i = 0; i < read.size(); ++i)
+    if (!FromKnob(knob[i], read[i])) return false;
+  if (knob.IsArray()) list = std::move(read);
+  return knob.IsArray();
+}
+
+class Knob {
+ public:
+  // `path` leads through objects: "s_h.hpl". The value must outlive the call only.
+  template <class T>
+  Knob(std::string_view path, T& value)
+      : path_(path), value_(&value), read_([](const Json& knob, void* value) {
+          return FromKnob(knob, *static_cast<T*>(value));
+        }) {}
+  void Follow(const Json& group) const;
+
+ private:
+  std::string_view path_;
+  void* value_;
+  bool (*read_)(const Json& knob, void* value);
+};
+
+void FollowKnobs(const Json& group, std::initializer_list<Knob> knobs);

@@ -1,0 +1,64 @@
+#include "app/support/CompanyDevices.h"
+
+#include "engine/data/Json.h"
+#include "engine/data/Log.h"
+#include "engine/scene/Resources.h"
+#include "engine/scene/World.h"
+#include "platform/Device.h"
+
+#include <algorithm>
+#include <optional>
+
+bool CompanyDevices::TrackingAllowed = false;
+
+static std::optional<bool> isTestDevice;
+static std::optional<Json> list;
+
+static const ResetWith reset([] {
+  isTestDevice.reset();
+  list.reset();
+  CompanyDevices::TrackingAllowed = false;
+});
+
+static const Json& List() {
+  if (list) return *list;
+  std::string error;
+  list = Json::Parse(Resources::Text("data/Company_Devices").value_or("{}"), &error);
+  if (!list) Log::Error("data/Company_Devices: ", error);
+  return list ? *list : list.emplace();
+}
+
+static bool Has(const Json& devices, const std::string& id) {
+  return std::any_of(devices.begin(), devices.end(),
+                     [&](const Json& device) { return device["id"].Text() == id; });
+}
+
+// What systems answer that do not tell: many devices share it.
+static bool TellsDevicesApart(const std::string& id) {
+  return !id.empty() && id != Device::UNIDENTIFIABLE_ANDROID_DEVICE && id != "02:00:00:00:00:00" &&
+         id != "00:00:00:00:00:00";
+}
+
+bool CompanyDevices::CompanyDevice() {
+  if (!isTestDevice) {
+    const std::string id = Device::Id(), address = ToUpper(Device::MacAddress());
+    isTestDevice = (TellsDevicesApart(id) && Has(List()["deviceIds"], id)) ||
+                   (TellsDevicesApart(address) && Has(List()["allowedAddresses"], address));
+  }
+  return *isTestDevice;
+}
+
+void CompanyDevices::MakeTestDevice() {
+  isTestDevice = true;
+}
+
+std::string CompanyDevices::AllowedId() {
+  return CompanyDevice() ? Concat("AllowedId: mac ", ToUpper(Device::MacAddress()))
+                         : "AllowedId: None";
+}
+
+bool CompanyDevices::isLowEndDevice() {
+  const Json& models = List()["lowEndDevices"];
+  return std::any_of(models.begin(), models.end(),
+                     [](const Json& model) { return model.Text() == Device::Model(); });
+}

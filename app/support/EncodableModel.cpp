@@ -1,0 +1,114 @@
+#include "app/support/EncodableModel.h"
+
+#include "app/player/PrettyPrint.h"
+#include "engine/data/Decimal.h"
+#include "engine/data/Log.h"
+#include "net/Logger.h"
+
+#include <cassert>
+#include <typeinfo>
+
+bool FromText(std::string_view text, Json& value) {
+  const auto parsed = Json::Parse(text);
+  if (parsed) value = *parsed;
+  return parsed.has_value();
+}
+
+// ---- one value ----
+
+template <class V>
+static bool Is(const ValueType& type) {
+  return &type == &ValueTypeOf<V>();
+}
+
+// JSON has numbers and truth values of its own; everything else travels as text.
+template <class... Plain>
+static Json PlainToJson(const ValueType& type, const void* value) {
+  Json json;
+  const bool known =
+      ((Is<Plain>(type) && (json = Json(*static_cast<const Plain*>(value)), true)) || ...);
+  return known ? json : Json(type.write(value));
+}
+
+static Json ToJson(const ValueType& type, const void* value) {
+  if (type.kind != ValueType::kList)
+    return PlainToJson<bool, int, int64_t, float, double, Decimal, Json>(type, value);
+  Json list = Json::EmptyArray();
+  void* const items = const_cast<void*>(value);
+  for (size_t i = 0; i < type.count(value); ++i) list.Add(ToJson(*type.item, type.at(items, i)));
+  return list;
+}
+
+static bool FromJson(const Json& json, const ValueType& type, void* value) {
+  if (Is<Json>(type)) {
+    *static_cast<Json*>(value) = json.IsObject() ? json : Json();
+    return true;
+  }
+  if (type.kind == ValueType::kList) {
+    if (!json.IsArray()) return false;
+    type.resize(value, json.size());
+    bool all = true;
+    for (size_t i = 0; i < json.size(); ++i)
+      all = FromJson(json[i], *type.item, type.at(value, i)) && all;
+    return all;
+  }
+  if (json.IsObject() || json.IsArray()) return false;
+  const std::string text = json.Text();
+  return type.read(Is<Decimal>(type) ? Replace(text, ",", "") : text, value);  // "1,000" coins
+}
+
+// ---- the record ----
+
+static const Type& TypeOf(const EncodableModel& model) {
+  const Type* const type = Type::Find(typeid(model));
+  assert(type);  // the record describes itself in its .cpp
+  return *type;
+}
+
+// Where the whole object begins, which is what its type counts from.
+static void* RecordOf(const EncodableModel& model) {
+  return const_cast<void*>(dynamic_cast<const void*>(&model));
+}
+
+static const std::string& KeyOf(const Field& field, EncodableModel::TemplateModel place) {
+  const bool stored = place == EncodableModel::TemplateModel::Keystash;
+  const std::string* const key = stored ? field.Mark("prefs") : nullptr;
+  return key ? *key : field.name();
+}
+
+Json EncodableModel::Encode(TemplateModel destination) const {
+  Json map = Json::EmptyObject();
+  EncodeIntoDictionary(map, destination);
+  return map;
+}
+
+void EncodableModel::EncodeIntoDictionary(Json& map, TemplateModel destination) const {
+  TypeOf(*this).ForEachField(RecordOf(*this), [&](const Field& field, void* record) {
+    map.Set(KeyOf(field, destination), ToJson(field.value(), field.At(record)));
+  });
+}
+
+void EncodableModel::Decode(const Json& map, TemplateModel source) {
+  TypeOf(*this).ForEachField(RecordOf(*this), [&](const Field& field, void* record) {
+    const std::string& key = KeyOf(field, source);
+    if (!map.Has(key)) {
+      if (Logger::EncodableModel)
+        Log::Warning("DECODE WARNING: ", key, " doesn't exist in ",
+                     source == TemplateModel::Server ? "Server" : "Keystash",
+                     " JsonObject: ", PrettyPrint::printJSON(map));
+    } else if (!FromJson(map[key], field.value(), field.At(record))) {
+      Log::Error("EncodableModel.Decode exception :: it does not fit :: key: \"", key,
+                 "\" value: ", map[key]);
+    }
+  });
+}
+
+void EncodableModel::Merge(const EncodableModel& other) {
+  if (typeid(*this) != typeid(other)) return;
+  const Type& type = TypeOf(*this);
+  type.ForEachField(RecordOf(*this), [&](const Field& field, void* record) {
+    void* theirs = RecordOf(other);
+    type.FindField(field.name(), theirs);
+    field.value().copy(field.At(theirs), field.At(record), {});
+  });
+}

@@ -1,0 +1,28 @@
+#include "common/resources/GameSpecificUI.h"
+
+#include "app/App.h"
+#include "common/resources/MoldkitLoader.h"
+#include "common/resources/WGResources.h"
+
+static const auto described =
+    Describe<GameSpecificUI, Component>("GameSpecificUI")
+        .Field("statViewMoldkit", &GameSpecificUI::statViewMoldkit)
+        .Field("gridCoinCollectAnimation", &GameSpecificUI::gridCoinCollectAnimation)
+        .Field("animatedCoin", &GameSpecificUI::animatedCoin)
+        .Field("coinsGainedAnimContents", &GameSpecificUI::coinsGainedAnimContents);
+
+GameSpecificUI* GameSpecificUI::currentGame() {
+  return WGResources::Load<GameSpecificUI>("UI/GameSpecificUI");
+}
+
+static SceneObject* ThemedOr(std::string_view name, SceneObject* plain) {
+  return App::ThemesHandler() ? MoldkitLoader::LoadMoldkit("StatViews", name) : plain;
+}
+
+SceneObject* GameSpecificUI::AnimatedCoin() const {
+  return ThemedOr("AnimatedCoin", animatedCoin);
+}
+
+SceneObject* GameSpecificUI::CoinsGainedAnimContents() const {
+  return ThemedOr("Anim_Coins", coinsGainedAnimContents);
+}

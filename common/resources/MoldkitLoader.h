@@ -1,0 +1,40 @@
+#pragma once
+// Finds the templates of a feature, "Moldkits/FEATURE/NAME" in the game's folder. While the game
+// wears a theme, they lie one folder deeper, named after the theme; a theme that lacks one falls
+// back to the default theme. What it returns is the template itself: copy it.
+
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Type.h"
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+class MoldkitLoader {
+ public:
+  static constexpr std::string_view kDefaultTheme = "Skeuomorphic";
+
+  // None, with an error in the log, when there is no such template.
+  static SceneObject* LoadMoldkit(std::string_view featureName, std::string_view moldkitName);
+  // The T on the template that is named after it.
+  template <class T>
+  static T* LoadMoldkit(std::string_view featureName) {
+    SceneObject* const found = LoadMoldkit(featureName, NameFor<T>());
+    return found ? found->Get<T>() : nullptr;
+  }
+
+  // ---- for others that keep templates in folders ----
+  // With the theme's subfolder, if any. A folder may be empty.
+  static std::string ThemedFolder(std::string_view folder);
+  // The whole search: the themed folder, the default theme's, then the themed subfolders in order.
+  // `caller` begins the lines in the log.
+  static SceneObject* Search(std::string_view caller, std::string_view folder,
+                             std::string_view moldkitName,
+                             const std::vector<std::string>& subFolders = {});
+  // The name of a class without its namespaces.
+  template <class T>
+  static std::string_view NameFor() {
+    const std::string_view name = TypeName<T>();
+    return name.substr(name.rfind(':') + 1);
+  }
+};

@@ -1,0 +1,59 @@
+#include "common/resources/StatViewInstantiatior.h"
+
+#include "common/ui/TweenCoinsText.h"
+#include "engine/data/Decimal.h"
+#include "engine/data/Log.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Type.h"
+
+ENUM_NAMES(Anchor, none, topLeft, topCenter, topRight, centerLeft, centerCenter, centerRight,
+           bottomLeft, bottomCenter, bottomRight)
+
+static const auto described =
+    Describe<StatViewInstantiatior, Component>("StatViewInstantiatior")
+        .Field("statViewParent", &StatViewInstantiatior::statViewParent)
+        .Field("enabledByDefault", &StatViewInstantiatior::enabledByDefault)
+        .Field("interactableByDefault", &StatViewInstantiatior::interactableByDefault)
+        .Field("anchorOverride", &StatViewInstantiatior::anchorOverride)
+        .Field("useNewAnchorsAndStatViews", &StatViewInstantiatior::useNewAnchorsAndStatViews);
+static const auto describedLives =
+    Describe<LivesStatViewInstantiator, Component>("LivesStatViewInstantiator")
+        .Required("livesStatViewMoldkit", &LivesStatViewInstantiator::livesStatViewMoldkit)
+        .Field("parentContainer", &LivesStatViewInstantiator::parentContainer);
+
+void StatViewInstantiatior::Create() {
+  if (hasCreated || !ShouldCreate()) return;
+  if (!useNewAnchorsAndStatViews) PlaceOwnObject();
+  const SceneObject* const moldkit = GetMoldkitFromTheme();
+  if (!moldkit) return Log::Error(object()->Path(), " has no stat view to show");
+
+  SceneObject* const copy =
+      SceneObject::Copy(moldkit, statViewParent ? statViewParent.get() : object());
+  statViewObject = copy;
+  statView_ = copy->Get<StatViewBase>();
+  if (statView_) statView_->SetInteractable(interactableByDefault);
+  copy->SetActive(enabledByDefault);
+  if (useNewAnchorsAndStatViews && anchorOverride != Anchor::none) {
+    SetUIAnchor(copy, anchorOverride);
+    copy->SetAnchored({});
+  }
+  statViewTextTween = copy->GetBelow<TweenCoinsText>(true);  // of a hidden counter, too
+  SetupAnimatedElements();
+  hasCreated = true;
+  onCreated();
+}
+
+void StatViewInstantiatior::PlaceOwnObject() {
+  if (anchorOverride == Anchor::none) return OverrideStatViewPostion(object());
+  SetUIAnchor_WRONGLY(object(), anchorOverride);
+  object()->SetAnchored({});
+  object()->SetSizeDelta({});
+}
+
+void StatViewInstantiatior::SetStatViewValue(int instantValue) {
+  if (statViewTextTween) statViewTextTween->Set(Decimal(instantValue));
+}
+
+void LivesStatViewInstantiator::OnStart() {
+  SceneObject::Copy(livesStatViewMoldkit, parentContainer ? parentContainer.get() : object());
+}

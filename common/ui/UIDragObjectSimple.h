@@ -1,0 +1,12 @@
+#pragma once
+// Moves an object with the finger.
+
+#include "engine/scene/Component.h"
+#include "engine/ui/Pointer.h"
+
+class UIDragObjectSimple : public Component, public DragHandler {
+ public:
+  Ref<SceneObject> m_transform;
+
+  void OnDrag(const Pointer& pointer) override;
+};

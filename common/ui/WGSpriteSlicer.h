@@ -1,0 +1,9 @@
+#pragma once
+// Makes a picture that came from elsewhere stretch like a button: its borders keep their size.
+
+#include "engine/draw/Sprite.h"
+
+struct WGSpriteSlicer {
+  // Of the sprite's whole texture; borders in its pixels.
+  static SpriteRef GetSlicedSprite(const SpriteRef& sprite, const Borders& border);
+};

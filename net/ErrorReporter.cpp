@@ -1,0 +1,133 @@
+#include "net/ErrorReporter.h"
+
+#include "app/App.h"
+#include "app/SceneManagers.h"
+#include "app/behavior/GameBehavior.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/player/Player.h"
+#include "app/player/Prefs.h"
+#include "app/support/CompanyDevices.h"
+#include "engine/data/Random.h"
+#include "engine/scene/World.h"
+#include "net/JsonApiRequester.h"
+#include "platform/Device.h"
+
+#include <algorithm>
+#include <cstdlib>
+#include <execinfo.h>
+#include <stdexcept>
+
+static const SceneManager<ErrorReporter> manager("ErrorReporter", SceneType::Bootstrap, 5);
+
+static constexpr int maxSent = 5;
+static constexpr std::string_view kAddress = "/api/errors";
+
+static std::string lastError, lastStackTrace;
+static const ResetWith reset([] {
+  lastError.clear();
+  lastStackTrace.clear();
+});
+
+const std::string& ErrorReporter::LastError() {
+  return lastError;
+}
+
+const std::string& ErrorReporter::LastStackTrace() {
+  return lastStackTrace;
+}
+
+Steps<const std::string&>& ErrorReporter::Reported() {
+  static auto& steps = *new Steps<const std::string&>;
+  return steps;
+}
+
+void ErrorReporter::InitKestrelSingleton() {
+  object()->Survive();
+  Scenes::loaded.Add(this, [this](Scene*, LoadKind) { sceneLoadedAt_ = Time::realNow(); });
+}
+
+void ErrorReporter::OnEnabled() {
+  Log::AddListener(*this);
+}
+
+void ErrorReporter::OnDisabled() {
+  Log::RemoveListener(*this);
+}
+
+// ---- from the log to the server ----
+
+// Addresses within the program, a line each; addr2line tells the place in the code.
+static std::string StackTrace() {
+  void* calls[32];
+  const int count = backtrace(calls, std::size(calls));
+  char** const names = backtrace_symbols(calls, count);
+  std::string trace;
+  for (int i = 0; names && i < count; ++i) trace += Concat(names[i], "\n");
+  std::free(names);
+  return trace;
+}
+
+void ErrorReporter::OnLog(LogLevel level, const std::string& line) {
+  // A report that does not get through must not report itself.
+  if (level != LogLevel::Error || Contains(line, kAddress)) return;
+  const std::lock_guard lock(mutex_);
+  if (logged_.size() < maxSent) logged_.push_back({line, StackTrace()});
+}
+
+void ErrorReporter::OnUpdate() {
+  std::vector<Message> logged;
+  {
+    const std::lock_guard lock(mutex_);
+    logged.swap(logged_);
+  }
+  for (const Message& message : logged) HandleLog(message.text, message.stack);
+  if (enableMockErrors && ++currentFrame_ % 180 == 0)
+    throw std::runtime_error(Concat("A test error, number ", Random().Below(1000)));
+}
+
+void ErrorReporter::HandleLog(const std::string& logString, const std::string& stackTrace) {
+  if (timesSent_ >= maxSent || OldError(logString, stackTrace)) return;
+  ++timesSent_;
+  Prefs::SetInt("runkit_crashed", 1);
+  const Json entry = ErrorEntry(logString, stackTrace);
+  lastError = entry["exception"].Text();
+  lastStackTrace = stackTrace;
+  errorLog_.Add(entry);
+  App::ApiRequester()->DoPost(kAddress, ErrorDefinition(),
+                              {this, [this](const Json&) { errorLog_ = Json::EmptyArray(); }},
+                              {.destroy = true});
+  Reported().Run(lastError);
+}
+
+// The same from the same place, while its report is under way.
+bool ErrorReporter::OldError(const std::string& logString, const std::string& stackTrace) const {
+  const std::string place = stackTrace.substr(0, stackTrace.find('\n'));
+  return std::ranges::any_of(errorLog_, [&](const Json& entry) {
+    return Contains(entry["exception"].Text(), logString) && Contains(entry["stack"].Text(), place);
+  });
+}
+
+Json ErrorReporter::ErrorEntry(const std::string& logString, const std::string& stackTrace) const {
+  const char* mark = CompanyDevices::CompanyDevice() ? "[DEV]" : "";
+  return Json()
+      .Set("exception", Concat(mark, Device::ClientVersion(), "_[Engine 1.1]", logString))
+      .Set("stack", stackTrace)
+      .Set("scene", Scenes::active() ? Scenes::active()->name() : "")
+      .Set("game_state", "")
+      .Set("time", ToText(static_cast<float>(Time::realNow() - sceneLoadedAt_)))
+      .Set("resumed", hasResumed_ ? "1" : "0");
+}
+
+Json ErrorReporter::ErrorDefinition() const {
+  Json definition =
+      Json()
+          .Set("errorLog", errorLog_)
+          .Set("deviceId", Device::Id())
+          .Set("clientVersion", Device::ClientVersion())
+          .Set("macAddress", Device::MacAddress())
+          .Set("platform", "android")
+          .Set("version", "free")
+          .Set("language", App::getBehavior()->metaGameBehavior->GetCurrentLanguage());
+  if (App::HasAppStarted()) definition.Set("user_id", App::Player()->id);
+  return definition;
+}

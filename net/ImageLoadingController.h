@@ -1,0 +1,13 @@
+#pragma once
+// Pictures from files that are on the device already: of picture puzzles and mini-games.
+
+#include "engine/draw/Sprite.h"
+
+#include <string>
+
+class ImageLoadingController {
+ public:
+  // None when there is no such file or it is no picture.
+  static TextureRef GetTexture2D(const std::string& path);
+  static SpriteRef GetSprite(const std::string& path);  // its pivot is the lower left corner
+};

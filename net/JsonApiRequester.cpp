@@ -1,0 +1,146 @@
+#include "net/JsonApiRequester.h"
+
+#include "app/support/D.h"
+#include "engine/data/Log.h"
+#include "net/NetworkThreadingHandler.h"
+#include "net/ServerHandler.h"
+
+#include <ifaddrs.h>
+#include <net/if.h>
+
+namespace {
+
+std::string WriteValue(const Json& value) {
+  return EscapeUrl(value.IsArray() || value.IsObject() ? value.Write() : value.Text());
+}
+
+std::string AddParams(std::string_view path, const Json& params) {
+  if (params.IsNull()) return std::string(path);
+  std::vector<std::string> pairs;
+  for (const auto& [name, value] : params.Members())
+    pairs.push_back(EscapeUrl(name) + "=" + WriteValue(value));
+  return Replace(Concat(path, "?", Join(pairs, "&")), "%20", "+");
+}
+
+struct JsonRequest : NetworkRequest {
+  JsonApiRequester::OnComplete onComplete;
+  Callback<void(const JsonRequestStats&, const Json&)> responseTracker;
+  bool throwExceptionOnRequestFailure = true;
+
+  void finalize(const HttpAnswer& answer) override {
+    stats = {http.method, http.url, answer.seconds * 1000, answer.status, http.body};
+    if (answer.ok()) {
+      response = Json::Parse(answer.body).value_or(Json());
+      if (!response.IsObject()) response = {};
+      return;
+    }
+    failed = true;
+    const bool refused = answer.status != 0;
+    response = Json()
+                   .Set("success", false)
+                   .Set("errors", Json().Add("WebException"))
+                   .Set("error_status", refused ? answer.status : static_cast<int>(answer.error))
+                   .Set("error_message", refused ? "The server refused it" : answer.errorText);
+  }
+
+  void fireCallback() override {
+    if (failed && throwExceptionOnRequestFailure) {
+      const bool hasBody = http.method == "POST" || http.method == "PUT";
+      D::LogClientError(Concat(hasBody ? "DoPost(). url:" : "DoGet(). url:", http.url,
+                               " WebException: ", response["error_status"], " : ",
+                               response["error_message"].Text()));
+    }
+    Guard::Call<const Json&>(onComplete, response);
+    responseTracker(stats, response);
+  }
+
+  JsonRequestStats stats;
+  Json response;
+  bool failed = false;
+};
+
+// Also true for the last moments of a connection: a request then fails by itself.
+bool DeviceHasNetwork() {
+  ifaddrs* all = nullptr;
+  if (getifaddrs(&all) != 0) return true;
+  bool found = false;
+  for (const ifaddrs* one = all; one; one = one->ifa_next)
+    found |= one->ifa_addr && (one->ifa_flags & IFF_RUNNING) && !(one->ifa_flags & IFF_LOOPBACK);
+  freeifaddrs(all);
+  return found;
+}
+
+bool IsOnThisMachine(std::string_view url) {
+  return Contains(url, "//127.0.0.1") || Contains(url, "//localhost");
+}
+
+}  // namespace
+
+JsonApiRequester::JsonApiRequester(std::string_view serverURL, std::string_view adminServerURL,
+                                   bool throwExceptions)
+    : throwExceptions(throwExceptions), ServerURL_(serverURL), adminServerURL_(adminServerURL) {}
+
+bool JsonApiRequester::DoGet(std::string_view path, OnComplete onComplete, const Json& params,
+                             const RequestOptions& options) {
+  return DoRequest("GET", AddParams(path, params), "", std::move(onComplete), options);
+}
+
+bool JsonApiRequester::DoDelete(std::string_view path, OnComplete onComplete, const Json& params,
+                                const RequestOptions& options) {
+  return DoRequest("DELETE", AddParams(path, params), "", std::move(onComplete), options);
+}
+
+bool JsonApiRequester::DoPost(std::string_view path, const Json& body, OnComplete onComplete,
+                              const RequestOptions& options) {
+  return DoRequest("POST", std::string(path), body.Write(), std::move(onComplete), options);
+}
+
+bool JsonApiRequester::DoPut(std::string_view path, const Json& body, OnComplete onComplete,
+                             const RequestOptions& options) {
+  return DoRequest("PUT", std::string(path), body.Write(), std::move(onComplete), options);
+}
+
+bool JsonApiRequester::DoRequest(std::string_view method, const std::string& path, std::string body,
+                                 OnComplete onComplete, const RequestOptions& options) {
+  if (!ServerHandler::AllowServerConnection()) return false;
+  const bool toAdmin = options.serverType == ServerType::ADMIN_SERVER;
+  if (toAdmin && adminServerURL_.empty()) {
+    Log::Warning("Trying to make an admin API call but admin URL is null");
+    return false;
+  }
+
+  const auto request = std::make_shared<JsonRequest>();
+  request->http = {.url = (toAdmin ? adminServerURL_ : ServerURL_) + path,
+                   .method = std::string(method),
+                   .headers = {{"Content-Type", "application/json; charset=utf-8"}},
+                   .body = std::move(body),
+                   .timeout = static_cast<double>(options.timeout),
+                   .cookies = ServerURL_};
+  if (!UserAgent.empty()) request->http.headers.emplace_back("User-Agent", UserAgent);
+  if (!XuserAgent.empty()) request->http.headers.emplace_back("X-User-Agent", XuserAgent);
+  request->destroy = options.destroy;
+  request->onComplete = std::move(onComplete);
+  request->responseTracker = responseTracker;
+  request->throwExceptionOnRequestFailure = throwExceptions;
+  NetworkThreadingHandler::Launch(request);
+  return true;
+}
+
+bool JsonApiRequester::Reachable() const {
+  if (ServerURL_.empty() || Http::offline()) return false;
+  return IsOnThisMachine(ServerURL_) || DeviceHasNetwork();
+}
+
+Json JsonApiRequester::GetHashFromQuery(std::string_view query) {
+  Json values = Json::EmptyObject();
+  for (const std::string& pair : Split(query, "&")) {
+    const size_t equals = pair.find('=');
+    if (equals == pair.npos) {
+      Log::Error("JsonApiRequest: Error trying to parse parameters from query string:", query);
+      return Json::EmptyObject();
+    }
+    const std::string key = pair.substr(0, equals);
+    if (!key.empty() && !values.Has(key)) values.Set(key, pair.substr(equals + 1));
+  }
+  return values;
+}

@@ -1,0 +1,103 @@
+#include "net/JsonDictionary.h"
+
+#include "engine/data/Log.h"
+
+JsonDictionary::JsonDictionary(Json data) : data_(std::move(data)) {
+  if (data_.IsNull()) data_ = Json::EmptyObject();
+}
+
+void JsonDictionary::Add(std::string_view key, Json value) {
+  data_.Set(key, std::move(value));
+}
+
+std::string JsonDictionary::ToString() const {
+  return data_.IsNull() ? "{empty}" : data_.Write();
+}
+
+static void LogMisfit(std::string_view key) {
+  Log::Warning("Error trying to get property ", key);
+}
+
+template <class T>
+T JsonDictionary::Read(std::string_view key, const T& defaultValue) const {
+  if (!Contains(key)) return defaultValue;
+  T value = defaultValue;
+  if (!FromText(data_[key].Text(), value)) LogMisfit(key);
+  return value;
+}
+
+bool JsonDictionary::getBool(std::string_view key) const {
+  const Json& value = data_[key];
+  if (value.kind() == Json::Kind::Number) return value.Decimal() != 0;
+  const std::string text = value.Text("false");
+  if (EqualsIgnoreCase(text, "true")) return true;
+  if (!EqualsIgnoreCase(text, "false")) LogMisfit(key);
+  return false;
+}
+
+int JsonDictionary::getInt(std::string_view key, int defaultValue) const {
+  const Json& value = data_[key];
+  const int number = value.Int(defaultValue);
+  if (!value.IsNull() && value.Decimal(Decimal(number) + 1) != number) LogMisfit(key);
+  return number;
+}
+
+float JsonDictionary::getFloat(std::string_view key, float defaultValue) const {
+  return Read(key, defaultValue);
+}
+
+Decimal JsonDictionary::getDecimal(std::string_view key, const Decimal& defaultValue) const {
+  return Read(key, defaultValue);
+}
+
+std::string JsonDictionary::getString(std::string_view key, std::string_view defaultValue) const {
+  if (Contains(key) && data_[key].IsNull()) LogMisfit(key);
+  const Json& value = data_[key];
+  if (value.kind() == Json::Kind::Bool) return ToText(value.Bool());
+  return value.IsArray() || value.IsObject() ? value.Write() : value.Text(defaultValue);
+}
+
+std::string JsonDictionary::getSafeString(std::string_view key,
+                                          std::string_view defaultValue) const {
+  const std::string text = data_[key].IsNull() ? "" : getString(key);
+  return text.empty() ? std::string(defaultValue) : text;
+}
+
+DateTime JsonDictionary::getDate(std::string_view key) const {
+  return Read(key, DateTime());
+}
+
+DateTime JsonDictionary::getEpochInUTC(std::string_view key) const {
+  return DateTime::FromUnixSeconds(getInt(key));
+}
+
+Json JsonDictionary::getList(std::string_view key) const {
+  return data_[key].IsArray() ? data_[key] : Json();
+}
+
+Json JsonDictionary::getDictionary(std::string_view key) const {
+  if (data_[key].IsObject()) return data_[key];
+  if (!data_[key].IsNull()) LogMisfit(key);
+  return {};
+}
+
+std::optional<JsonDictionary> JsonDictionary::getJsonDictionary(std::string_view key) const {
+  if (!Contains(key)) return std::nullopt;
+  return JsonDictionary(getDictionary(key));
+}
+
+DateTime JsonDictionary::UnixTimeZero() {
+  return DateTime::FromUnixSeconds(0);
+}
+
+DateTime JsonDictionary::ConvertToUTC(const Decimal& unixSeconds) {
+  return ConvertToUTCMilliseconds(unixSeconds * 1000);
+}
+
+DateTime JsonDictionary::ConvertToUTCMilliseconds(const Decimal& unixMilliseconds) {
+  return DateTime::FromUnixMilliseconds(unixMilliseconds.ToLong());
+}
+
+int64_t JsonDictionary::TotalSeconds(DateTime utc) {
+  return utc.unixSeconds();
+}

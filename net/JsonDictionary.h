@@ -1,0 +1,51 @@
+#pragma once
+// Reads a JSON object from a server, a knob or a setting where sender and reader may disagree about
+// the type: "42" reads as a number and 42 as a text. What is absent or does not fit gives the
+// default, and the log says which. Where nobody needs to know, read the Json itself.
+
+#include "engine/data/DateTime.h"
+#include "engine/data/Decimal.h"
+#include "engine/data/Json.h"
+
+#include <optional>
+#include <string>
+#include <string_view>
+
+class JsonDictionary {
+ public:
+  JsonDictionary() : JsonDictionary(Json()) {}
+  explicit JsonDictionary(Json data);
+
+  const Json& getData() const { return data_; }
+  void setData(Json data) { data_ = std::move(data); }
+  void Add(std::string_view key, Json value);
+  bool Contains(std::string_view key) const { return data_.Has(key); }  // also for a null
+  std::string ToString() const;                                         // "{empty}" for null data
+
+  bool getBool(std::string_view key) const;
+  int getInt(std::string_view key, int defaultValue = 0) const;
+  float getFloat(std::string_view key, float defaultValue = 0) const;
+  Decimal getDecimal(std::string_view key, const Decimal& defaultValue = {}) const;
+  std::string getString(std::string_view key, std::string_view defaultValue = {}) const;
+  // The default for an empty text, too; never logs.
+  std::string getSafeString(std::string_view key, std::string_view defaultValue = {}) const;
+  DateTime getDate(std::string_view key) const;  // a date as text; the earliest when there is none
+  DateTime getEpochInUTC(std::string_view key) const;  // whole Unix seconds
+
+  // Null when there is no such array or object.
+  Json getList(std::string_view key) const;
+  Json getDictionary(std::string_view key) const;
+  // None only when the key is absent; a value that is no object reads as an empty one.
+  std::optional<JsonDictionary> getJsonDictionary(std::string_view key) const;
+
+  static DateTime UnixTimeZero();
+  static DateTime ConvertToUTC(const Decimal& unixSeconds);
+  static DateTime ConvertToUTCMilliseconds(const Decimal& unixMilliseconds);
+  static int64_t TotalSeconds(DateTime utc);  // since UnixTimeZero, without the fraction
+
+ private:
+  template <class T>
+  T Read(std::string_view key, const T& defaultValue) const;
+
+  Json data_;
+};

@@ -1,0 +1,43 @@
+#include "net/LoadTimer.h"
+
+#include "engine/data/Clock.h"
+#include "engine/data/Text.h"
+#include "engine/scene/World.h"
+
+#include <cstdio>
+
+void LoadTimer::OnCreated() {
+  object()->Survive();
+  Scenes::loaded.Add(this, &LoadTimer::OnSceneLoaded);
+}
+
+void LoadTimer::StartTimer(std::string_view title, bool stopOnLevelWasLoaded) {
+  timers_.try_emplace(std::string(title), Clock::realSeconds(), stopOnLevelWasLoaded);
+}
+
+void LoadTimer::StopTimer(std::string_view title) {
+  const auto timer = timers_.find(title);
+  const bool known = timer != timers_.end();
+  const double ms = known ? (Clock::realSeconds() - timer->second.startTime) * 1000 : -1000;
+  char value[32];
+  std::snprintf(value, sizeof value, "%.4f", ms);
+  loadTimes_.push_back(Concat(known ? title : "error", ", ", value, "ms"));
+  if (known) timers_.erase(timer);
+}
+
+// The first frame of the new scene belongs to its load.
+void LoadTimer::OnSceneLoaded(Scene*, LoadKind) {
+  After(0, "loaded", {this, &LoadTimer::StopThoseOfTheLoad});
+}
+
+void LoadTimer::StopThoseOfTheLoad() {
+  const auto running = timers_;
+  for (const auto& [title, timer] : running)
+    if (timer.stopOnLevelLoaded) StopTimer(title);
+}
+
+std::string LoadTimer::GetLoadTimeInfo() const {
+  std::string info;
+  for (const std::string& line : loadTimes_) info += line + "\n";
+  return info;
+}

@@ -1,0 +1,53 @@
+#include "net/NetworkConnectivityPinger.h"
+
+#include "app/App.h"
+#include "app/AppConfigs.h"
+#include "app/NotificationCenter.h"
+#include "app/SceneManagers.h"
+#include "engine/net/Http.h"
+#include "engine/scene/World.h"
+
+static const SceneManager<NetworkConnectivityPinger> manager("NetworkConnectivityPinger",
+                                                             SceneType::Bootstrap, 20);
+
+static bool lastPingSuccess = false;
+std::string NetworkConnectivityPinger::probeUrl;
+static const ResetWith reset([] {
+  lastPingSuccess = false;
+  NetworkConnectivityPinger::probeUrl.clear();
+});
+
+bool NetworkConnectivityPinger::Connected() {
+  return lastPingSuccess;
+}
+
+void NetworkConnectivityPinger::InitKestrelSingleton() {
+  object()->Survive();
+}
+
+void NetworkConnectivityPinger::PingGoogle() {
+  time_accum_ = 0;
+  if (ping_) return;
+  const std::string server = App::Configuration()->appConfig->GetServerURL();
+  ping_ = Http::Send({.url = probeUrl.empty() ? server + "/ping" : probeUrl, .timeout = 10});
+}
+
+void NetworkConnectivityPinger::OnUpdate() {
+  time_accum_ += Time::realDelta();
+  if (time_accum_ >= kPeriod) PingGoogle();
+  if (ping_ && ping_->done()) Finish(std::exchange(ping_, nullptr)->answer().ok());
+}
+
+void NetworkConnectivityPinger::Finish(bool connected) {
+  lastPingSuccess = connected;
+  NotificationCenter::DefaultCenter()->PostNotification(this, ONRESPONSE);
+  // Emptied first, so that a listener can ask again.
+  Event<bool> waiting = std::exchange(OnPingDone, {});
+  waiting(connected);
+}
+
+// A request from before the pause would tell of another time and place.
+void NetworkConnectivityPinger::OnPause(bool paused) {
+  if (ping_) std::exchange(ping_, nullptr)->Cancel();
+  if (!paused) PingGoogle();
+}

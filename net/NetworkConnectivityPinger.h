@@ -1,0 +1,39 @@
+#pragma once
+// Finds out whether the device is really online, by fetching a small page once a minute and
+// whenever somebody asks. Screens read Connected(); those who need a fresh answer add themselves
+// to OnPingDone and call PingGoogle.
+
+#include "app/KestrelSingleton.h"
+
+#include <memory>
+#include <string>
+
+class HttpCall;
+
+class NetworkConnectivityPinger : public KestrelSingleton<NetworkConnectivityPinger> {
+ public:
+  static constexpr std::string_view ONRESPONSE = "OnNetworkConnectivityResponse";
+
+  static bool Connected();  // at the last ping; false until the first one has finished
+
+  // An answer comes in any case: that of the ping under way, if there is one.
+  void PingGoogle();
+  // Each listener hears one answer.
+  Event<bool> OnPingDone;
+
+  static std::string probeUrl;  // empty: the game server's own
+
+  void OnUpdate() override;
+  void OnPause(bool paused) override;
+
+ protected:
+  void InitKestrelSingleton() override;
+
+ private:
+  void Finish(bool connected);
+
+  float time_accum_ = kPeriod;
+  std::shared_ptr<HttpCall> ping_;
+
+  static constexpr float kPeriod = 60;
+};

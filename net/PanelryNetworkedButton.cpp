@@ -1,0 +1,49 @@
+#include "net/PanelryNetworkedButton.h"
+
+#include "engine/scene/Type.h"
+#include "net/NetworkConnectivityPinger.h"
+
+static const auto described =
+    Describe<PanelryNetworkedButton, MultiGraphicButton>("PanelryNetworkedButton")
+        .Field("behaveAsNormalButton", &PanelryNetworkedButton::behaveAsNormalButton)
+        .Field("waitingDisplay", &PanelryNetworkedButton::waitingDisplay)
+        .Field("hiddenWhileWaiting", &PanelryNetworkedButton::hiddenWhileWaiting)
+        .Field("subButtonsToControl", &PanelryNetworkedButton::subButtonsToControl)
+        .Field("OnConnectionClick", &PanelryNetworkedButton::OnConnectionClick)
+        .Function("CheckConnectivity", &PanelryNetworkedButton::CheckConnectivity);
+
+void PanelryNetworkedButton::OnStart() {
+  if (!behaveAsNormalButton) clicked.AddOnce(this, &PanelryNetworkedButton::CheckConnectivity);
+}
+
+void PanelryNetworkedButton::CheckConnectivity() {
+  NetworkConnectivityPinger* const pinger = NetworkConnectivityPinger::Instance();
+  if (!pinger) return OnConnectionClick(false);
+  if (!pinger->OnPingDone.empty()) return;
+  WaitingStatus(true);
+  pinger->OnPingDone.Add(this, &PanelryNetworkedButton::OnPingDone);
+  pinger->PingGoogle();
+}
+
+void PanelryNetworkedButton::OnPingDone(bool connected) {
+  WaitingStatus(false);
+  OnConnectionClick(connected);
+}
+
+void PanelryNetworkedButton::WaitingStatus(bool waiting) {
+  SetInteractable(!waiting);
+  for (const Ref<Button>& button : subButtonsToControl)
+    if (button) button->SetInteractable(!waiting);
+  for (const Ref<SceneObject>& object : hiddenWhileWaiting)
+    if (object) object->SetActive(!waiting);
+  if (waitingDisplay) waitingDisplay->SetActive(waiting);
+}
+
+// Its answer reaches nobody any more, and the next click finds the pinger free.
+void PanelryNetworkedButton::OnDisabled() {
+  MultiGraphicButton::OnDisabled();
+  NetworkConnectivityPinger* const pinger = NetworkConnectivityPinger::Instance();
+  if (!pinger || !pinger->OnPingDone.Has(this, &PanelryNetworkedButton::OnPingDone)) return;
+  pinger->OnPingDone.Remove(this);
+  WaitingStatus(false);
+}

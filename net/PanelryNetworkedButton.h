@@ -1,0 +1,27 @@
+#pragma once
+// The button of everything that needs the network: a click first finds out whether the device is
+// online, with a spinner meanwhile, and then tells its owner. What follows, also a message that
+// there is no connection, is up to the owner, who may show the waiting state for work of its own.
+
+#include "common/ui/MultiGraphicButton.h"
+
+class PanelryNetworkedButton : public MultiGraphicButton {
+ public:
+  bool behaveAsNormalButton = false;  // no check; only `clicked`
+  Ref<SceneObject> waitingDisplay;    // shown while waiting
+  std::vector<Ref<SceneObject>> hiddenWhileWaiting;
+  std::vector<Ref<Button>> subButtonsToControl;  // switched off while waiting
+
+  Event<bool> OnConnectionClick;  // whether connected
+
+  // As by a click. Nothing happens while another button or feature waits for the same answer.
+  void CheckConnectivity();
+  void WaitingStatus(bool waiting);
+
+  void OnStart() override;
+  void OnDisabled() override;
+
+ private:
+  void OnPingDone(bool connected);
+};
+using PanelryNetworkedButtonMultiGraphic = PanelryNetworkedButton;

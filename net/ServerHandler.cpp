@@ -1,0 +1,293 @@
+#include "net/ServerHandler.h"
+
+#include "app/NotificationCenter.h"
+#include "app/behavior/GameBehavior.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/player/Player.h"
+#include "app/player/Prefs.h"
+#include "app/player/PrefsSerializationManager.h"
+#include "app/support/CompanyDevices.h"
+#include "app/support/StorageManager.h"
+#include "engine/data/Clock.h"
+#include "engine/data/Log.h"
+#include "engine/data/Random.h"
+#include "engine/scene/World.h"
+#include "net/JsonApiRequester.h"
+#include "net/JsonDictionary.h"
+#include "platform/Device.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr std::string_view awardKey = "awards_available";
+constexpr std::string_view missed_msgs_key = "missed_messages";
+constexpr std::string_view kReceivedKey = "awards_received";  // ids that the server gave
+constexpr std::string_view kSocialIdKey = "facebook_app_user_id";
+constexpr std::string_view kSocialIdSentKey = "sent_facebook_app_user_id";
+
+constexpr std::string_view kNewPlayer = " ";
+
+bool allowServerConnect = true;
+const ResetWith reset([] { allowServerConnect = true; });
+
+void Post(ServerHandler* sender, std::string_view name, Json data = {}) {
+  NotificationCenter::DefaultCenter()->PostNotification(sender, name, std::move(data));
+}
+
+Json Stored(std::string_view key) {
+  return Json::Parse(Prefs::GetString(key)).value_or(Json());
+}
+
+// The player's id at the social network, until the server has it.
+std::string SocialIdToSend() {
+  const std::string id = Prefs::GetString(kSocialIdKey, "default");
+  const bool sent = Prefs::GetString(kSocialIdSentKey, "default") != "default";
+  return sent || id == "default" || id == "sent" ? "" : id;
+}
+
+Json PlayerUpload(Player& player) {
+  Json user = player.Encode();
+  user.Set("deviceId", player.uuid);
+  ServerHandler::PlayerUploads().Run(user);
+  return user;
+}
+
+// An answer is taken over as a whole or not at all, so all its parts must have their right form.
+bool IsSound(const Json& answer) {
+  const auto isObject = [](const Json& part) { return part.IsNull() || part.IsObject(); };
+  const auto isArray = [](const Json& part) { return part.IsNull() || part.IsArray(); };
+  const Json& user = answer["user"];
+  const Json& time = answer["srv_time"];
+  return answer.IsObject() && isObject(user) && isArray(user["awards"]) &&
+         isArray(user["notices"]) && isObject(answer["data"]) &&
+         isObject(answer["data"]["knobs"]) && (time.IsNull() || time.Decimal() > 0);
+}
+
+std::string NewAwardId() {
+  const DateTime now = Clock::localNow();
+  return Concat(now.Format("yyyy-MM-dd"), "_", now.millisecond(), "-", Random().Below(999999999));
+}
+
+MessageParams ToMessage(const Json& notice) {
+  MessageParams message{.Message = notice["msg"].Text(), .Localize = notice["loc"].Bool()};
+  FromText(notice["ack"].Text(), message.Prompt);
+  return message;
+}
+
+}  // namespace
+
+Steps<Json&>& ServerHandler::PlayerUploads() {
+  static auto& steps = *new Steps<Json&>;
+  return steps;
+}
+
+Steps<>& ServerHandler::AwardsArrived() {
+  static auto& steps = *new Steps<>;
+  return steps;
+}
+
+Steps<>& ServerHandler::PurchasesRestored() {
+  static auto& steps = *new Steps<>;
+  return steps;
+}
+
+void ServerHandler::AwakeLogic() {
+  object()->Survive();
+  for (const Json& award : Stored(awardKey))
+    currentAwards_.push_back({award["id"].Text(), award["kind"].Text(), award["amount"].Decimal(),
+                              award["text"].Text()});
+  for (const Json& notice : Stored(missed_msgs_key)) parsedMessages_.push_back(ToMessage(notice));
+}
+
+bool ServerHandler::AllowServerConnection() {
+  return allowServerConnect;
+}
+
+DateTime ServerHandler::ServerTime() {
+  return Clock::serverNow();
+}
+
+int64_t ServerHandler::UnixServerTime() {
+  return ServerTime().unixSeconds();
+}
+
+// ---- asking ----
+
+void ServerHandler::RequestDataFlush(bool immediate, bool reset) {
+  ::Player& player = *Player();
+  if (inRequest_ && !immediate) return;
+  if (player.uuid == Device::UNIDENTIFIABLE_ANDROID_DEVICE) return;
+  JsonApiRequester& server = *App::ApiRequester();
+  if (!server.Reachable()) return;
+
+  const bool isNew = player.id == kNewPlayer;
+  Json request;
+  if (immediate) request.Set("no_update", true);
+  if (reset) request.Set("hard_reset", true);
+  request.Set("versions", App::Storage()->EncodeInitialVersions()).Set("device", player.uuid);
+  if (!isNew) request.Set("user", PlayerUpload(player));
+  request.Set("bucket", player.playerBucket)
+      .Set("device_properties", player.GetDeviceProperties())
+      .Set("ps_knobs", true);
+  if (!isNew) request.Set("_method", "PUT");
+
+  JsonApiRequester::OnComplete onAnswer;
+  if (!immediate) {
+    if (const std::string id = SocialIdToSend(); !id.empty()) request.Set("fb_auid", id);
+    onAnswer = {this, [this, sent = request.Has("fb_auid")](const Json& answer) {
+                  OnRequestResponse(answer, sent);
+                }};
+  }
+  const bool underWay = isNew ? server.DoPost("/api/users", request, onAnswer)
+                              : server.DoPut("/api/users/" + player.id, request, onAnswer);
+  if (!immediate) inRequest_ = underWay;
+}
+
+void ServerHandler::OnRequestResponse(const Json& answer, bool withSocialId) {
+  inRequest_ = false;
+  if (answer.Has("no_server_data")) {
+    allowServerConnect = false;
+    Log::Warning("NO SERVER DATA ALLOWED RESPONSE RECEIVED");
+  }
+  if (!answer["meta"].Has("versions") || !UpdatedFromServer(answer))
+    return Post(this, ONSERVERFAILED);
+  if (withSocialId) Prefs::SetString(kSocialIdSentKey, "sent");
+  Post(this, ONSERVERRESPONDED, Json().Set("response", answer));
+}
+
+void ServerHandler::importProgress(std::string_view supportId, std::string_view linkCode) {
+  App::ApiRequester()->DoPost(
+      "/api/imports",
+      Json().Set("link_code", linkCode).Set("support_id", supportId).Set("user_id", Player()->id),
+      {this, &ServerHandler::OnImportProgressResponse});
+}
+
+void ServerHandler::OnImportProgressResponse(const Json& answer) {
+  if (answer["success"].Bool() && UpdatedFromServer(answer, true))
+    return Post(this, ONSERVERIMPORTRESPONDED, Json().Set("response", answer));
+  Log::Info("OnImportProgressResponse ONSERVERIMPORTFAILED");
+  Post(this, ONSERVERIMPORTFAILED);
+}
+
+// ---- taking over ----
+
+bool ServerHandler::UpdatedFromServer(const Json& answer, bool forceUpdate) {
+  if (!IsSound(answer)) {
+    Log::Warning("The server sent a broken answer");
+    return false;
+  }
+  const Json& user = answer["user"];
+  Player()->forceUpdateFromServer = forceUpdate;
+  if (user.IsObject()) {
+    Player()->UpdateData(user);
+    ProcessAwards(user["awards"]);
+    ProcessMessages(user["notices"]);
+  }
+  App::Storage()->OnDataUpdate(answer);
+  if (answer.Has("srv_time"))
+    Clock::SetServerNow(JsonDictionary::ConvertToUTC(answer["srv_time"].Decimal()));
+  Player()->SaveState();
+  return true;
+}
+
+void ServerHandler::ProcessAwards(const Json& awards) {
+  if (awards.empty()) return;
+  for (const Json& award : awards) ProcessAward(award);
+  SaveAwards();
+  AwardsArrived().Run();
+}
+
+// Some kinds take effect at once; all are then pending until they have been shown.
+void ServerHandler::ProcessAward(const Json& sent) {
+  Award award{.id = sent["id"].Text(), .kind = sent["kind"].Text()};
+  const bool isName = award.kind == "name_change";
+  if (award.kind.empty() || !(isName || FromText(sent["amount"].Text(), award.amount)))
+    return Log::Warning("An award that makes no sense: ", sent);
+  if (award.id.empty())
+    award.id = NewAwardId();
+  else if (IsKnown(award.id))
+    return;
+
+  if (isName) {
+    Player()->properties->profile_name = award.text = sent["contents"].Text();
+  } else if (award.kind == "level") {
+    App::getBehavior()->metaGameBehavior->SetPlayerLevel(award.amount.ToInt());
+  } else if (award.kind == "no_ads") {
+    Rewards::RemoveAds();
+  } else if (award.kind == "total_purchase") {
+    Player()->total_purchased = static_cast<float>((award.amount / 100).ToDouble());
+    PurchasesRestored().Run();
+    Post(this, "UpdatePlayerVIPBar");
+  }
+  currentAwards_.push_back(award);
+}
+
+// The server repeats an award when it does not know whether its answer arrived.
+bool ServerHandler::IsKnown(const std::string& awardId) {
+  Json received = Stored(kReceivedKey);
+  if (std::ranges::find(received, Json(awardId)) != received.end()) return true;
+  received.Add(awardId);
+  if (received.size() > 200) received.Remove(size_t{0});
+  Prefs::SetString(kReceivedKey, received.Write());
+  return false;
+}
+
+void ServerHandler::ProcessMessages(const Json& notices) {
+  if (notices.empty()) return;
+  for (const Json& notice : notices) parsedMessages_.push_back(ToMessage(notice));
+  SaveMessages();
+}
+
+// ---- awards and notices that wait ----
+
+void ServerHandler::AddAward(const Award& award) {
+  currentAwards_.push_back(award);
+  SaveAwards();
+}
+
+void ServerHandler::CashOutAward(std::string_view id) {
+  const auto found = std::ranges::find(currentAwards_, id, &Award::id);
+  if (found == currentAwards_.end()) return;
+  const Award award = *found;
+  currentAwards_.erase(found);
+  SaveAwards();  // to disk at the end of the frame, together with the reward
+  RewardPlayer(award.kind, award.amount, "Award");
+}
+
+void ServerHandler::SaveAwards() {
+  Json stored = Json::EmptyArray();
+  for (const Award& award : currentAwards_) {
+    Json one =
+        Json().Set("id", award.id).Set("amount", ToText(award.amount)).Set("kind", award.kind);
+    if (!award.text.empty()) one.Set("text", award.text);
+    stored.Add(one);
+  }
+  Prefs::SetString(awardKey, stored.Write());
+  PrefsSerializationManager::SaveKeystash();
+}
+
+void ServerHandler::PopFirstMessage() {
+  if (parsedMessages_.empty()) return;
+  parsedMessages_.erase(parsedMessages_.begin());
+  SaveMessages();
+}
+
+void ServerHandler::SaveMessages() {
+  Json stored = Json::EmptyArray();
+  for (const MessageParams& message : parsedMessages_)
+    stored.Add(Json()
+                   .Set("msg", message.Message)
+                   .Set("ack", ToText(message.Prompt))
+                   .Set("loc", message.Localize));
+  Prefs::SetString(missed_msgs_key, stored.Write());
+  PrefsSerializationManager::SaveKeystash();
+}
+
+void ServerHandler::HackMultipleAwards(const std::vector<Award>& awards) {
+  if (!CompanyDevices::CompanyDevice()) return;
+  Json sent;
+  for (const Award& award : awards)
+    sent.Add(Json().Set("kind", award.kind).Set("amount", award.amount));
+  ProcessAwards(sent);
+}

@@ -1,0 +1,89 @@
+#pragma once
+// Keeps the player in step with the game server: sends the record and takes over what comes back,
+// namely the server's copy of the player, awards, notices, knobs and the time. Also knows whether
+// the server may be contacted at all, and keeps awards and notices until they were shown.
+
+#include "app/DefaultHandler.h"
+#include "engine/data/DateTime.h"
+#include "engine/data/Json.h"
+#include "engine/data/Names.h"
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+// Something the server gives the player; granted when CashOutAward is called, once.
+struct Award {
+  std::string id;
+  std::string kind;
+  Decimal amount;
+  std::string text;  // the new name of a "name_change"
+
+  bool operator==(const Award&) const = default;
+};
+
+enum class PromptType { OK, CLOSE, OK_CLOSE };
+ENUM_NAMES(PromptType, OK, CLOSE, OK_CLOSE)
+
+struct MessageParams {
+  std::string Message;
+  PromptType Prompt = PromptType::OK;
+  bool Localize = false;
+};
+
+class ServerHandler : public DefaultHandler<ServerHandler> {
+ public:
+  // Posted with {"response": answer}; the failures without data.
+  static constexpr std::string_view ONSERVERRESPONDED = "OnServerResponded";
+  static constexpr std::string_view ONSERVERFAILED = "OnServerFailed";
+  static constexpr std::string_view ONSERVERIMPORTRESPONDED = "OnServerImportResponded";
+  static constexpr std::string_view ONSERVERIMPORTFAILED = "OnServerImportFailed";
+
+  // Does nothing offline, or while another one is under way. `immediate` sends in any case and
+  // ignores the answer; `reset` makes the server forget its copy.
+  void RequestDataFlush(bool immediate = false, bool reset = false);
+  bool InRequesting() const { return inRequest_; }
+  // Takes over an answer and saves the player; false for a broken one, which changes nothing. With
+  // `forceUpdate` the server's copy of the player wins even where the local one is ahead.
+  bool UpdatedFromServer(const Json& answer, bool forceUpdate = false);
+  void importProgress(std::string_view supportId, std::string_view linkCode);
+
+  // False from the moment the server asks for silence until the next start.
+  static bool AllowServerConnection();
+  static DateTime ServerTime();  // UTC; of the device until the server has answered
+  static int64_t UnixServerTime();
+
+  const std::vector<Award>& Awards() const { return currentAwards_; }
+  void AddAward(const Award& award);
+  void CashOutAward(std::string_view id);
+  const std::vector<MessageParams>& ParsedMessages() const { return parsedMessages_; }
+  void PopFirstMessage();
+
+  // As if the server had sent them. Only on test devices.
+  void HackAnAward(const Award& award) { HackMultipleAwards({award}); }
+  void HackMultipleAwards(const std::vector<Award>& awards);
+
+  // Features add what they upload with the player ("pets").
+  static Steps<Json&>& PlayerUploads();
+  // New awards are pending: time to show them.
+  static Steps<>& AwardsArrived();
+  // The server's record of all purchases came in.
+  static Steps<>& PurchasesRestored();
+
+  void AwakeLogic() override;
+
+ private:
+  void OnRequestResponse(const Json& answer, bool withSocialId);
+  void OnImportProgressResponse(const Json& answer);
+
+  void ProcessAwards(const Json& awards);
+  void ProcessAward(const Json& sent);
+  bool IsKnown(const std::string& awardId);
+  void ProcessMessages(const Json& notices);
+  void SaveAwards();
+  void SaveMessages();
+
+  bool inRequest_ = false;
+  std::vector<Award> currentAwards_;
+  std::vector<MessageParams> parsedMessages_;
+};

@@ -1,0 +1,86 @@
+#include "net/ServerRequestTracker.h"
+
+#include "app/App.h"
+#include "app/AppConfigs.h"
+#include "app/NotificationCenter.h"
+#include "app/player/Prefs.h"
+#include "app/support/KnobsModel.h"
+#include "engine/data/Decimal.h"
+#include "engine/data/Log.h"
+#include "engine/scene/Type.h"
+#include "net/JsonApiRequester.h"
+
+static constexpr std::string_view RequestEventsKey = "request_events_key";
+
+static const auto described =
+    Describe<ServerRequestTracker, Component>("ServerRequestTracker")
+        .Function("OnServerResponded", &ServerRequestTracker::OnServerResponded);
+
+void ServerRequestTracker::InitKestrelSingleton() {
+  NotificationCenter::DefaultCenter()->AddObserver(this, "OnServerResponded");
+}
+
+void ServerRequestTracker::OnServerResponded() {
+  NotificationCenter::DefaultCenter()->RemoveObserver(this, "OnServerResponded");
+  trackerEnabled = KnobsModel::getGameplayKnobs()["http_tracker"].Bool(trackerEnabled);
+}
+
+void ServerRequestTracker::TrackResponse(const JsonRequestStats& stats, const Json& answer) {
+  if (answer.Has("error_message"))
+    NotificationCenter::DefaultCenter()->PostNotification(nullptr, "UpdateDynamicLog",
+                                                          Json().Set("e", answer["error_message"]));
+  if (!trackerEnabled) return;
+
+  std::string url = stats.url, params = stats.jsonParams;
+  if (stats.method == "GET" || stats.method == "DELETE") {
+    const size_t mark = url.find('?');
+    const std::string query = mark == url.npos ? "" : url.substr(mark + 1);
+    params = query.empty() ? "{}" : JsonApiRequester::GetHashFromQuery(query).Write();
+    url.resize(std::min(mark, url.size()));
+  }
+  requestEvents_.Add(Json()
+                         .Set("method", stats.method)
+                         .Set("url", url)
+                         .Set("jsonParams", params)
+                         .Set("duration_ms", Decimal(stats.duration).Round().ToInt())
+                         .Set("responseCode", stats.responseCode)
+                         .Set("success", answer["success"].Bool()));
+  if (requestEvents_.size() > EventsPerRequests) Flush();
+}
+
+void ServerRequestTracker::Flush() {
+  Json events;
+  for (size_t i = 0; i < EventsPerRequests; ++i) {
+    const Json& event = requestEvents_[0];
+    events.Add(Json()
+                   .Set("method", event["method"])
+                   .Set("url", event["url"])
+                   .Set("params", event["jsonParams"])
+                   .Set("duration_ms", event["duration_ms"])
+                   .Set("response_code", event["responseCode"])
+                   .Set("success", event["success"])
+                   .Set("device_id", deviceId));
+    requestEvents_.Remove(size_t{0});
+  }
+  if (apiRequester)
+    apiRequester->DoPost("", Json().Set("game", RailsGameName()).Set("events", events));
+}
+
+void ServerRequestTracker::SaveData() const {
+  if (requestEvents_.empty())
+    Prefs::DeleteKey(RequestEventsKey);
+  else
+    Prefs::SetString(RequestEventsKey, requestEvents_.Write());
+}
+
+void ServerRequestTracker::LoadData() {
+  const Json stored = Json::Parse(Prefs::GetString(RequestEventsKey)).value_or(Json());
+  if (stored.IsArray()) requestEvents_ = stored;
+}
+
+// The first part of the server's host name, as in https://word-game.servers.example.
+std::string ServerRequestTracker::RailsGameName() {
+  const std::string host =
+      Replace(App::Configuration()->appConfig->GetServerProductionURL(), "https://", "");
+  return Replace(host.substr(0, host.find('.')), "-", "_");
+}

@@ -1,0 +1,40 @@
+#pragma once
+// Statistics of the requests to the game server, sent to a server for such logs in groups of five.
+// Made for JsonApiRequester::responseTracker; nobody has switched it on yet.
+
+#include "app/KestrelSingleton.h"
+#include "engine/data/Json.h"
+
+#include <memory>
+#include <string>
+
+class JsonApiRequester;
+struct JsonRequestStats;
+
+class ServerRequestTracker : public KestrelSingleton<ServerRequestTracker> {
+ public:
+  static constexpr size_t EventsPerRequests = 5;
+
+  static bool IsLoaded() { return Instance() != nullptr; }
+
+  std::shared_ptr<JsonApiRequester> apiRequester;  // of the server for logs
+  std::string deviceId;
+  bool trackerEnabled = true;  // the knob "http_tracker" may change it
+
+  void TrackResponse(const JsonRequestStats& stats, const Json& answer);
+  void OnServerResponded();
+
+  // The waiting records, to be kept for the next run.
+  void SaveData() const;
+  void LoadData();
+
+  static std::string RailsGameName();  // what servers call this game
+
+ protected:
+  void InitKestrelSingleton() override;
+
+ private:
+  void Flush();
+
+  Json requestEvents_ = Json::EmptyArray();  // oldest first
+};

@@ -1,0 +1,54 @@
+#include "net/WGServerController.h"
+
+#include "app/App.h"
+#include "app/NotificationCenter.h"
+#include "app/SceneManagers.h"
+#include "engine/data/Text.h"
+#include "net/JsonApiRequester.h"
+
+static const SceneManager<WGServerController> manager("WGServerController", SceneType::Bootstrap,
+                                                      22);
+
+void WGServerController::InitKestrelSingleton() {
+  object()->Survive();
+}
+
+void WGServerController::GetWordDefinition(std::string_view word, OnAnswer success,
+                                           OnAnswer failure) {
+  DoRequest(RequestType::GET, "/api/word/definitions/" + EscapeUrl(word), Json::EmptyObject(),
+            std::move(success), true, std::move(failure));
+}
+
+void WGServerController::DoRequest(RequestType type, std::string_view path, const Json& parameters,
+                                   OnAnswer success, bool doPostUpdate, OnAnswer failure) {
+  const OnAnswer onAnswer(this, [=, this](const Json& answer) {
+    if (!PreProcessFilter(answer, failure)) return;
+    success(answer);
+    if (doPostUpdate) NotificationCenter::DefaultCenter()->PostNotification(this, WG_SERVER_UPDATE);
+  });
+  JsonApiRequester& server = *App::ApiRequester();
+  const RequestOptions options{.timeout = type == RequestType::GET ? 20 : 10, .destroy = true};
+  switch (type) {
+    case RequestType::GET:
+      server.DoGet(path, onAnswer, parameters, options);
+      break;
+    case RequestType::POST:
+      server.DoPost(path, parameters, onAnswer, options);
+      break;
+    case RequestType::PUT:
+      server.DoPut(path, parameters, onAnswer, options);
+      break;
+    case RequestType::DELETE:
+      server.DoDelete(path, onAnswer, parameters, options);
+      break;
+  }
+}
+
+bool WGServerController::PreProcessFilter(const Json& answer, const OnAnswer& failure) {
+  if (answer.IsNull() || !answer["success"].Bool(true)) {
+    failure(answer);
+    return false;
+  }
+  dataFilter_(answer);
+  return !answer["data_flush"].Bool();
+}

@@ -1,0 +1,19 @@
+#include "net/tracking/AnalyticsEvent.h"
+
+#include "engine/data/Clock.h"
+
+AnalyticsEvent::AnalyticsEvent(std::string_view eventName, Parameters parameters)
+    : eventName(eventName),
+      timestamp(static_cast<double>(Clock::utcNow().unixMilliseconds()) / 1000),
+      parameters(std::move(parameters)) {}
+
+Json AnalyticsEvent::ToDictionary() const {
+  Json json;
+  json.Set("eventName", eventName).Set("timestamp", timestamp);
+  if (parameters) {
+    Json list = Json::EmptyArray();
+    for (const std::string& parameter : *parameters) list.Add(parameter);
+    json.Set("parameters", list);
+  }
+  return json;
+}

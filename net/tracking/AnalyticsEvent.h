@@ -1,0 +1,21 @@
+#pragma once
+// Something that happened, with its time, for features that keep a log of their own and send it.
+
+#include "engine/data/Json.h"
+
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+class AnalyticsEvent {
+ public:
+  using Parameters = std::optional<std::vector<std::string>>;
+
+  explicit AnalyticsEvent(std::string_view eventName, Parameters parameters = {});
+  Json ToDictionary() const;
+
+  const std::string eventName;
+  const double timestamp;  // seconds since 1970
+  const Parameters parameters;
+};

@@ -1,0 +1,40 @@
+#pragma once
+// One step of a player through a word level, as WGTimelineTracker records it.
+
+#include "engine/data/Names.h"
+
+#include <string>
+
+// How a level is played, as tracked.
+enum class GameModeForTracking {
+  NormalProgression = 1,
+  DailyChallenge,
+  SpeedChallenge,
+  PuzzleChallenge,
+  LevelChallenge
+};
+ENUM_NAMES(GameModeForTracking, NormalProgression, DailyChallenge, SpeedChallenge, PuzzleChallenge,
+           LevelChallenge)
+
+struct TimelineEvent {
+  enum class Type {
+    LevelStart,
+    SpellWord,
+    SpellLevelWord,
+    SpellExtraWord,
+    LevelComplete,
+    UseHint,
+    Dropoff
+  };
+
+  Type type = Type::LevelStart;
+  GameModeForTracking gameMode = GameModeForTracking::NormalProgression;
+  std::string word, levelWord, levelWords, language;
+  double stamp = 0;  // milliseconds since the level started
+  double delta = 0;  // milliseconds since the step before; 0 for the first
+  bool isLevelWord = false;
+
+  friend std::string ToText(const TimelineEvent& event);
+};
+ENUM_NAMES(TimelineEvent::Type, LevelStart, SpellWord, SpellLevelWord, SpellExtraWord,
+           LevelComplete, UseHint, Dropoff)

@@ -1,0 +1,74 @@
+#include "net/tracking/Tracker.h"
+
+#include "app/support/CompanyDevices.h"
+#include "net/LogStash.h"
+
+#include <algorithm>
+#include <regex>
+
+struct Tracker::Pattern {
+  std::regex expression;
+};
+
+Tracker::~Tracker() = default;
+
+void Tracker::AddEvent(std::string_view eventName, std::string_view propertyName) {
+  if (FindEntry(eventName)) return;
+  entries_.push_back({std::string(eventName), std::string(propertyName)});
+}
+
+void Tracker::AddPattern(std::string_view pattern, std::string_view propertyName) {
+  std::regex expression{std::string(pattern)};
+  entries_.push_back({std::string(pattern), std::string(propertyName), 0,
+                      std::make_shared<Pattern>(std::move(expression))});
+}
+
+Tracker::Entry* Tracker::FindEntry(std::string_view eventName) {
+  const auto found = std::find_if(entries_.begin(), entries_.end(), [&](const Entry& entry) {
+    return !entry.pattern && entry.name == eventName;
+  });
+  return found == entries_.end() ? nullptr : &*found;
+}
+
+Tracker::Entry* Tracker::FindPattern(std::string_view eventName) {
+  const auto found = std::find_if(entries_.begin(), entries_.end(), [&](const Entry& entry) {
+    return entry.pattern &&
+           std::regex_search(eventName.begin(), eventName.end(), entry.pattern->expression);
+  });
+  return found == entries_.end() ? nullptr : &*found;
+}
+
+bool Tracker::listens(std::string_view eventName) {
+  return FindEntry(eventName) || FindPattern(eventName);
+}
+
+void Tracker::track(std::string_view eventName, Json& data) {
+  Entry* entry = FindEntry(eventName);
+  if (!entry || entry->propertyName.empty()) {
+    if (Entry* pattern = FindPattern(eventName)) entry = pattern;
+  }
+  if (!entry) return;
+
+  if (entry->pattern || !entry->propertyName.empty()) {
+    if (!data.Has(entry->propertyName)) return;
+    trackEvent(eventName, entry->propertyName, data[entry->propertyName].Text());
+  } else {
+    trackEvent(eventName, data);
+  }
+  if (CompanyDevices::CompanyDevice()) ++entry->count;
+}
+
+void Tracker::trackEvent(std::string_view eventName, std::string_view propertyName,
+                         std::string_view propertyValue) {
+  Json data;
+  data.Set(propertyName, propertyValue);
+  trackEvent(eventName, data);
+}
+
+void Tracker::stash(std::string_view trackerName, std::string_view eventName, const Json& data) {
+  if (listens(eventName)) LogStash::Stash(trackerName, eventName, data);
+}
+
+void Tracker::ClearCounters() {
+  for (Entry& entry : entries_) entry.count = 0;
+}

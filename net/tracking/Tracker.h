@@ -1,0 +1,56 @@
+#pragma once
+// Passes events on to one outside service. It gets only those on its list; what a service has no
+// use for is left out here. TrackerManager feeds all trackers; features never call them directly.
+
+#include "engine/data/Json.h"
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+class Tracker {
+ public:
+  virtual ~Tracker();
+
+  // ---- the list; filled before the first event ----
+  // Some services take a single fact of an event: then `propertyName` says which.
+  void AddEvent(std::string_view eventName, std::string_view propertyName = {});
+  // Every event in whose name the regular expression is found; always with a single fact.
+  void AddPattern(std::string_view pattern, std::string_view propertyName);
+  bool listens(std::string_view eventName);
+
+  void track(std::string_view eventName, Json& data);
+  void stash(std::string_view trackerName, std::string_view eventName, const Json& data);
+
+  // ---- what reaches the service; each tracker overrides what its service knows ----
+  virtual void identify(std::string_view id) { (void)id; }
+  // `data` goes on to the next tracker afterwards, with what this one adds.
+  virtual void trackEvent(std::string_view eventName, Json& data) = 0;
+  virtual void trackEvent(std::string_view eventName, std::string_view propertyName,
+                          std::string_view propertyValue);
+  virtual void increment(std::string_view, std::string_view) {}
+  virtual void peopleIncrement(std::string_view, std::string_view) {}
+  virtual void peopleProperty(std::string_view, std::string_view) {}
+  virtual void superProperty(std::string_view, std::string_view) {}  // sent with all later events
+  virtual void trackCharge(std::string_view amount, const Json& data) { (void)amount, (void)data; }
+
+  // ---- for the debug panel ----
+  struct Pattern;
+  struct Entry {
+    std::string name;  // of the event, or the pattern
+    std::string propertyName;
+    int count = 0;  // how often it was sent; test devices only
+    std::shared_ptr<Pattern> pattern;
+  };
+  const std::vector<Entry>& entries() const { return entries_; }
+  void ClearCounters();
+
+  bool isEventTrackingWorking = false;  // the service took an event
+
+ private:
+  Entry* FindEntry(std::string_view eventName);
+  Entry* FindPattern(std::string_view eventName);
+
+  std::vector<Entry> entries_;
+};

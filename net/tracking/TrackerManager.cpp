@@ -1,0 +1,96 @@
+#include "net/tracking/TrackerManager.h"
+
+#include "app/support/CompanyDevices.h"
+#include "engine/data/Log.h"
+#include "engine/scene/World.h"
+#include "net/ServerHandler.h"
+#include "net/tracking/Tracker.h"
+#include "net/tracking/TrackingComponent.h"
+
+#include <algorithm>
+
+TrackerManager* TrackerManager::Instance() {
+  static auto* manager = new TrackerManager;
+  return manager;
+}
+static const ResetWith reset([] { *TrackerManager::Instance() = {}; });
+
+void TrackerManager::addTracker(const std::shared_ptr<Tracker>& tracker) {
+  if (std::find(trackers_.begin(), trackers_.end(), tracker) == trackers_.end())
+    trackers_.push_back(tracker);
+}
+
+void TrackerManager::removeTracker(const std::shared_ptr<Tracker>& tracker) {
+  std::erase(trackers_, tracker);
+}
+
+bool TrackerManager::StaysOnDevice() {
+  return CompanyDevices::CompanyDevice() && !CompanyDevices::TrackingAllowed;
+}
+
+void TrackerManager::track(std::string_view eventName, const std::shared_ptr<Json>& data) {
+  if (!ServerHandler::AllowServerConnection()) return;
+  if (StaysOnDevice()) {
+    for (const auto& tracker : trackers_) tracker->stash("Tracker", eventName, *data);
+    return;
+  }
+  if (!TrackingComponent::hasFinishedInitializing()) {
+    Log::Warning(eventName, " Attempted to be Tracked before TrackingComponent Init!");
+    const std::string name(eventName);
+    TrackingComponent::WhenInitialized([name, data] { Instance()->track(name, data); });
+    return;
+  }
+  for (const auto& tracker : trackers_) tracker->track(eventName, *data);
+}
+
+void TrackerManager::track(std::string_view eventName, Json data) {
+  track(eventName, std::make_shared<Json>(data.IsNull() ? Json::EmptyObject() : std::move(data)));
+}
+
+void TrackerManager::track(std::string_view eventName, std::string_view propertyName,
+                           Json propertyValue) {
+  track(eventName, Json().Set(propertyName, std::move(propertyValue)));
+}
+
+void TrackerManager::trackOnce(std::string_view eventName, Json data) {
+  if (trackOnceEventsFired_.emplace(eventName).second) track(eventName, std::move(data));
+}
+
+void TrackerManager::trackOnce(std::string_view eventName, std::string_view propertyName,
+                               Json propertyValue) {
+  trackOnce(eventName, Json().Set(propertyName, std::move(propertyValue)));
+}
+
+void TrackerManager::identify(std::string_view id) {
+  for (const auto& tracker : trackers_) tracker->identify(id);
+}
+
+void TrackerManager::peopleProperty(std::string_view name, std::string_view value) {
+  for (const auto& tracker : trackers_) tracker->peopleProperty(name, value);
+}
+
+void TrackerManager::superProperty(std::string_view name, std::string_view value) {
+  for (const auto& tracker : trackers_) tracker->superProperty(name, value);
+}
+
+void TrackerManager::increment(std::string_view name, std::string_view value) {
+  for (const auto& tracker : trackers_) tracker->increment(name, value);
+}
+
+void TrackerManager::peopleIncrement(std::string_view name, std::string_view value) {
+  for (const auto& tracker : trackers_) tracker->peopleIncrement(name, value);
+}
+
+void TrackerManager::trackCharge(std::string_view amount, const Json& data) {
+  if (StaysOnDevice()) return;
+  for (const auto& tracker : trackers_) tracker->trackCharge(amount, data);
+}
+
+bool TrackerManager::find(std::string_view eventName) const {
+  for (const auto& tracker : trackers_) {
+    for (const Tracker::Entry& entry : tracker->entries()) {
+      if (entry.name == eventName && entry.count > 0) return true;
+    }
+  }
+  return false;
+}

@@ -1,0 +1,52 @@
+#pragma once
+// Where every feature reports what happens, through App::Tracker():
+//
+//   App::Tracker()->track(Events::WG_LEVEL_START, facts);
+//
+// Each outside service has a tracker that takes what it has use for. Nothing leaves the device
+// while the game server forbids it, nor from a test device unless somebody allows it there. Events
+// from before the trackers are ready wait for them.
+
+#include "engine/data/Json.h"
+
+#include <memory>
+#include <set>
+#include <string>
+#include <string_view>
+#include <vector>
+
+class Tracker;
+
+class TrackerManager {
+ public:
+  static TrackerManager* Instance();
+
+  // In the order in which they get each event.
+  const std::vector<std::shared_ptr<Tracker>>& Trackers() const { return trackers_; }
+  void addTracker(const std::shared_ptr<Tracker>& tracker);  // once
+  void removeTracker(const std::shared_ptr<Tracker>& tracker);
+
+  void track(std::string_view eventName, Json data = Json::EmptyObject());
+  void track(std::string_view eventName, std::string_view propertyName, Json propertyValue);
+  // The caller keeps a hold on the map, and sees what trackers add to it.
+  void track(std::string_view eventName, const std::shared_ptr<Json>& data);
+  // Not again before the next start of the game.
+  void trackOnce(std::string_view eventName, Json data = Json::EmptyObject());
+  void trackOnce(std::string_view eventName, std::string_view propertyName, Json propertyValue);
+
+  // These reach all trackers at any time.
+  void identify(std::string_view id);
+  void peopleProperty(std::string_view name, std::string_view value);
+  void superProperty(std::string_view name, std::string_view value);
+  void increment(std::string_view name, std::string_view value);
+  void peopleIncrement(std::string_view name, std::string_view value);
+  // `data` may hold the store's record of the purchase as "Purchase_Info". Not from test devices.
+  void trackCharge(std::string_view amount, const Json& data);
+
+  static bool StaysOnDevice();                  // a test device from which nobody allowed to send
+  bool find(std::string_view eventName) const;  // was it sent? Only test devices know.
+
+ private:
+  std::vector<std::shared_ptr<Tracker>> trackers_;
+  std::set<std::string, std::less<>> trackOnceEventsFired_;
+};

@@ -1,0 +1,197 @@
+#include "net/tracking/TrackingComponent.h"
+
+#include "app/App.h"
+#include "app/AppConfigs.h"
+#include "app/behavior/GameBehavior.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/player/Player.h"
+#include "engine/data/Clock.h"
+#include "engine/data/Log.h"
+#include "engine/scene/World.h"
+#include "net/tracking/AdjustTracking.h"
+#include "net/tracking/AmplitudePlugin.h"
+#include "net/tracking/Events.h"
+#include "net/tracking/FirebasePlugin.h"
+#include "net/tracking/TrackerManager.h"
+#include "platform/Device.h"
+#include "platform/Hardware.h"
+
+static const AppComponentOf<TrackingComponent> registered("WordTrackingComponent", 3);
+
+using AppPauseIntent = TrackingComponent::AppPauseIntent;
+using AppLaunchTriggers = TrackingComponent::AppLaunchTriggers;
+
+struct TrackingState {
+  bool initialized = false;
+  std::vector<Action> waiting;  // events from before
+  DateTime sessionStart = Clock::utcNow();
+  AppPauseIntent currentIntent = AppPauseIntent::None;
+  AppPauseIntent lastIntent = AppPauseIntent::None;
+};
+static TrackingState& State() {
+  static auto& state = *new TrackingState;
+  return state;
+}
+static const ResetWith reset([] { State() = {}; });
+
+TrackingComponent::Hooks& TrackingComponent::hooks() {
+  static auto& hooks = *new Hooks;
+  return hooks;
+}
+
+TrackingComponent::TrackingComponent(std::string_view gameName, std::string_view receiver)
+    : AppComponent(gameName, receiver) {
+  componentName = "TrackingComponent";
+}
+
+// ---- start ----
+
+void TrackingComponent::initializeOnMainThread() {
+  // Whatever fails, the events that wait must not wait for ever.
+  Guard::Run(this, [this] {
+    MakeTrackers();
+    App::Tracker()->identify(Device::Id());
+    DescribeDevice();
+    hooks().trackersReady.Run();
+  });
+  FinishInitializing();
+  App::Tracker()->track(Events::APP_LAUNCHED, "Count", "1");
+}
+
+void TrackingComponent::MakeTrackers() {
+  const ApplicationConfig& config = *App::Configuration()->appConfig;
+  amplitude_ = std::make_shared<AmplitudePlugin>(config.amplitudeApiKey, Device::Id());
+  for (const std::string_view event : Events::ForAnalytics()) amplitude_->AddEvent(event);
+
+  adjustTracking_ = std::make_shared<AdjustTracking>(config.Key("adjustAppToken").value_or(""));
+  adjustTracking_->LinkTokens(*App::Configuration()->adjustConfig);
+  const auto firebase = std::make_shared<FirebasePlugin>();
+  for (const std::string& event : Events::Milestones()) {
+    adjustTracking_->AddEvent(event);
+    firebase->AddEvent(event);
+  }
+
+  App::Tracker()->addTracker(amplitude_);
+  App::Tracker()->addTracker(adjustTracking_);
+  App::Tracker()->addTracker(firebase);
+}
+
+void TrackingComponent::DescribeDevice() {
+  const auto set = [](std::string_view name, const std::string& value) {
+    App::Tracker()->superProperty(name, value);
+    App::Tracker()->peopleProperty(name, value);
+  };
+  set(Events::BUCKET, App::Player()->playerBucket);
+  set(Events::PROCESSOR_TYPE, Hardware::ProcessorType());
+  set(Events::PROCESSOR_COUNT, ToText(Hardware::ProcessorCount()));
+  set(Events::SYSTEM_MEMORY_SIZE, ToText(Hardware::SystemMemory()));
+  set(Events::GRAPHICS_MEMORY_SIZE, ToText(Hardware::GraphicsMemory()));
+  set(Events::GRAPHICS_DEVICE_NAME, Hardware::GraphicsName());
+  set(Events::GRAPHICS_DEVICE_VENDOR, Hardware::GraphicsVendor());
+}
+
+bool TrackingComponent::hasFinishedInitializing() {
+  return State().initialized;
+}
+
+void TrackingComponent::WhenInitialized(Action track) {
+  constexpr size_t kMost = 1000;  // if the start never comes
+  if (State().waiting.size() < kMost) State().waiting.push_back(std::move(track));
+}
+
+void TrackingComponent::FinishInitializing() {
+  State().initialized = true;
+  for (const Action& track : std::exchange(State().waiting, {})) Guard::Call<>(track);
+}
+
+void TrackingComponent::onInitialServerUpdate() {
+  if (!App::Player()->isNew) return;
+  const int level = App::getBehavior()->metaGameBehavior->PlayerLevel();
+  App::Tracker()->superProperty(Events::CURRENT_LEVEL, ToText(level));
+  App::Tracker()->peopleProperty(Events::CURRENT_LEVEL, ToText(level));
+}
+
+// ---- sessions ----
+
+void TrackingComponent::onApplicationPause(bool paused) {
+  if (paused) TrackSession(true, false);
+}
+
+AppPauseIntent TrackingComponent::CurrentIntent() {
+  return State().currentIntent;
+}
+
+void TrackingComponent::SetCurrentIntent(AppPauseIntent intent) {
+  State().currentIntent = State().lastIntent = intent;
+}
+
+AppPauseIntent TrackingComponent::LastIntent() {
+  return State().lastIntent;
+}
+
+std::string TrackingComponent::SessionDuration(DateTime start) {
+  const double seconds = (Clock::utcNow() - start).totalSeconds();
+  std::string text = ToText(std::max(0L, std::lround(seconds)));
+  for (auto place = static_cast<int>(text.size()) - 3; place > 0; place -= 3) {
+    text.insert(static_cast<size_t>(place), ",");
+  }
+  return text;
+}
+
+std::string TrackingComponent::LocalTime() {
+  return Clock::localNow().Format("yyyy-MM-dd HH:mm:ss");
+}
+
+void TrackingComponent::TrackSession(bool sessionEnded, bool quitButton) {
+  if (App::IsQuitting()) return;
+  if (!sessionEnded) {
+    State().sessionStart = Clock::utcNow();
+    return;
+  }
+  Json facts;
+  facts.Set(quitButton ? "Quit Button" : "Minimize App", true);
+  facts.Set("Session Duration", SessionDuration(State().sessionStart));
+  facts.Set("Intent", NameOf(State().currentIntent));
+  App::getBehavior()->metaGameBehavior->AddSessionEndProperties(facts);
+  App::Tracker()->track(Events::SESSION_ENDS, facts);
+
+  State().lastIntent = std::exchange(State().currentIntent, AppPauseIntent::None);
+  hooks().sessionEnded.Run();
+}
+
+namespace {
+struct Launch {
+  AppLaunchTriggers trigger = AppLaunchTriggers::Organic;
+  std::string value;
+};
+}  // namespace
+
+static Launch LaunchedBy(std::string_view fromDeeplink, std::string_view notificationType) {
+  using enum AppLaunchTriggers;
+  if (!notificationType.empty()) return {Push_Notification, std::string(notificationType)};
+  if (!fromDeeplink.empty()) return {Deeplink, std::string(fromDeeplink)};
+
+  constexpr std::string_view kBonus = "networkbonus", kGame = "gameoftheweek";
+  const std::string referral = TrackingComponent::hooks().moreGamesReferral();
+  if (const size_t at = referral.rfind(kGame); at != referral.npos)
+    return {GameOfTheWeek, referral.substr(at + kGame.size())};
+  if (const size_t at = referral.find(kBonus); at != referral.npos)
+    return {MoreGames, referral.substr(at + kBonus.size())};
+  return {};
+}
+
+void TrackingComponent::TrackLogin(std::string_view fromDeeplink,
+                                   std::string_view notificationType) {
+  const Launch launch = LaunchedBy(fromDeeplink, notificationType);
+  Json facts;
+  facts.Set("local_time", LocalTime());
+  facts.Set("login_trigger", NameOf(launch.trigger));
+  facts.Set("login_trigger_value", launch.value);
+  facts.Set("Time Started", ToText(State().sessionStart));
+  App::Tracker()->track(Events::SESSION_START, facts);
+  if (launch.trigger == AppLaunchTriggers::Push_Notification)
+    App::Tracker()->track(Concat(Events::NOTIFICATION_OPEN, notificationType), "Count", 1);
+
+  hooks().loginTracked.Run();
+  State().sessionStart = Clock::utcNow();
+}

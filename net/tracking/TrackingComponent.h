@@ -1,0 +1,90 @@
+#pragma once
+// Sets tracking up at the start of the game: makes the trackers, says what each is told, introduces
+// the device. Afterwards it reports when the player comes and goes, and why.
+
+#include "app/AppComponent.h"
+#include "app/Steps.h"
+#include "app/player/PlayerHooks.h"
+#include "engine/data/Names.h"
+#include "engine/scene/Callback.h"
+
+#include <memory>
+#include <string_view>
+
+class AdjustTracking;
+class AmplitudePlugin;
+
+class TrackingComponent : public AppComponent {
+ public:
+  // Why the player leaves the game for a while. Whoever sends the player out sets it just before.
+  enum class AppPauseIntent {
+    None,
+    HelpShift,
+    Transaction,
+    Ads,
+    Facebook,
+    SmsInviter,
+    Ratings,
+    Share,
+    Incentive,
+    Twitter,
+    ChallengeFriend
+  };
+  static AppPauseIntent CurrentIntent();  // None again once the player is away
+  static void SetCurrentIntent(AppPauseIntent intent);
+  static AppPauseIntent LastIntent();  // stays, for those who look at it when the player is back
+
+  // What brought the player here.
+  enum class AppLaunchTriggers {
+    Organic = 1,
+    Push_Notification,
+    Deeplink,
+    MoreGames,
+    GameOfTheWeek
+  };
+
+  TrackingComponent(std::string_view gameName, std::string_view receiver);
+
+  // `sessionEnded`: the player leaves, with or without the quit button. Else a session starts.
+  static void TrackSession(bool sessionEnded, bool quitButton);
+  // The player is here; either text may be empty.
+  static void TrackLogin(std::string_view fromDeeplink, std::string_view notificationType);
+
+  // Until the trackers are ready, what is to be tracked waits.
+  static bool hasFinishedInitializing();
+  static void WhenInitialized(Action track);
+  static void FinishInitializing();
+
+  const std::shared_ptr<AmplitudePlugin>& Amplitude() const { return amplitude_; }
+  const std::shared_ptr<AdjustTracking>& Adjust() const { return adjustTracking_; }
+
+  // Where higher floors plug themselves in.
+  struct Hooks {
+    Steps<> trackersReady;  // the support desk starts here
+    Steps<> sessionEnded;   // the link that brought the player here is used up
+    Steps<> loginTracked;
+    Question<std::string> moreGamesReferral;  // by which of our other games the player came
+  };
+  static Hooks& hooks();
+
+  bool RunInMainThread() const override { return true; }
+  void initializeOnMainThread() override;
+  void onInitialServerUpdate() override;
+  void onApplicationPause(bool paused) override;
+
+ protected:
+  // As sent: whole seconds since then, "1,235"; and the time on the player's clock.
+  static std::string SessionDuration(DateTime start);
+  static std::string LocalTime();
+
+ private:
+  void MakeTrackers();
+  static void DescribeDevice();
+
+  std::shared_ptr<AmplitudePlugin> amplitude_;
+  std::shared_ptr<AdjustTracking> adjustTracking_;
+};
+ENUM_NAMES(TrackingComponent::AppPauseIntent, None, HelpShift, Transaction, Ads, Facebook,
+           SmsInviter, Ratings, Share, Incentive, Twitter, ChallengeFriend)
+ENUM_NAMES(TrackingComponent::AppLaunchTriggers, Organic, Push_Notification, Deeplink, MoreGames,
+           GameOfTheWeek)

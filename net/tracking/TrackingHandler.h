@@ -1,0 +1,26 @@
+#pragma once
+// Reports purchases: what was bought, from where, for how much, and what that says about the
+// player. The store calls it once the goods are given and the purchase is counted.
+
+#include "app/DefaultHandler.h"
+
+class Json;
+struct TrackedPurchase;
+
+class TrackingHandler : public DefaultHandler<TrackingHandler> {
+ public:
+  // Also gives the coins again if they never reached the balance.
+  void ProcessPurchase(const TrackedPurchase& purchase);
+  void TrackSubscriptionPurchase(const TrackedPurchase& purchase);
+  // None, when it is not known what should have been bought.
+  void TrackPurchaseFailed(const TrackedPurchase* purchase, std::string_view errorCode,
+                           std::string_view errorRaw, std::string_view errorString);
+
+  // Further facts for "Transaction", from features that sell.
+  static Steps<Json&, const TrackedPurchase&>& TransactionFacts();
+
+ private:
+  void CheckPurchaseForAnomalies(const TrackedPurchase& purchase);
+  void DoTrackPurchase(const TrackedPurchase& purchase);
+  void TrackAdjustPurchaseEvents(const TrackedPurchase& purchase);
+};

@@ -1,0 +1,132 @@
+#include "net/tracking/WGSerialTracker.h"
+
+#include "app/App.h"
+#include "app/NotificationCenter.h"
+#include "app/SceneManagers.h"
+#include "app/ZareRir.h"
+#include "app/behavior/GameBehavior.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/player/Player.h"
+#include "app/player/Prefs.h"
+#include "app/support/CompanyDevices.h"
+#include "app/support/DateTimeCheat.h"
+#include "app/support/KVQDateTime.h"
+#include "engine/scene/Type.h"
+#include "net/tracking/Events.h"
+#include "net/tracking/TrackerManager.h"
+
+#include <cmath>
+
+static const auto described = Describe<WGSerialTracker, Component>("WGSerialTracker")
+                                  .Function("OnDeferredReady", &WGSerialTracker::OnDeferredReady);
+static const SceneManager<WGSerialTracker> manager("WGSerialTracker", SceneType::Bootstrap, 90);
+
+static constexpr std::string_view kStart = "ChallengeTrackerLoginStart";
+static constexpr std::string_view kNext = "ChallengeTrackerLoginNext";
+
+static DateTime Stored(std::string_view key) {
+  return Prefs::HasKey(key) ? KVQDateTime::Parse(Prefs::GetString(key), DateTimeCheat::UtcNow())
+                            : DateTime();
+}
+
+void WGSerialTracker::InitKestrelSingleton() {
+  object()->Survive();
+  NotificationCenter::DefaultCenter()->AddObserver(this, ZareRir::ON_DEFERRED_READY);
+  loginStreakStart_ = Stored(kStart);
+  loginStreakNext_ = Stored(kNext);
+}
+
+void WGSerialTracker::storeData() const {
+  Prefs::SetString(kStart, ToText(loginStreakStart_));
+  Prefs::SetString(kNext, ToText(loginStreakNext_));
+}
+
+void WGSerialTracker::resetData() {
+  if (!CompanyDevices::CompanyDevice()) return;
+  loginStreakStart_ = loginStreakNext_ = {};
+  storeData();
+}
+
+void WGSerialTracker::debugLoginDayAdvance() {
+  if (!CompanyDevices::CompanyDevice()) return;
+  loginStreakStart_ = loginStreakStart_.AddDays(-1);
+  loginStreakNext_ = loginStreakNext_.AddDays(-1);
+  storeData();
+}
+
+void WGSerialTracker::OnDeferredReady() {
+  FollowStreak();
+  ReportReturn();
+  PurchaseAndRetention();
+  PlayerLevelAndRetention();
+  AdsAndRetention();
+}
+
+void WGSerialTracker::FollowStreak() {
+  const DateTime now = DateTimeCheat::UtcNow();
+  const double late = (now - loginStreakNext_).totalDays();
+  if (late <= 0) return;  // the same day
+  if (late > 1) loginStreakStart_ = loginStreakNext_ = now;
+  loginStreakNext_ = loginStreakNext_.AddDays(1);
+  storeData();
+}
+
+// Whole days, 1.5 and 2.5 both give 2.
+static int DaysSince(DateTime then) {
+  return static_cast<int>(std::nearbyint((DateTimeCheat::UtcNow() - then).totalDays()));
+}
+
+static int InstallDay() {
+  return DaysSince(App::Player()->created_at);
+}
+
+// True the first time only, on this device.
+static bool Once(std::string_view key) {
+  if (Prefs::GetInt(key) == 1) return false;
+  Prefs::SetInt(key, 1);
+  return true;
+}
+
+void WGSerialTracker::ReportReturn() const {
+  const int day = InstallDay();
+  const bool isReported = day == 1 || day == 2 || day == 3 || day == 6 || day == 7 || day == 30;
+  if (!isReported || !Once(Concat("ret_d", day))) return;
+
+  const bool everyDay = DaysSince(loginStreakStart_) == day;
+  const std::string event = Concat("retention_d", day);
+  if (everyDay && day != 1 && day != 30) App::Tracker()->track(event + "_consecutive");
+  if (everyDay || day != 1) App::Tracker()->track(event);
+}
+
+static void TrackOnce(bool reached, std::string_view event, std::string_view key) {
+  if (reached && Once(key)) App::Tracker()->track(event);
+}
+
+void WGSerialTracker::PurchaseAndRetention() const {
+  const int day = InstallDay();
+  const int purchases = App::Player()->num_purchase;
+  const PlayerProperties& properties = *App::Player()->properties;
+  const bool subscribed =
+      properties.numSubscriptionsPurchased + properties.numSubscriptionsPurchased_Silver > 0;
+  TrackOnce(day == 1 && purchases > 0, Events::PUR_RET_0101, "pur_ret_0101");
+  TrackOnce(day == 1 && subscribed, Events::D1_SUB_PURCHASE, "d1_pur_sub");
+  TrackOnce(day == 3 && subscribed, Events::D3_SUB_PURCHASE, "d3_pur_sub");
+  TrackOnce(day == 7 && purchases >= 10, Events::PUR_RET_1007, "pur_ret_1007");
+}
+
+void WGSerialTracker::PlayerLevelAndRetention() const {
+  const int day = InstallDay();
+  const bool reached = App::getBehavior()->metaGameBehavior->PlayerLevel() >= 100;
+  TrackOnce(day == 1 && reached, Events::D1_LEVEL_100, "d1_lvl_100");
+  TrackOnce(day == 3 && reached, Events::D3_LEVEL_100, "d3_lvl_100");
+}
+
+void WGSerialTracker::AdsAndRetention() const {
+  const int day = InstallDay();
+  const bool clicked = App::Player()->num_ad_clicks >= 10;
+  const bool watched = App::Player()->properties->incentivisedVideosWatched >= 5;
+  TrackOnce(day == 1 && clicked, Events::D1_AD_CLICKED_10, "d1_ad_10");
+  TrackOnce(day == 1 && watched, Events::D1_REW_VID_05, "d1_vid_5");
+  TrackOnce(day == 3 && clicked, Events::D3_AD_CLICKED_10, "d3_ad_10");
+  TrackOnce(day == 3 && watched, Events::D3_REW_VID_05, "d3_vid_5");
+}

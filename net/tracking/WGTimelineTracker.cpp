@@ -1,0 +1,132 @@
+#include "net/tracking/WGTimelineTracker.h"
+
+#include "app/App.h"
+#include "app/AppConfigs.h"
+#include "app/player/Player.h"
+#include "app/player/Prefs.h"
+#include "engine/data/Clock.h"
+#include "engine/scene/Type.h"
+#include "net/JsonApiRequester.h"
+#include "net/ServerHandler.h"
+
+static const auto described = Describe<WGTimelineTracker, Component>("WGTimelineTracker")
+                                  .Field("recording", &WGTimelineTracker::recording);
+
+static constexpr std::string_view kTimeline = "level_gen_timeline";
+static constexpr std::string_view kStartStamp = "level_gen_start_stamp";
+static constexpr std::string_view kVersion = "level_gen_version";
+
+// ---- steps ----
+
+void WGTimelineTracker::LevelStarted(std::string_view levelWord, std::string_view levelWords,
+                                     GameModeForTracking gameMode, std::string_view language) {
+  startStamp_ = Clock::utcNow();
+  level_.levelWord = levelWord;
+  level_.levelWords = levelWords;
+  level_.gameMode = gameMode;
+  level_.language = language;
+  Record(TimelineEvent::Type::LevelStart);
+}
+
+void WGTimelineTracker::WordSpelled(std::string_view word) {
+  Record(TimelineEvent::Type::SpellWord, word, word == level_.levelWord);
+}
+
+void WGTimelineTracker::ExtraWordSpelled(std::string_view word) {
+  Record(TimelineEvent::Type::SpellExtraWord, word);
+}
+
+static double MillisecondsSince(DateTime then) {
+  return std::trunc((Clock::utcNow() - then).totalMilliseconds());
+}
+
+void WGTimelineTracker::Record(TimelineEvent::Type type, std::string_view word, bool isLevelWord) {
+  if (!recording || !apiRequester) return;
+  TimelineEvent step = level_;
+  step.type = type;
+  step.word = word;
+  step.isLevelWord = isLevelWord;
+  step.stamp = MillisecondsSince(startStamp_);
+  if (previousEventAt_ != DateTime()) step.delta = MillisecondsSince(previousEventAt_);
+  timeline_.push_back(step);
+  previousEventAt_ = Clock::utcNow();
+  Flush();
+}
+
+// ---- to the server ----
+
+void WGTimelineTracker::Flush() {
+  if (apiRequester) {
+    for (const TimelineEvent& step : std::exchange(timeline_, {})) Send(step);
+  }
+  SaveData();
+}
+
+std::string WGTimelineTracker::RailsGameName() {
+  std::string name = App::Configuration()->appConfig->ProductionServerURL;
+  name = Replace(Replace(name, "-", "_"), "https://", "");
+  return name.substr(0, name.find("_api."));
+}
+
+void WGTimelineTracker::Send(const TimelineEvent& step) {
+  Json data;
+  data.Set("l_index", App::Player()->level());
+  data.Set("l_word", step.levelWord).Set("l_words", step.levelWords);
+  data.Set("t_seconds", step.stamp).Set("is_level_word", step.isLevelWord);
+  if (step.delta != 0) data.Set("seconds", step.delta);
+  if (!step.word.empty()) data.Set("word", step.word);
+
+  Json body;
+  body.Set("version", LevelGenerationVersion).Set("game", RailsGameName());
+  body.Set("date", ServerHandler::UnixServerTime()).Set("user", deviceId);
+  body.Set("game_mode", NameOf(step.gameMode)).Set("type", NameOf(step.type));
+  body.Set("lang", step.language).Set("event_data", data);
+  apiRequester->DoPut("", body);
+}
+
+// ---- between runs ----
+
+static Json ToJson(const TimelineEvent& step) {
+  Json json;
+  json.Set("type", NameOf(step.type)).Set("gameMode", NameOf(step.gameMode));
+  json.Set("word", step.word).Set("levelWord", step.levelWord);
+  json.Set("levelWords", step.levelWords).Set("language", step.language);
+  json.Set("stamp", step.stamp).Set("delta", step.delta);
+  return json.Set("isLevelWord", step.isLevelWord);
+}
+
+static TimelineEvent ToStep(const Json& json) {
+  TimelineEvent step;
+  FromText(json["type"].Text(), step.type);
+  FromText(json["gameMode"].Text(), step.gameMode);
+  step.word = json["word"].Text();
+  step.levelWord = json["levelWord"].Text();
+  step.levelWords = json["levelWords"].Text();
+  step.language = json["language"].Text();
+  step.stamp = json["stamp"].Double();
+  step.delta = json["delta"].Double();
+  step.isLevelWord = json["isLevelWord"].Bool();
+  return step;
+}
+
+void WGTimelineTracker::SaveData() {
+  Json steps = Json::EmptyArray();
+  for (const TimelineEvent& step : timeline_) steps.Add(ToJson(step));
+  Prefs::SetString(kTimeline, steps.Write());
+  if (startStamp_ != DateTime()) Prefs::SetString(kStartStamp, ToText(startStamp_));
+  Prefs::SetInt(kVersion, LevelGenerationVersion);
+}
+
+void WGTimelineTracker::LoadData() {
+  if (Prefs::GetInt(kVersion) != LevelGenerationVersion) {
+    Prefs::DeleteKey(kStartStamp);
+    Prefs::DeleteKey(kTimeline);
+    return;
+  }
+  FromText(Prefs::GetString(kStartStamp), startStamp_);
+  if (const auto steps = Json::Parse(Prefs::GetString(kTimeline))) {
+    timeline_.clear();
+    for (const Json& step : *steps) timeline_.push_back(ToStep(step));
+  }
+  if (startStamp_ != DateTime() && (Clock::utcNow() - startStamp_).totalDays() > 1) SetDropoff();
+}

@@ -1,0 +1,55 @@
+#include "platform/Device.h"
+
+#include "engine/data/Clock.h"
+#include "engine/data/Files.h"
+#include "engine/data/Random.h"
+#include "engine/data/Text.h"
+#include "engine/play/Settings.h"
+#include "engine/scene/World.h"
+
+#include <SDL2/SDL_locale.h>
+#include <SDL2/SDL_platform.h>
+#include <cmath>
+#include <sys/utsname.h>
+
+static DeviceFacts ThisDesktop() {
+  DeviceFacts facts;
+  facts.advertisingId = facts.idfa = "NA";
+  facts.clientVersion = "0.0";
+  facts.platform = SDL_GetPlatform();
+  facts.model = Trim(Files::Read("/sys/devices/virtual/dmi/id/product_name").value_or("PC"));
+  if (utsname system; uname(&system) == 0)
+    facts.osVersion = Concat(std::string_view(system.sysname), " ", system.release);
+
+  facts.language = "en";
+  if (SDL_Locale* const wanted = SDL_GetPreferredLocales()) {  // the first suits the player best
+    if (wanted->language) facts.language = wanted->language;
+    if (wanted->country) facts.country = facts.localeCountry = wanted->country;
+    SDL_free(wanted);
+  }
+  return facts;
+}
+
+static const ResetWith reset([] { Device::facts() = ThisDesktop(); });
+
+DeviceFacts& Device::facts() {
+  static DeviceFacts facts = ThisDesktop();
+  return facts;
+}
+
+std::string Device::Id() {
+  static constexpr std::string_view kStored = "player_cached_uia";
+  if (!facts().id.empty()) return facts().id;
+  std::string id = Settings::store().GetText(kStored);
+  if (id.empty()) {
+    id = "uia-";
+    for (int i = 0; i < 12; ++i) id += static_cast<char>('A' + Random().Below(26));
+    Settings::store().SetText(kStored, id);
+  }
+  return id;
+}
+
+int Device::TimeZone() {
+  const DateTime utc = Clock::utcNow();
+  return static_cast<int>(std::nearbyint((Clock::ToLocal(utc) - utc).totalHours()));
+}

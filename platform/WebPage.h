@@ -1,0 +1,12 @@
+#pragma once
+// The page around the game when it runs in a browser, whose script functions it can call. A desktop
+// has no such page and writes the calls down (see TrackingFile.h).
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+class WebPage {
+ public:
+  static void Call(std::string_view function, const std::vector<std::string>& arguments);
+};

@@ -1,0 +1,74 @@
+#include "app/App.h"
+#include "app/NotificationCenter.h"
+#include "app/econ/CurrencyController.h"
+#include "app/player/Player.h"
+#include "engine/data/Log.h"
+#include "engine/scene/Type.h"
+#include "tests/engine/scene/Probe.h"
+
+namespace {
+// A counter of coins; notes what it hears.
+struct Counter : Component {
+  void Changed() { heard += "changed "; }
+  void CoinsStatViewUpdate(Notification& notification) {
+    heard += notification.data["animate"].Bool() ? "count " : "show ";
+  }
+  std::string Heard() { return std::exchange(heard, {}); }
+  std::string heard;
+};
+const auto described = Describe<Counter, Component>("TestCoinCounter")
+                           .Function("CoinsStatViewUpdate", &Counter::CoinsStatViewUpdate);
+}  // namespace
+
+class CurrencyControllerTest : public FreshWorld {
+ protected:
+  void SetUp() override {
+    FreshWorld::SetUp();
+    App::Player()->SetCredits(120);
+    counter = SceneObject::Make("Coins")->Add<Counter>();
+    NotificationCenter::DefaultCenter()->AddObserver(counter, "CoinsStatViewUpdate");
+    CurrencyController::AddCurrencyListener(listener(), CurrencyType::credits);
+  }
+  Action listener() { return Action(counter, &Counter::Changed); }
+
+  Counter* counter = nullptr;
+};
+
+TEST_F(CurrencyControllerTest, SpendsWhatThereIs) {
+  EXPECT_FALSE(CurrencyController::DebitBalance(121, "Hint"));
+  EXPECT_EQ(CurrencyController::GetBalance(), Decimal(120));
+  EXPECT_EQ(counter->Heard(), "");
+
+  EXPECT_TRUE(CurrencyController::DebitBalance(120, "Hint"));
+  EXPECT_EQ(CurrencyController::GetBalance(), Decimal(0));
+  EXPECT_EQ(counter->Heard(), "changed show ");
+
+  CurrencyController::CreditBalance(Decimal("7.5"), "Extra Words", {}, true);
+  EXPECT_EQ(CurrencyController::GetBalance(), Decimal("7.5"));
+  EXPECT_EQ(counter->Heard(), "changed count ");
+}
+
+TEST_F(CurrencyControllerTest, RefusesAmountsBelowZero) {
+  LogCapture log;
+  EXPECT_FALSE(CurrencyController::DebitBalance(-50, "Hint"));
+  CurrencyController::CreditBalance(-50, "Extra Words");
+  EXPECT_EQ(CurrencyController::GetBalance(), Decimal(120));
+  EXPECT_EQ(counter->Heard(), "");
+  EXPECT_TRUE(log.Has("-50"));
+
+  CurrencyController::CreditBalance(0, "Ads Control Time From Ads");  // only to be tracked
+  EXPECT_EQ(counter->Heard(), "changed show ");
+}
+
+TEST_F(CurrencyControllerTest, ListenersLeaveOneAtATime) {
+  CurrencyController::AddCurrencyListener(listener(), CurrencyType::credits);
+  CurrencyController::CreditBalance(1, "Test");
+  EXPECT_EQ(counter->Heard(), "changed changed show ");
+  CurrencyController::RemoveCurrencyListener(listener(), CurrencyType::credits);
+  CurrencyController::CreditBalance(1, "Test");
+  EXPECT_EQ(counter->Heard(), "changed show ");
+
+  CurrencyController::AddCurrencyListener(listener(), CurrencyType::gems);
+  CurrencyController::HandleBalanceChanged(CurrencyType::gems);
+  EXPECT_EQ(counter->Heard(), "changed show ");
+}

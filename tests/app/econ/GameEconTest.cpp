@@ -1,0 +1,155 @@
+#include "app/App.h"
+#include "app/AppConfigs.h"
+#include "app/econ/GameEcon.h"
+#include "app/econ/Knobs.h"
+#include "app/player/Player.h"
+#include "app/player/Prefs.h"
+#include "app/support/KnobsModel.h"
+#include "engine/data/Log.h"
+#include "tests/engine/scene/Probe.h"
+
+class GameEconTest : public FreshWorld {
+ protected:
+  void SetUp() override {
+    FreshWorld::SetUp();
+    App::SetGame(WordGames::GameNames::Lexomire);
+  }
+  // As the server would send them; "eul" only makes enough of them.
+  static GameEcon& Read(std::string_view knobs) {
+    Json group = Json::Parse(knobs).value();
+    group.Set("eul", 6).Set("nutul", 3);
+    KnobsModel::Set("word_gameplay", group);
+    App::getGameEcon()->ReadFromKnobs();
+    return *App::getGameEcon();
+  }
+};
+
+TEST_F(GameEconTest, GatesOpenFromALevelOrUpToOne) {
+  EXPECT_TRUE(GameEcon::IsEnabledAndLevelMet(5, 5));
+  EXPECT_FALSE(GameEcon::IsEnabledAndLevelMet(4, 5));
+  EXPECT_FALSE(GameEcon::IsEnabledAndLevelMet(5, -1));
+  EXPECT_TRUE(GameEcon::IsEnabledAndLevelNotExeeded(70, 70));
+  EXPECT_FALSE(GameEcon::IsEnabledAndLevelNotExeeded(71, 70));
+  EXPECT_TRUE(GameEcon::IsEnabledAndLevelNotExeeded(500, -1));
+}
+
+TEST_F(GameEconTest, StartsFromTheConfiguration) {
+  App::Configuration()->econConfig->HintCost = 90;
+  GameEcon& econ = *App::getGameEcon();
+  EXPECT_EQ(econ.HintCost, Decimal(90));
+  EXPECT_EQ(econ.HintPickerCostDiscounted(), Decimal(120));
+  econ.hintDiscountSizePercent = 0;
+  EXPECT_EQ(econ.HintPickerCostDiscounted(), Decimal(0));
+
+  Prefs::SetExtraTarget(0);
+  EXPECT_EQ(econ.ExtraWordsTarget(), 10);
+  Prefs::SetExtraTarget(37);
+  EXPECT_EQ(econ.ExtraWordsTarget(), 37);
+}
+
+TEST_F(GameEconTest, FollowsTheKnobs) {
+  const GameEcon& econ = Read(R"({
+      "hint_cost": 75.5, "hint_tutorial_level": "9", "ios_na_am": 300, "android_na_am": 500,
+      "s_p": {"en": false, "t": 48, "wd": 2}, "wiq": {"m_t": [0, -1, 5]}, "h_d_l": [7, "12"],
+      "erw_v2": {"hpc": {"1tb": 8}}, "fr_in": {"FI C R": 111}, "cat": {"sld": "250"},
+      "p_b": {"en": true}, "bgw": {"c": [30, 10]}, "mg_ulk_lvls": {"quiz": 4}})");
+  EXPECT_EQ(econ.HintCost, Decimal("75.5"));
+  EXPECT_EQ(econ.hintTutorialLevel, 9);
+  EXPECT_EQ(econ.hintTutorialLevelV2, 9);
+  EXPECT_EQ(econ.NoAdsStarterPackCoinAmount, 500);
+  EXPECT_FALSE(econ.starterPackEnabled);
+  EXPECT_EQ(econ.starterPackTimeSpan, TimeSpan::FromHours(48));
+  EXPECT_EQ(econ.starterPackWaterfalDelay, TimeSpan::FromDays(2));
+  EXPECT_EQ(econ.WIQ_Milestones, (std::vector<float>{0, 5}));
+  EXPECT_EQ(econ.LXQHardLevels, (std::vector{7, 12}));
+  EXPECT_EQ(econ.extraReqHintsPerCh_BuyFirst, 8);
+  EXPECT_EQ(econ.FInviterCoinsReward, 111);
+  EXPECT_EQ(econ.categoryShowLevelsDisplay, "250");
+  EXPECT_TRUE(econ.prize_balloon_econ.FeatureEnabled);
+  EXPECT_EQ(econ.maxBonusGameWheelAwardCoins(), 10);
+  EXPECT_EQ(econ.minigameUnlockLevels["quiz"].Int(), 4);
+
+  // A knob that is gone leaves the value in force.
+  EXPECT_EQ(Read("{}").HintCost, Decimal("75.5"));
+}
+
+TEST_F(GameEconTest, ABrokenKnobChangesNothing) {
+  LogCapture log;
+  const GameEcon& econ = Read(R"({
+      "hint_cost": "abc", "initial_gems": 14.5, "hp_c": null, "mh_c": {"a": 1}, "d_s": "x",
+      "cat": {"sld": ["1"]}, "s_s": {"en": "yes"}, "s_p": {"t": "x"}, "h_d_l": [3, "x"],
+      "bgw": {"c": [10, "x", 30], "gc": []}, "wiq": {"m_t": [-1, -2]}, "mg_ulk_lvls": {},
+      "s_h": {"hc": "nan"}, "dly_bn_v2": {"cbt": [{"cb": "0"}]}, "l_u_l": 12})");
+  EXPECT_EQ(econ.HintCost, Decimal(120));
+  EXPECT_EQ(econ.InitialPlayerGems, 14);
+  EXPECT_EQ(econ.HintPickerCost, Decimal(240));
+  EXPECT_EQ(econ.HintMEGACost, Decimal(650));
+  EXPECT_EQ(econ.difficultySettingPromptLevel, 105);
+  EXPECT_EQ(econ.categoryShowLevelsDisplay, "100");
+  EXPECT_FALSE(econ.ss_enabled);
+  EXPECT_EQ(econ.starterPackTimeSpan, TimeSpan::FromHours(24));
+  EXPECT_TRUE(econ.LXQHardLevels.empty());
+  EXPECT_EQ(econ.maxBonusGameWheelAwardCoins(), 100);
+  EXPECT_EQ(econ.maxBonusGameWheelAwardGoldenCurrency(), 1000);
+  EXPECT_EQ(econ.WIQ_Milestones.size(), 10u);
+  EXPECT_EQ(econ.spHintConstant, 2.2f);
+  EXPECT_TRUE(econ.dailyBonusTiers.empty());
+  EXPECT_EQ(econ.leaguesUnlockLevel, 12);  // the sound ones still count
+  EXPECT_TRUE(log.Has("The knob hint_cost does not fit: \"abc\""));
+}
+
+TEST_F(GameEconTest, TooFewKnobsAreNone) {
+  LogCapture log;
+  KnobsModel::Set("word_gameplay", Json::Parse(R"({"hint_cost": 1})").value());
+  App::getGameEcon()->ReadFromKnobs();
+  EXPECT_EQ(App::getGameEcon()->HintCost, Decimal(120));
+  EXPECT_TRUE(log.Has("Knobs Not Found"));
+}
+
+TEST_F(GameEconTest, SomeKnobsDependOnThePlayersSegment) {
+  const char* knobs = R"({"fh_l": 1, "fh_l_segment": {"m": 2, "h": 3}})";
+  App::Player()->properties->ads_segment = "unknown";
+  EXPECT_EQ(Read(knobs).freeHintPopupLevel, 2);
+  App::Player()->properties->ads_segment = "organic";
+  EXPECT_EQ(Read(knobs).freeHintPopupLevel, 1);
+  App::Player()->total_purchased = 5;
+  EXPECT_EQ(Read(knobs).freeHintPopupLevel, 3);
+}
+
+TEST_F(GameEconTest, NewTiersJoinTheDailyBonusAndReplaceThoseOfGifts) {
+  Read(R"({"dly_bn_v2": {"cbt": [{"cb": "0", "cr": [9, 8]}], "rv": [4, 5]}})");
+  GameEcon& econ =
+      Read(R"({"dly_bn_v2": {"cbt": [{"cb": "0", "cr": [1]}, {"cb": "50", "cr": [2]}]}})");
+  EXPECT_EQ(econ.dailyBonusVideoRewards, (std::vector{4, 5}));
+  ASSERT_EQ(econ.dailyBonusTiers.size(), 2u);
+  EXPECT_EQ(econ.dailyBonusTiers[0].rewards, (std::vector{9, 8}));
+  EXPECT_EQ(econ.dailyBonusTiers[1].threshold, Decimal(50));
+  const auto& gifts = econ.GiftRewardCoinRewardTiers()[GiftRewardSource::DailyBonusFTUX];
+  ASSERT_EQ(gifts.size(), 2u);
+  EXPECT_EQ(gifts[0].rewards, std::vector{1});
+}
+
+TEST_F(GameEconTest, FeaturesFollowTheirOwnKnobs) {
+  static float hours;
+  hours = 48;
+  static const Step pets(GameEcon::KnobsRead(), 0, [](const GameEcon& econ) {
+    FollowKnobs(econ.GetGameplayKnobs(), {{"pets.f_dur_v2", hours}});
+  });
+  Read(R"({"pets": {"f_dur_v2": 12}})");
+  EXPECT_EQ(hours, 12);
+}
+
+TEST_F(GameEconTest, BasePacksAreTheDearestUpToAPrice) {
+  const auto before = std::exchange(
+      GameEcon::PacksOnSale, [](std::string_view kind) -> std::vector<GameEcon::PackOnSale> {
+        if (kind == "gems") return {{1.99f, 5}};
+        return {{0.99f, 240}, {29.99f, 9000}, {1.99f, 500}, {99.99f, 40000}};
+      });
+  GameEcon& econ = *App::getGameEcon();
+  EXPECT_EQ(econ.base099CreditPackSize(), Decimal(240));
+  EXPECT_EQ(econ.base199CreditPackSize(), Decimal(500));
+  EXPECT_EQ(econ.base1999CreditPackSize(), Decimal(500));
+  EXPECT_EQ(econ.base4999CreditPackSize(), Decimal(9000));
+  EXPECT_EQ(econ.base099GemPackSize(), Decimal(0));
+  GameEcon::PacksOnSale = before;
+}

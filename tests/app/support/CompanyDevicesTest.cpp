@@ -1,0 +1,84 @@
+#include "app/support/CompanyDevices.h"
+#include "app/support/D.h"
+#include "engine/data/Files.h"
+#include "engine/data/Log.h"
+#include "engine/scene/Resources.h"
+#include "platform/Device.h"
+#include "tests/engine/scene/Probe.h"
+
+#include <filesystem>
+
+class CompanyDevicesTest : public FreshWorld {
+ protected:
+  void SetUp() override {
+    FreshWorld::SetUp();
+    Files::MakeFolder(folder + "/data");
+    Files::Write(folder + "/data/Company_Devices.json", R"({
+        "deviceIds": [{"id": "uia-TESTER", "description": "Anna"}, {"id": ""},
+                      {"id": "unidentifiableAndroid"}],
+        "allowedAddresses": [{"id": "AA:BB:CC:00:11:22"}, {"id": "dd:ee:ff:00:11:22"}, {"id": ""},
+                             {"id": "02:00:00:00:00:00"}],
+        "lowEndDevices": ["Old Phone"]})");
+    Resources::ClearRoots();
+    Resources::AddRoot(folder);
+  }
+  void TearDown() override {
+    Resources::ClearRoots();
+    std::filesystem::remove_all(folder);
+    FreshWorld::TearDown();
+  }
+  static bool IsTestDevice(const std::string& id, const std::string& address) {
+    World::Reset();
+    Device::facts().id = id;
+    Device::facts().macAddress = address;
+    return CompanyDevices::CompanyDevice();
+  }
+  const std::string folder = testing::TempDir() + "/company-devices";
+};
+
+TEST_F(CompanyDevicesTest, ListedByIdOrAddress) {
+  EXPECT_TRUE(IsTestDevice("uia-TESTER", ""));
+  EXPECT_TRUE(IsTestDevice("uia-OTHER", "aa:bb:cc:00:11:22"));
+  EXPECT_EQ(CompanyDevices::AllowedId(), "AllowedId: mac AA:BB:CC:00:11:22");
+  EXPECT_FALSE(IsTestDevice("uia-OTHER", "dd:ee:ff:00:11:22")) << "the list has capital letters";
+  EXPECT_FALSE(IsTestDevice("uia-OTHER", ""));
+  EXPECT_FALSE(IsTestDevice("uia-OTHER", "02:00:00:00:00:00")) << "what Android tells everybody";
+  EXPECT_FALSE(IsTestDevice("unidentifiableAndroid", ""));
+  EXPECT_EQ(CompanyDevices::AllowedId(), "AllowedId: None");
+
+  Device::facts().id = "uia-TESTER";
+  EXPECT_FALSE(CompanyDevices::CompanyDevice()) << "settled for this run";
+  CompanyDevices::MakeTestDevice();
+  EXPECT_TRUE(CompanyDevices::CompanyDevice());
+}
+
+TEST_F(CompanyDevicesTest, NobodyIsListedInABrokenList) {
+  Files::Write(folder + "/data/Company_Devices.json", "{");
+  const LogCapture log;
+  EXPECT_FALSE(IsTestDevice("uia-TESTER", ""));
+  EXPECT_TRUE(log.Has("Company_Devices"));
+}
+
+TEST_F(CompanyDevicesTest, LowEndDevices) {
+  EXPECT_FALSE(CompanyDevices::isLowEndDevice());
+  Device::facts().model = "Old Phone";
+  EXPECT_TRUE(CompanyDevices::isLowEndDevice());
+}
+
+TEST(D, IsSilentButForWhatWasAskedFor) {
+  World::Reset();
+  LogCapture log;
+  D::LogS("hidden");
+  D::LogClientError("Store is empty");
+  D::typeList = {"default"};
+  D::LogF("NA", "default", "warn", "{0}+{1}", 1, 2);
+  D::Log("NA", DFilters::g::DATA, "log", "hidden");
+  D::typeList = {"all"};
+  D::Log("NA", DFilters::g::DATA, "log", 3, " saved");
+  EXPECT_FALSE(log.Has("hidden"));
+  EXPECT_EQ(log.lines(LogLevel::Error).size(), 1u);
+  EXPECT_TRUE(log.Has("default : Store is empty : "));
+  EXPECT_TRUE(log.Has("default : NA : 1+2"));
+  EXPECT_TRUE(log.Has("Data / Save & Load : NA : 3 saved"));
+  World::Reset();
+}

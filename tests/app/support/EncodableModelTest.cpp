@@ -1,0 +1,87 @@
+#include "app/support/EncodableModel.h"
+#include "engine/data/Decimal.h"
+#include "engine/data/Log.h"
+#include "net/Logger.h"
+
+#include <gmock/gmock.h>
+
+using testing::ElementsAre;
+
+namespace {
+struct Tier : EncodableModel {
+  int level = 1;
+  Decimal coins = 5;
+  bool open = false;
+  std::string title = "none";
+  std::vector<int> steps;
+  Json extra;
+};
+struct SpecialTier : Tier {
+  float bonus = 0;
+};
+const auto tier = Describe<Tier>("TestTier")
+                      .Field("level", &Tier::level)
+                      .Mark("prefs", "l")
+                      .Field("coins", &Tier::coins)
+                      .Field("is_open", &Tier::open)
+                      .Field("title", &Tier::title)
+                      .Field("steps", &Tier::steps)
+                      .Field("extra", &Tier::extra);
+const auto specialTier =
+    Describe<SpecialTier, Tier>("TestSpecialTier").Field("bonus", &SpecialTier::bonus);
+}  // namespace
+
+TEST(EncodableModel, GoesThereAndBack) {
+  SpecialTier special;
+  const char* const text = R"({"level":3,"coins":0.10,"is_open":true,"title":"Gold","steps":[1,2],)"
+                           R"("extra":{"a":null},"bonus":0.5})";
+  special.Decode(*Json::Parse(text));
+  EXPECT_THAT(special.steps, ElementsAre(1, 2));
+  EXPECT_EQ(special.Encode().Write(), text);
+
+  const Json stored = special.Encode(EncodableModel::TemplateModel::Keystash);
+  EXPECT_EQ(stored["l"].Int(), 3);
+  EXPECT_FALSE(stored.Has("level"));
+  Tier other;
+  other.Decode(stored, EncodableModel::TemplateModel::Keystash);
+  EXPECT_EQ(other.level, 3);
+}
+
+TEST(EncodableModel, WhatIsAbsentOrMisfitsChangesNothing) {
+  LogCapture log;
+  Tier model;
+  model.Decode(*Json::Parse(R"({"coins": "many", "level": {}, "title": "Silver", "extra": [1]})"));
+  EXPECT_EQ(model.coins, 5);
+  EXPECT_EQ(model.level, 1);
+  EXPECT_EQ(model.title, "Silver");
+  EXPECT_TRUE(model.extra.IsNull()) << "a list is no object";
+  EXPECT_TRUE(log.Has("key: \"coins\" value: \"many\""));
+  EXPECT_FALSE(log.Has("DECODE WARNING"));
+
+  Logger::EncodableModel = true;
+  model.Decode(Json::EmptyObject());
+  Logger::EncodableModel = false;
+  EXPECT_TRUE(log.Has("DECODE WARNING: level doesn't exist in Server"));
+}
+
+TEST(EncodableModel, AmountsAreExact) {
+  const std::pair<const char*, const char*> cases[] = {
+      {"12", "12"}, {"\"12\"", "12"}, {"\"1,000\"", "1000"}, {"12.345678901", "12.345678901"}};
+  for (const auto& [sent, amount] : cases) {
+    Tier model;
+    model.Decode(*Json::Parse(Concat("{\"coins\": ", sent, "}")));
+    EXPECT_EQ(model.coins, Decimal(amount)) << sent;
+  }
+}
+
+TEST(EncodableModel, MergesOnlyTheSameClass) {
+  SpecialTier mine, theirs;
+  theirs.level = 8;
+  theirs.bonus = 2;
+  Tier plain;
+  plain.Merge(theirs);
+  EXPECT_EQ(plain.level, 1);
+  mine.Merge(theirs);
+  EXPECT_EQ(mine.level, 8);
+  EXPECT_EQ(mine.bonus, 2);
+}

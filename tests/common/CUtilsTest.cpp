@@ -1,0 +1,161 @@
+#include "app/App.h"
+#include "app/AppConfigs.h"
+#include "common/CUtils.h"
+#include "common/SceneFader.h"
+#include "engine/data/Clock.h"
+#include "engine/data/Log.h"
+#include "engine/net/Http.h"
+#include "engine/scene/Scenes.h"
+#include "net/NetworkConnectivityPinger.h"
+#include "tests/engine/scene/Probe.h"
+
+#include <gmock/gmock.h>
+
+using testing::AllOf;
+using testing::ElementsAre;
+using testing::Ge;
+using testing::IsEmpty;
+using testing::Le;
+
+class CUtilsTest : public FreshWorld {
+ protected:
+  void SetUp() override {
+    FreshWorld::SetUp();
+    Clock::Stop();
+  }
+  void TearDown() override {
+    Clock::Reset();
+    Http::Reset();
+    FreshWorld::TearDown();
+  }
+  static std::string LoadedScene() {
+    for (int i = 0; i < 5; ++i) World::Frame(0.02);
+    return Scenes::active() ? Scenes::active()->name() : "";
+  }
+};
+
+struct TestFader : SceneFader {
+  bool busy() const override { return isBusy; }
+  void GotoScene(std::string_view sceneName) override { asked += Concat(sceneName, " "); }
+  bool isBusy = false;
+  std::string asked;
+};
+
+static void AddTestScenes() {
+  for (const char* name : {"Lobby", "Lobby_Neon"}) Scenes::Register(name, Action([] {}));
+}
+
+TEST_F(CUtilsTest, ScenesChangeThroughTheFaderOrAtOnce) {
+  AddTestScenes();
+  {
+    const LogCapture log;
+    CUtils::FadeAndLoadScene("Bootstrap_X");
+    EXPECT_TRUE(log.Has("attempting to load invalid scene index Bootstrap_X"));
+  }
+  EXPECT_NE(LoadedScene(), "Bootstrap_X");
+  CUtils::FadeAndLoadScene("Lobby");
+  EXPECT_EQ(LoadedScene(), "Lobby");
+  EXPECT_FALSE(CUtils::IsLoadingScene());
+
+  auto* fader = SceneObject::Make("Fader")->Add<TestFader>();
+  CUtils::FadeAndLoadScene("Game");
+  fader->isBusy = true;
+  EXPECT_TRUE(CUtils::IsLoadingScene());
+  CUtils::FadeAndLoadScene("Store");
+  EXPECT_EQ(fader->asked, "Game ");
+  EXPECT_EQ(LoadedScene(), "Lobby");
+}
+
+TEST_F(CUtilsTest, ReloadingTakesThePresentTheme) {
+  AddTestScenes();
+  Scenes::Load("Lobby");
+  LoadedScene();
+  int handler = 0;  // that there is one is all that counts here
+  App::SetThemesHandler(reinterpret_cast<ThemesHandler*>(&handler));
+  App::Configuration()->gameConfig->themesEnabled = true;
+  App::SetCurrentThemeName("Neon");
+  CUtils::ReloadScene(false);
+  EXPECT_EQ(LoadedScene(), "Lobby_Neon");
+  App::SetCurrentThemeName("");
+  CUtils::ReloadScene(true);
+  EXPECT_EQ(LoadedScene(), "Lobby");
+}
+
+TEST_F(CUtilsTest, AnActionIsAvailableAgainAfterItsTime) {
+  EXPECT_EQ(CUtils::GetActionDeltaTime("spin"), 0);
+  EXPECT_TRUE(CUtils::IsActionAvailable("spin", 60, true));
+  EXPECT_EQ(CUtils::GetActionTime("spin"), 0) << "a question that is answered yes leaves no mark";
+
+  EXPECT_FALSE(CUtils::IsActionAvailable("spin", 60, false));
+  Clock::Advance(TimeSpan::FromSeconds(59));
+  EXPECT_FALSE(CUtils::IsActionAvailable("spin", 60, false));
+  Clock::Advance(TimeSpan::FromSeconds(1.5));
+  EXPECT_TRUE(CUtils::IsActionAvailable("spin", 60, false));
+  EXPECT_NEAR(CUtils::GetActionDeltaTime("spin"), 60.5, 0.01);
+
+  EXPECT_EQ(CUtils::IncreaseNumofEnterScene("Lobby"), 1);
+  EXPECT_EQ(CUtils::IncreaseNumofEnterScene("Lobby"), 2);
+  EXPECT_EQ(CUtils::GetNumofEnterScene("Game"), 0);
+}
+
+TEST_F(CUtilsTest, ADisconnectionNeedsTwoFailures) {
+  NetworkConnectivityPinger::probeUrl = "http://127.0.0.1:9/ping";
+  Http::SetOffline(true);
+  Component* const owner = SceneObject::Make("Owner")->Add<Probe>();
+  int result = -1, disconnections = 0;
+  CUtils::CheckConnection(owner, [&](int answer) { result = answer; });
+  CUtils::CheckDisconnection(owner, [&] { ++disconnections; });
+  const auto frame = [] {
+    Http::Deliver();
+    World::Frame(0.1);
+  };
+  for (int i = 0; i < 10; ++i) frame();
+  EXPECT_EQ(result, CUtils::Failed);
+  EXPECT_EQ(disconnections, 0);
+  for (int i = 0; i < 20; ++i) frame();
+  EXPECT_EQ(disconnections, 1);
+}
+
+TEST_F(CUtilsTest, PictureAddresses) {
+  EXPECT_EQ(CUtils::GetFacePictureURL("42", 100), "/42/picture?g&width=100&redirect=false");
+  EXPECT_EQ(CUtils::GetFacePictureURL("42", 0, 50, "square"),
+            "/42/picture?g&height=50&type=square&redirect=false");
+}
+
+TEST_F(CUtilsTest, Points) {
+  EXPECT_TRUE(CUtils::EqualVector3({1, 1}, {1.0003f, 1}));
+  EXPECT_FALSE(CUtils::EqualVector3({1, 1}, {1.0004f, 1}));
+  EXPECT_EQ(CUtils::GetSign({0, 0}, {2, 0}, {1, 0}), 1);
+  EXPECT_EQ(CUtils::GetSign({0, 0}, {2, 0}, {1, 1}), 1);
+  EXPECT_EQ(CUtils::GetSign({0, 0}, {2, 0}, {1, -1}), -1);
+  EXPECT_TRUE(CUtils::EqualVector3(CUtils::RotatePointAroundPivot({2, 1}, {1, 1}, 90), {1, 2}));
+  EXPECT_EQ(CUtils::GetMiddlePoint({0, 0}, {10, 0}, 3), (Vec2{5, 3}));
+  EXPECT_FALSE(CUtils::IsOutOfScreen({-9, 1929}, 10));
+  EXPECT_TRUE(CUtils::IsOutOfScreen({-11, 500}, 10));
+}
+
+TEST_F(CUtilsTest, Lists) {
+  EXPECT_THAT(CUtils::SeparateLines("a\r\n\r\nb\rc\n"), ElementsAre("a", "", "b", "c", ""));
+  EXPECT_THAT(CUtils::BuildListFromString<int>("3|5||7", '|'), ElementsAre(3, 5, 7));
+  EXPECT_THAT(CUtils::BuildListFromString("", '|'), IsEmpty());
+  {
+    const LogCapture log;
+    EXPECT_THAT(CUtils::BuildListFromString<int>("3,x,7", ','), IsEmpty());
+    EXPECT_TRUE(log.Has("x"));
+  }
+
+  const std::vector<int> numbers = {1, 0, 0, 2, 3, 0};
+  const auto isZero = [](int number) { return number == 0; };
+  EXPECT_THAT(CUtils::Split(numbers, isZero), ElementsAre(ElementsAre(1), ElementsAre(2, 3)));
+  EXPECT_THAT(CUtils::GetArrList(numbers, isZero), ElementsAre(ElementsAre(0, 0), ElementsAre(0)));
+}
+
+TEST_F(CUtilsTest, ChoosesInProportion) {
+  EXPECT_EQ(CUtils::ChooseRandomWithProbs({}), -1);
+  int second = 0;
+  for (int i = 0; i < 1000; ++i) {
+    EXPECT_EQ(CUtils::ChooseRandomWithProbs({0, 0, 5}), 2);
+    second += CUtils::ChooseRandomWithProbs({0.1f, 0.3f});
+  }
+  EXPECT_THAT(second, AllOf(Ge(690), Le(810)));
+}

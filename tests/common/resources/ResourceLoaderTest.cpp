@@ -1,0 +1,69 @@
+#include "common/resources/ResourceLoader.h"
+#include "common/ui/UIParasite.h"
+#include "engine/data/Files.h"
+#include "engine/data/Log.h"
+#include "engine/draw/Picture.h"
+#include "engine/play/Options.h"
+#include "engine/scene/Resources.h"
+#include "engine/ui/Image.h"
+#include "net/DLCManager.h"
+#include "tests/engine/scene/Probe.h"
+
+#include <filesystem>
+
+class ResourceLoaderTest : public FreshWorld {
+ protected:
+  void SetUp() override {
+    FreshWorld::SetUp();
+    Resources::ClearRoots();
+    Options::current().data = folder_;
+    const std::string bundle = folder_ + "/bundles/word_games/v1/Quiz";
+    Files::MakeFolder(bundle);
+    Picture(3, 2, {255, 0, 0}).SavePng(bundle + "/icon.png");
+    Files::Write(bundle + "/Lobby.xml", "<object name='Lobby'/>");
+  }
+  void TearDown() override {
+    FreshWorld::TearDown();
+    Options::current() = {};
+    Resources::ClearRoots();
+    std::filesystem::remove_all(folder_);
+  }
+  static void LoadBundle() {
+    SceneObject::Make("App")->Add<DLCManager>()->DownloadResource("word_games", "Quiz", 1);
+  }
+
+  const std::string folder_ =
+      std::filesystem::temp_directory_path() / Concat("bundles-", std::to_string(getpid()));
+};
+
+TEST_F(ResourceLoaderTest, GivesWhatABundleHolds) {
+  LogCapture log;
+  EXPECT_FALSE(ResourceLoader::GetSpriteFromBundle("Quiz", "icon"));
+  EXPECT_TRUE(log.Has("ResourceLoader.Sprite icon not loaded because Quiz hasn't loaded either."));
+
+  LoadBundle();
+  const SpriteRef sprite = ResourceLoader::GetSpriteFromBundle("Quiz", "icon");
+  ASSERT_TRUE(sprite);
+  EXPECT_EQ(sprite->size, Vec2(3, 2));
+  EXPECT_EQ(ResourceLoader::GetSpriteFromBundle("Quiz", "icon"), sprite);
+  EXPECT_TRUE(ResourceLoader::GetTextureFromBundle("Quiz", "icon"));  // of the same name
+  EXPECT_EQ(ResourceLoader::GetMoldkitFromBundle("Quiz", "Lobby")->name(), "Lobby");
+  EXPECT_FALSE(ResourceLoader::GetTextureFromBundle("Quiz", "none"));
+}
+
+TEST_F(ResourceLoaderTest, ParasitesLeaveWhenTheirWorkIsDone) {
+  LogCapture log;
+  const auto settle = [] {
+    SceneObject* object = SceneObject::Make("Picture");
+    object->SetActive(false);
+    object->Add<Image>();
+    object->Add<UIParasite>()->Setup(UIType::Sprite, "Quiz", "icon");
+    object->SetActive(true);
+    return object;
+  };
+  EXPECT_TRUE(settle()->Get<UIParasite>());
+  LoadBundle();
+  const SceneObject* object = settle();
+  EXPECT_TRUE(object->Get<Image>()->sprite());
+  EXPECT_FALSE(object->Get<UIParasite>());
+}

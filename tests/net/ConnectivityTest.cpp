@@ -1,0 +1,85 @@
+#include "engine/data/Clock.h"
+#include "net/NetworkConnectivityPinger.h"
+#include "net/PanelryNetworkedButton.h"
+#include "tests/net/NetTest.h"
+
+class ConnectivityTest : public NetTest {
+ protected:
+  void SetUp() override {
+    NetTest::SetUp();
+    pinger_ = SceneObject::Make("Pinger")->Add<NetworkConnectivityPinger>();
+    EXPECT_TRUE(RunUntil([] { return NetworkConnectivityPinger::Connected(); }));
+  }
+  PanelryNetworkedButton* MakeButton(const std::string& name) {
+    auto* button = SceneObject::Make(name)->Add<PanelryNetworkedButton>();
+    button->waitingDisplay = SceneObject::Make("Spinner", button->object());
+    button->waitingDisplay->SetActive(false);
+    button->OnConnectionClick.Add(
+        [this, name](bool connected) { heard_ += name + (connected ? "+" : "-"); });
+    Frames(1);
+    return button;
+  }
+  size_t Pings() { return Requests().size(); }
+
+  Ref<NetworkConnectivityPinger> pinger_;
+  std::string heard_;
+};
+
+TEST_F(ConnectivityTest, AsksOnceAMinuteAndAfterAPause) {
+  EXPECT_EQ(Pings(), 1u);
+  Frames(58 * 60);
+  EXPECT_EQ(Pings(), 1u);
+  Frames(3 * 60);
+  EXPECT_TRUE(RunUntil([&] { return Pings() == 2; }));
+  World::Pause(true);
+  World::Pause(false);
+  EXPECT_TRUE(RunUntil([&] { return Pings() == 3; }));
+}
+
+TEST_F(ConnectivityTest, AnswersEveryoneOnce) {
+  Next(R"({"status": 500})");
+  int answers = 0, again = 0;
+  pinger_->OnPingDone.Add([&](bool connected) {
+    answers += connected ? 100 : 1;
+    pinger_->OnPingDone.Add([&](bool) { ++again; });  // a question asked from within an answer
+    pinger_->PingGoogle();
+  });
+  pinger_->PingGoogle();
+  pinger_->PingGoogle();
+  EXPECT_TRUE(RunUntil([&] { return again == 1; }));
+  EXPECT_EQ(answers, 1);
+  EXPECT_EQ(Pings(), 2u) << "and the one that was answered with an error";
+}
+
+TEST_F(ConnectivityTest, AButtonWaitsForTheAnswer) {
+  PanelryNetworkedButton* first = MakeButton("first");
+  PanelryNetworkedButton* second = MakeButton("second");
+  first->clicked();
+  second->clicked();
+  EXPECT_TRUE(first->waitingDisplay->active());
+  EXPECT_FALSE(first->interactable());
+  EXPECT_TRUE(second->interactable());
+  EXPECT_TRUE(RunUntil([&] { return !heard_.empty(); }));
+  EXPECT_EQ(heard_, "first+");
+  EXPECT_FALSE(first->waitingDisplay->active());
+  EXPECT_TRUE(first->interactable());
+
+  Http::SetOffline(true);
+  second->clicked();
+  EXPECT_TRUE(RunUntil([&] { return heard_ != "first+"; }));
+  EXPECT_EQ(heard_, "first+second-");
+}
+
+TEST_F(ConnectivityTest, AButtonThatLeavesFreesThePinger) {
+  PanelryNetworkedButton* hidden = MakeButton("hidden");
+  PanelryNetworkedButton* gone = MakeButton("gone");
+  PanelryNetworkedButton* last = MakeButton("last");
+  hidden->clicked();
+  hidden->object()->SetActive(false);
+  EXPECT_TRUE(hidden->interactable());
+  gone->clicked();
+  gone->object()->Destroy();
+  last->clicked();
+  EXPECT_TRUE(RunUntil([&] { return !heard_.empty(); }));
+  EXPECT_EQ(heard_, "last+");
+}

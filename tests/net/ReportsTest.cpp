@@ -1,0 +1,118 @@
+#include "app/App.h"
+#include "app/player/Prefs.h"
+#include "engine/data/Clock.h"
+#include "engine/scene/Scenes.h"
+#include "net/ErrorReporter.h"
+#include "net/JsonApiRequester.h"
+#include "net/LoadTimer.h"
+#include "net/LogStash.h"
+#include "net/ServerRequestTracker.h"
+#include "net/WGServerController.h"
+#include "net/tracking/TrackedEvent.h"
+#include "tests/net/NetTest.h"
+
+class ReportsTest : public NetTest {
+ protected:
+  size_t Reports() { return std::ranges::count(Requests(), "POST /api/errors"); }
+};
+
+TEST_F(ReportsTest, SendsErrorsWithoutRepeatingThem) {
+  LogCapture log;
+  SceneObject::Make("Reporter")->Add<ErrorReporter>();
+  Log::Warning("only a warning");
+  Frames(2);
+  EXPECT_EQ(Prefs::GetInt("runkit_crashed"), 0);
+  for (int i = 0; i < 3; ++i) {
+    std::thread([] { Log::Error("The store is empty"); }).join();
+    Frames(1);
+  }
+  EXPECT_TRUE(RunUntil([&] { return Reports() == 1; }));
+  const Json report = LastBody("/api/errors");
+  ASSERT_EQ(report["errorLog"].size(), 1u);
+  EXPECT_TRUE(
+      report["errorLog"][0]["exception"].Text().ends_with("_[Engine 1.1]The store is empty"));
+  EXPECT_NE(report["errorLog"][0]["stack"].Text(), "");
+  EXPECT_EQ(Prefs::GetInt("runkit_crashed"), 1);
+
+  Frames(30);  // the answer came
+  for (int i = 0; i < 9; ++i) Log::Error("Error ", i);
+  for (int i = 0; i < 9; ++i, Frames(1)) Log::Error("Later error ", i);
+  EXPECT_TRUE(RunUntil([&] { return Reports() == 5; }));
+  int frames = 0;
+  RunUntil([&] { return ++frames == 20; });
+  EXPECT_EQ(Reports(), 5u) << "no more than five in a run";
+}
+
+TEST_F(ReportsTest, AFailedReportIsNoNewError) {
+  LogCapture log;
+  SceneObject::Make("Reporter")->Add<ErrorReporter>();
+  Next(R"({"status": 500})");
+  Log::Error("Something");
+  EXPECT_TRUE(RunUntil([&] { return log.Has("WebException"); }));
+  Frames(2);
+  EXPECT_TRUE(ErrorReporter::LastError().ends_with("Something"));
+}
+
+TEST_F(ReportsTest, DefinesWords) {
+  auto* server = SceneObject::Make("Server")->Add<WGServerController>();
+  bool answered = false;
+  App::ApiRequester()->responseTracker = [&](const JsonRequestStats&, const Json&) {
+    answered = true;
+  };
+  const auto ask = [&](const char* answer) {
+    Next(answer);
+    std::string heard;
+    server->GetWordDefinition(
+        "é/?", [&](const Json&) { heard = "success"; }, [&](const Json&) { heard = "failure"; });
+    EXPECT_TRUE(RunUntil([&] { return std::exchange(answered, false); }));
+    return heard;
+  };
+  EXPECT_EQ(ask(R"({"body": "{\"success\": true}"})"), "success");
+  EXPECT_EQ(ask(R"({"body": "{\"definition\": {}, \"data_flush\": false}"})"), "success");
+  EXPECT_EQ(ask(R"({"body": "{\"success\": false}"})"), "failure");
+  EXPECT_EQ(ask(R"({"body": "?"})"), "failure");
+  EXPECT_EQ(ask(R"({"body": "{\"success\": true, \"data_flush\": true}"})"), "");
+}
+
+TEST_F(ReportsTest, CountsRequestsInGroupsOfFive) {
+  auto* tracker = SceneObject::Make("Tracker")->Add<ServerRequestTracker>();
+  tracker->apiRequester = std::make_shared<JsonApiRequester>(Url("/api/errors"));
+  tracker->deviceId = "phone";
+  for (int i = 0; i < 5; ++i)
+    tracker->TrackResponse({"GET", "https://x/y?a=1", 2.6, 200}, Parse(R"({"success": true})"));
+  tracker->SaveData();
+  EXPECT_EQ(Parse(Prefs::GetString("request_events_key")).size(), 5u);
+  EXPECT_EQ(Requests().size(), 0u);
+  tracker->TrackResponse({"POST", "https://x/y", 1, 500, "{}"}, {});
+  EXPECT_TRUE(RunUntil([&] { return Requests().size() == 1; }));
+  const Json events = LastBody("/api/errors")["events"];
+  ASSERT_EQ(events.size(), 5u);
+  EXPECT_EQ(events[0].Write(),
+            R"({"method":"GET","url":"https://x/y","params":"{\"a\":\"1\"}","duration_ms":3,)"
+            R"("response_code":200,"success":true,"device_id":"phone"})");
+}
+
+TEST_F(ReportsTest, TimesLoads) {
+  Clock::Stop();
+  LoadTimer* timer = LoadTimer::Instance();
+  timer->StartTimer("scene", true);
+  timer->StartTimer("long");
+  Clock::Advance(TimeSpan::FromMilliseconds(12.5));
+  timer->StartTimer("long");
+  Scenes::Register("empty", [] {});
+  Scenes::Load("empty");
+  Frames(5);
+  timer->StopTimer("long");
+  timer->StopTimer("long");
+  EXPECT_EQ(timer->GetLoadTimeInfo(), "scene, 12.5000ms\nlong, 12.5000ms\nerror, -1000.0000ms\n");
+  Clock::Reset();
+}
+
+TEST_F(ReportsTest, StashesTheLastTwentyEvents) {
+  for (int i = 1; i <= 21; ++i) LogStash::Stash("tracker", Concat("event ", i), {});
+  const auto& events = *LogStash::GetStash("tracker");
+  EXPECT_EQ(events.size(), 20u);
+  EXPECT_EQ(events.front().index, 21);
+  EXPECT_EQ(events.back().eventName, "event 2");
+  EXPECT_EQ(LogStash::GetStash("other"), nullptr);
+}

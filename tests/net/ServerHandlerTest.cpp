@@ -1,0 +1,169 @@
+#include "app/NotificationCenter.h"
+#include "app/behavior/GameBehavior.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/player/Player.h"
+#include "app/player/Prefs.h"
+#include "app/support/KnobsModel.h"
+#include "engine/data/Clock.h"
+#include "engine/play/Settings.h"
+#include "engine/scene/Type.h"
+#include "net/JsonApiRequester.h"
+#include "net/ServerHandler.h"
+#include "tests/net/NetTest.h"
+
+#include <gmock/gmock.h>
+
+using testing::ElementsAre;
+using testing::StartsWith;
+
+namespace {
+struct Ear : Component {
+  static inline std::string heard;
+  void OnServerResponded() { heard += "responded "; }
+  void OnServerFailed() { heard += "failed "; }
+};
+const auto described = Describe<Ear, Component>("ServerHandlerTestEar")
+                           .Function("OnServerResponded", &Ear::OnServerResponded)
+                           .Function("OnServerFailed", &Ear::OnServerFailed);
+}  // namespace
+
+class ServerHandlerTest : public NetTest {
+ protected:
+  void SetUp() override {
+    NetTest::SetUp();
+    Clock::Reset();
+    Ear::heard.clear();
+    Ear* ear = SceneObject::Make("Ear")->Add<Ear>();
+    for (const char* notice : {"OnServerResponded", "OnServerFailed"})
+      NotificationCenter::DefaultCenter()->AddObserver(ear, notice);
+  }
+  void TearDown() override {
+    NetTest::TearDown();
+    Clock::Reset();
+  }
+  static ServerHandler& Server() { return *ServerHandler::Instance(); }
+  // Synchronises; says how it went.
+  static std::string Flush() {
+    Ear::heard.clear();
+    Server().RequestDataFlush();
+    EXPECT_TRUE(RunUntil([] { return !Server().InRequesting(); }));
+    return Ear::heard;
+  }
+  static std::string State() { return App::Player()->Encode().Write(); }
+};
+
+TEST_F(ServerHandlerTest, CreatesThePlayerOnceAndUpdatesItFromThenOn) {
+  EXPECT_EQ(App::Player()->id, " ");
+  Server().RequestDataFlush();
+  EXPECT_EQ(Flush(), "responded ") << "one request at a time";
+  const std::string id = App::Player()->id;
+  EXPECT_NE(id, " ");
+  App::Player()->AddCredits(Decimal("12.5"), "test");
+  EXPECT_EQ(Flush(), "responded ");
+  EXPECT_THAT(Requests(), ElementsAre("POST /api/users", "PUT /api/users/" + id));
+
+  const Json sent = LastBody("/api/users/" + id);
+  EXPECT_EQ(sent["_method"], Json("PUT"));
+  EXPECT_EQ(sent["user"]["credits"].Decimal(), App::Player()->credits());
+  EXPECT_EQ(sent["user"]["deviceId"].Text(), App::Player()->uuid);
+}
+
+TEST_F(ServerHandlerTest, TakesOverKnobsAndTime) {
+  Next(R"({"merge": {"srv_time": 4000000000.5}})");
+  EXPECT_EQ(Flush(), "responded ");
+  EXPECT_EQ(KnobsModel::getGameplayKnobs()["hint"].Int(), 5);
+  EXPECT_EQ(ServerHandler::UnixServerTime(), 4000000000);
+  Clock::Advance(TimeSpan::FromSeconds(10));
+  EXPECT_EQ(ServerHandler::UnixServerTime(), 4000000010);
+}
+
+TEST_F(ServerHandlerTest, ChangesNothingByHalves) {
+  Flush();
+  const std::string before = State();
+  const char* const broken[] = {
+      R"({"status": 500})",
+      R"({"body": "{\"meta\": {\"versions\": {}}, \"user\": {\"level\": 99"})",
+      R"({"body": "{\"user\": {\"level\": 99, \"override_user_data\": true}}"})",
+      R"({"merge": {"user": {"level": 99, "override_user_data": true}, "data": {"knobs": "?"}}})",
+      R"({"merge": {"user": {"level": 99, "override_user_data": true}, "srv_time": "soon"}})",
+  };
+  for (const char* answer : broken) {
+    LogCapture log;
+    Next(answer);
+    EXPECT_EQ(Flush(), "failed ") << answer;
+    EXPECT_EQ(State(), before) << answer;
+  }
+  EXPECT_EQ(Flush(), "responded ");
+}
+
+TEST_F(ServerHandlerTest, FallsSilentWhenTheServerAsksForIt) {
+  LogCapture log;
+  Next(R"({"body": "{\"no_server_data\": 1}"})");
+  EXPECT_EQ(Flush(), "failed ");
+  EXPECT_FALSE(ServerHandler::AllowServerConnection());
+  EXPECT_EQ(Flush(), "");
+  EXPECT_FALSE(App::ApiRequester()->DoGet("/ping"));
+  EXPECT_EQ(Requests().size(), 0u) << "the first one was answered without being looked at";
+  World::Reset();
+  EXPECT_TRUE(ServerHandler::AllowServerConnection());
+}
+
+TEST_F(ServerHandlerTest, AnImmediateRequestIsNotListenedTo) {
+  Server().RequestDataFlush(true);
+  EXPECT_FALSE(Server().InRequesting());
+  EXPECT_TRUE(RunUntil([&] { return Requests().size() == 1; }));
+  Frames(10);
+  EXPECT_EQ(App::Player()->id, " ");
+  EXPECT_TRUE(LastBody("/api/users")["no_update"].Bool());
+}
+
+TEST_F(ServerHandlerTest, TellsTheSocialIdUntilTheServerHasIt) {
+  Prefs::SetString("facebook_app_user_id", "fb-1");
+  LogCapture log;
+  Next(R"({"status": 500})");
+  Flush();
+  EXPECT_EQ(Prefs::GetString("sent_facebook_app_user_id", "default"), "default");
+  Flush();
+  EXPECT_EQ(LastBody("/api/users")["fb_auid"], Json("fb-1"));
+  Flush();
+  EXPECT_FALSE(LastBody("/api/users/" + App::Player()->id).Has("fb_auid"));
+}
+
+TEST_F(ServerHandlerTest, GrantsEachAwardOnce) {
+  const Json answer = Parse(R"({"user": {"awards": [
+      {"id": "a1", "kind": "credits", "amount": "100"}, {"kind": "level", "amount": 12},
+      {"kind": "total_purchase", "amount": 1999}, {"kind": "name_change", "contents": "Ann"},
+      {"kind": "credits", "amount": "many"}, "nonsense"]}})");
+  LogCapture log;
+  EXPECT_TRUE(Server().UpdatedFromServer(answer));
+  EXPECT_EQ(App::getBehavior()->metaGameBehavior->PlayerLevel(), 12);
+  EXPECT_FLOAT_EQ(App::Player()->total_purchased, 19.99f);
+  EXPECT_EQ(App::Player()->properties->profile_name, "Ann");
+  ASSERT_EQ(Server().Awards().size(), 4u);
+
+  // What waits is there again after a restart, the name included.
+  const std::vector<Award> before = Server().Awards();
+  Restart();
+  EXPECT_TRUE(Server().Awards() == before);
+
+  const Decimal credits = App::Player()->credits();
+  for (int i = 0; i < 2; ++i) Server().CashOutAward("a1");
+  EXPECT_EQ(App::Player()->credits(), credits + 100);
+  Server().UpdatedFromServer(Parse(R"({"user": {"awards": [
+      {"id": "a1", "kind": "credits", "amount": "100"}]}})"));
+  Server().CashOutAward("a1");
+  EXPECT_EQ(App::Player()->credits(), credits + 100) << "sent again by the server";
+}
+
+TEST_F(ServerHandlerTest, KeepsNoticesUntilTheyAreTaken) {
+  Server().UpdatedFromServer(Parse(R"({"user": {"notices": [
+      {"msg": "Hello", "ack": "OK_CLOSE", "loc": "true"}, {"msg": "Bye", "ack": "CLOSE"}]}})"));
+  Restart();
+  ASSERT_EQ(Server().ParsedMessages().size(), 2u);
+  EXPECT_EQ(Server().ParsedMessages()[0].Prompt, PromptType::OK_CLOSE);
+  EXPECT_TRUE(Server().ParsedMessages()[0].Localize);
+  Server().PopFirstMessage();
+  Restart();
+  ASSERT_EQ(Server().ParsedMessages().size(), 1u);
+  EXPECT_EQ(Server().ParsedMessages()[0].Message, "Bye");
+}

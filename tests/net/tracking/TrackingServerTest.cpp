@@ -1,0 +1,67 @@
+// What tracking has to do with the game server.
+
+#include "app/App.h"
+#include "engine/data/Clock.h"
+#include "engine/scene/SceneObject.h"
+#include "net/JsonApiRequester.h"
+#include "net/ServerHandler.h"
+#include "net/tracking/TrackerManager.h"
+#include "net/tracking/TrackingComponent.h"
+#include "net/tracking/WGTimelineTracker.h"
+#include "tests/net/NetTest.h"
+#include "tests/net/tracking/TrackingTest.h"
+
+class TrackingServerTest : public NetTest {};
+
+TEST_F(TrackingServerTest, NothingIsTrackedOnceTheServerForbidsIt) {
+  const auto tracker = std::make_shared<NotingTracker>();
+  tracker->AddEvent("Level Up");
+  App::Tracker()->addTracker(tracker);
+  TrackingComponent::FinishInitializing();
+  App::Tracker()->track("Level Up");
+  EXPECT_EQ(tracker->Take(), "Level Up{} ");
+
+  Next(R"({"merge": {"no_server_data": true}})");
+  ServerHandler::Instance()->RequestDataFlush();
+  ASSERT_TRUE(RunUntil([] { return !ServerHandler::AllowServerConnection(); }));
+  App::Tracker()->track("Level Up");
+  App::Tracker()->superProperty("Bucket", "A");
+  EXPECT_EQ(tracker->Take(), "Bucket=A ");
+}
+
+TEST_F(TrackingServerTest, SendsTheStepsOfALevel) {
+  Clock::Stop();
+  auto* timeline = SceneObject::Make("Timeline")->Add<WGTimelineTracker>();
+  timeline->deviceId = "me";
+  timeline->apiRequester = std::make_shared<JsonApiRequester>(Url(""));
+  const auto play = [&] {
+    timeline->LevelStarted("ACT", "ACT|CAT", GameModeForTracking::DailyChallenge, "en");
+    Clock::Advance(TimeSpan::FromMilliseconds(1500.9));
+    timeline->WordSpelled("ACT");
+  };
+  play();
+  Frames(5);
+  EXPECT_TRUE(Requests().empty());  // until a scene switches it on
+
+  timeline->recording = true;
+  play();
+  ASSERT_TRUE(RunUntil([&] { return Requests().size() == 2; }));
+  Json step;  // requests overtake each other
+  for (const Json& request : Parse(Ask("GET", "/local/requests").body)) {
+    if (request["body"]["type"].Text() == "SpellWord") step = request["body"];
+  }
+  EXPECT_EQ(step["game_mode"].Text(), "DailyChallenge");
+  EXPECT_EQ(step["event_data"].Write(),
+            R"({"l_index":1,"l_word":"ACT","l_words":"ACT|CAT","t_seconds":1500,)"
+            R"("is_level_word":true,"seconds":1500,"word":"ACT"})");
+  EXPECT_FALSE(timeline->ShouldFlush());
+
+  // Left in the middle: reported when the game starts again a day later.
+  for (const double hours : {23, 2}) {
+    Clock::Advance(TimeSpan::FromHours(hours));
+    timeline->LoadData();
+  }
+  ASSERT_TRUE(RunUntil([&] { return Requests().size() == 3; }));
+  EXPECT_EQ(LastBody("/")["type"].Text(), "Dropoff");
+  Clock::Reset();
+}
