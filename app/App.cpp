@@ -8,8 +8,8 @@
 #include "app/econ/GameEcon.h"
 #include "app/player/Player.h"
 #include "app/support/D.h"
+#include "app/support/DateTimeCheat.h"
 #include "app/support/StorageManager.h"
-#include "engine/data/Clock.h"
 #include "engine/data/Log.h"
 #include "engine/play/Options.h"
 #include "engine/play/Program.h"
@@ -80,6 +80,8 @@ void App::SetGame(WordGames::GameNames game) {
   state().configs = nullptr;
   state().behavior = nullptr;
   state().econ = nullptr;
+  state().storage = nullptr;
+  state().requester = nullptr;
 }
 
 ::Player* App::Player() {
@@ -297,7 +299,7 @@ bool App::IsQuitting() {
 void App::OnPause(bool paused) {
   if (!appStarted) return;
   if (paused) {
-    Player()->properties->LastSeenDateString = Clock::utcNow().Format("yyyy-MM-dd HH:mm:ss");
+    Player()->properties->LastSeenDateString = DateTimeCheat::UtcNow().Format("yyyy-MM-dd HH:mm:ss");
     Player()->SaveState();  // and on disk before the pause begins: the program sees to that
   } else {
     RequestSynchronisation();

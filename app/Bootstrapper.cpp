@@ -77,8 +77,8 @@ void Bootstrapper::InitKestrelSingleton() {
     SceneDictator::Instance()->OnSceneLoaded.Add(this, &Bootstrapper::RememberLobby);
 }
 
-void Bootstrapper::RememberLobby(SceneType) {
-  if (MetaGame().getActiveSceneType() != SceneType::Lobby) return;
+void Bootstrapper::RememberLobby(SceneType scene) {
+  if (scene != SceneType::Lobby) return;
   SetHasEnteredMainGame(true);
   PrefsSerializationManager::SaveKeystash();
   SceneDictator::Instance()->OnSceneLoaded.Remove(this, &Bootstrapper::RememberLobby);

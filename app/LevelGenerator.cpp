@@ -12,7 +12,7 @@ static std::vector<LevelGenerator>& All() {
   return all;
 }
 
-void LevelGenerator::Register(const LevelGenerator& generator) {
+LevelGenerator::Entry::Entry(const LevelGenerator& generator) {
   All().push_back(generator);
 }
 

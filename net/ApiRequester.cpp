@@ -27,7 +27,7 @@ bool ApiRequester::reachable() const {
 
 void ApiRequester::Add(Request request) {
   requests_.push_back(std::move(request));
-  if (requests_.size() == 1) StartRoutine(Execute());
+  if (!execution_.running()) execution_ = StartRoutine(Execute());
 }
 
 static HttpRequest ToHttp(const Request& request) {

@@ -37,4 +37,5 @@ class ApiRequester : public Component {
   Routine Execute();
 
   std::deque<Request> requests_;  // the first is under way
+  RoutineHandle execution_;
 };

@@ -60,7 +60,8 @@ void DLCManager::OnCreated() {
 
 void DLCManager::LoadAssets() {
   const DLCConfig& config = *App::Configuration()->dlcConfig;
-  for (const auto& [name, version] : Json(savedAssetsMap_).Members())
+  const Json saved = savedAssetsMap_;  // which changes with every bundle that is here at once
+  for (const auto& [name, version] : saved.Members())
     DownloadResource(kBundlePath, name, config.version);
   for (const std::string& name : config.packing_tags)
     DownloadResource(kBundlePath, name, config.version);

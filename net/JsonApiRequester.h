@@ -53,8 +53,8 @@ class JsonApiRequester {
   bool DoPut(std::string_view path, const Json& body, OnComplete onComplete = {},
              const RequestOptions& options = {});
 
-  // Whether a request has any chance: false without a network or a server. Costs nothing to ask,
-  // and says nothing about the server itself.
+  // Whether a request has any chance: false without a network or a server address. Quick to
+  // ask, and no promise that the server answers.
   bool Reachable() const;
 
   // "a=1&b=2" as an object of texts; the first value of a name counts.

@@ -1,6 +1,6 @@
 #pragma once
-// Carries one request through the frames: sends it, waits, has the answer read on another thread
-// and delivers it. Each request has its own, so they run side by side and survive scene changes.
+// Carries one request through the frames: sends it, waits, has the answer read and delivers
+// it. Each request has its own, so they run side by side and survive scene changes.
 // Game code asks JsonApiRequester, ImageRequest or DLCManager, which make the requests.
 
 #include "engine/net/Http.h"
@@ -13,8 +13,8 @@ struct NetworkRequest {
   bool destroy = false;  // of no interest any more once another scene has taken over
 
   virtual ~NetworkRequest() = default;
-  // Makes of the bytes what is wanted. Runs on a thread of its own, as a long answer or a large
-  // picture must not hold up a frame.
+  // Makes of the bytes what is wanted; for long answers and large pictures on a thread of its own,
+  // so that no frame waits.
   virtual void finalize(const HttpAnswer& answer) = 0;
   virtual void fireCallback() = 0;
 };

@@ -13,6 +13,7 @@ static const auto described =
         .Function("CheckConnectivity", &PanelryNetworkedButton::CheckConnectivity);
 
 void PanelryNetworkedButton::OnStart() {
+  MultiGraphicButton::OnStart();
   if (!behaveAsNormalButton) clicked.AddOnce(this, &PanelryNetworkedButton::CheckConnectivity);
 }
 

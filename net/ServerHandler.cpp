@@ -139,8 +139,9 @@ void ServerHandler::RequestDataFlush(bool immediate, bool reset) {
                   OnRequestResponse(answer, sent);
                 }};
   }
-  const bool underWay = isNew ? server.DoPost("/api/users", request, onAnswer)
-                              : server.DoPut("/api/users/" + player.id, request, onAnswer);
+  const bool underWay = isNew
+                            ? server.DoPost("/api/users", request, onAnswer)
+                            : server.DoPut("/api/users/" + EscapeUrl(player.id), request, onAnswer);
   if (!immediate) inRequest_ = underWay;
 }
 

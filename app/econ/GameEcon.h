@@ -67,9 +67,9 @@ class GameEcon {
   virtual void ReadFromKnobs();
   // Features whose own values follow the knobs (see Knobs.h).
   static Steps<const GameEcon&>& KnobsRead();
-  // The group "word_gameplay" as last read, and the group "gameplay".
   const Json& GetGameplayKnobs() const { return knobsConfigjs; }
-  Json knobsConfigjs, otherKnobsConfigjs;
+  Json knobsConfigjs;       // the group "word_gameplay" as last read
+  Json otherKnobsConfigjs;  // the group "gameplay"
 
   // ---- formats ----
   std::string numberFormatInt = config_->NumberFormat;
@@ -107,7 +107,7 @@ class GameEcon {
   int freeHintInitialTooltip = 3;
   int freeHintEndingTooltip = 45;
   int spHintsPerLevel = 2;
-  float spHintConstant = 2.2f;  // how fast the wait between two of them grows
+  float spHintConstant = 2.2f;  // factor of the wait between two of them
   int spHintStartLevel = 50;
   int spHintEndLevel = 120;
   int hintMeterFreeHints = 1;
@@ -124,7 +124,7 @@ class GameEcon {
   int extraReqDefaultLevelsPerChapter = 1;
   int extraReqIncrement = config_->ExtraReqIncrement;  // more such levels in each chapter
   int extraReqMaxLevelsPerChapter = config_->MaxExtraReqLevelsPerChapter;
-  // Who uses fewer hints than this in a chapter gets them.
+  // The hints allowed in a chapter: for players with no purchase, with one, with more.
   int extraReqHintsPerCh_BuyNone = config_->HintsPerChapterNonBuyer;
   int extraReqHintsPerCh_BuyFirst = config_->HintsPerChapterOneTimeBuyer;
   int extraReqHintsPerCh_BuyRepeat = config_->HintsPerChapterRepeatBuyer;

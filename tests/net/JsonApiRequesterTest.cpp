@@ -1,4 +1,5 @@
 #include "engine/scene/Scenes.h"
+#include "net/ApiRequester.h"
 #include "net/JsonApiRequester.h"
 #include "net/NetworkThreadingHandler.h"
 #include "tests/net/NetTest.h"
@@ -114,6 +115,21 @@ TEST_F(JsonApiRequesterTest, KnowsWhetherThereIsANetwork) {
   EXPECT_FALSE(JsonApiRequester("").Reachable());
   Http::SetOffline(true);
   EXPECT_FALSE(server_->Reachable());
+}
+
+TEST_F(JsonApiRequesterTest, FormsGoOneAfterAnother) {
+  auto* forms = SceneObject::Make("Forms")->Add<ApiRequester>();
+  forms->serverUrl = Url("");
+  std::string heard;
+  forms->onRequestResponse.Add([&](const std::string& path, const Json& answer) {
+    heard += path + (answer.IsObject() ? "+ " : "- ");
+  });
+  Next(R"({"status": 500})");
+  forms->doPost("/failing", {{"a b", "&"}});
+  forms->doGet("/ping");
+  forms->doGet("/local/requests");  // an array
+  EXPECT_TRUE(RunUntil([&] { return heard.ends_with("- "); }));
+  EXPECT_EQ(heard, "/ping+ /local/requests- ");
 }
 
 TEST(QueryTest, IsReadAsTexts) {

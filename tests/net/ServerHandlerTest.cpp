@@ -1,3 +1,4 @@
+#include "app/AppLoader.h"
 #include "app/NotificationCenter.h"
 #include "app/behavior/GameBehavior.h"
 #include "app/behavior/MetaGameBehavior.h"
@@ -6,8 +7,11 @@
 #include "app/support/KnobsModel.h"
 #include "engine/data/Clock.h"
 #include "engine/play/Settings.h"
+#include "engine/scene/Resources.h"
+#include "engine/scene/Scenes.h"
 #include "engine/scene/Type.h"
 #include "net/JsonApiRequester.h"
+#include "net/NetworkConnectivityPinger.h"
 #include "net/ServerHandler.h"
 #include "tests/net/NetTest.h"
 
@@ -66,6 +70,30 @@ TEST_F(ServerHandlerTest, CreatesThePlayerOnceAndUpdatesItFromThenOn) {
   EXPECT_EQ(sent["_method"], Json("PUT"));
   EXPECT_EQ(sent["user"]["credits"].Decimal(), App::Player()->credits());
   EXPECT_EQ(sent["user"]["deviceId"].Text(), App::Player()->uuid);
+}
+
+TEST_F(ServerHandlerTest, TheGameSynchronisesByItself) {
+  Resources::ClearRoots();
+  Resources::AddRoot("content/resources");
+  Scenes::Register("somewhere", [] {});
+  const auto synchronised = [&](size_t times) {
+    return RunUntil([&] {
+      return std::ranges::count_if(Requests(), [](const std::string& request) {
+               return Contains(request, "/api/users");
+             }) == static_cast<int>(times);
+    });
+  };
+  Scenes::Load(AppLoader::kScene);
+  EXPECT_TRUE(synchronised(1));
+  Frames(10);
+  EXPECT_NE(App::Player()->id, " ");
+  Scenes::Load("somewhere");
+  EXPECT_TRUE(synchronised(2));
+  Frames(10);
+  World::Pause(true);
+  World::Pause(false);
+  EXPECT_TRUE(synchronised(3));
+  EXPECT_TRUE(RunUntil([] { return NetworkConnectivityPinger::Connected(); }));
 }
 
 TEST_F(ServerHandlerTest, TakesOverKnobsAndTime) {

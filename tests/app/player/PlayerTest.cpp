@@ -1,11 +1,11 @@
 #include "app/player/CKeystash.h"
 #include "app/player/Player.h"
-#include "app/player/PlayerHooks.h"
 #include "app/player/Prefs.h"
 #include "app/player/PrefsSerializationManager.h"
 #include "engine/data/Log.h"
 #include "net/tracking/Events.h"
 #include "net/tracking/TrackingComponent.h"
+#include "platform/Device.h"
 #include "tests/net/tracking/TrackingTest.h"
 
 #include <gmock/gmock.h>
@@ -281,4 +281,14 @@ TEST_F(PlayerTest, GuardedProperties) {
   properties().SetLifetimeLargestStreak(5);
   properties().SetLifetimeLargestStreak(3);
   EXPECT_EQ(properties().LifetimeLargestStreak(), 5);
+}
+
+TEST_F(PlayerTest, AsksForConsentWhereItMust) {
+  for (const char* country : {"FR", "GI", "US", ""}) {
+    Device::facts().localeCountry = country;
+    properties().gdprConsent = false;
+    EXPECT_EQ(properties().ShouldShowGdprConsent(), country[0] == 'F' || country[0] == 'G');
+    properties().gdprConsent = true;
+    EXPECT_FALSE(properties().ShouldShowGdprConsent());
+  }
 }

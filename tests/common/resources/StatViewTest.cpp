@@ -117,6 +117,7 @@ TEST_F(StatViewTest, CountsEndOnTheExactAmount) {
 }
 
 TEST_F(StatViewTest, EveryGameHasACoinCounter) {
+  LogCapture log;  // there is no art here
   Resources::AddRoot("content/resources");
   const GameSpecificUI* ui = GameSpecificUI::currentGame();
   ASSERT_TRUE(ui);

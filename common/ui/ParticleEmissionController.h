@@ -1,0 +1,14 @@
+#pragma once
+// Lets buttons and notices switch a particle system on and off by name.
+
+#include "engine/scene/Component.h"
+
+class Particles;
+
+class ParticleEmissionController : public Component {
+ public:
+  Ref<Particles> particles;
+
+  void PlayEffects();
+  void StopEffects();
+};

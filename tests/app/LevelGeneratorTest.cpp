@@ -1,0 +1,100 @@
+#include "app/Bootstrapper.h"
+#include "app/GameTypes.h"
+#include "app/LevelGenerator.h"
+#include "app/ZareRir.h"
+#include "app/behavior/GameplayBehavior.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/behavior/Translation.h"
+#include "app/player/Prefs.h"
+#include "app/support/KnobsModel.h"
+#include "tests/engine/scene/Probe.h"
+
+namespace {
+std::string language;
+std::string broughtUp;
+bool levelsReady = false;
+
+const LevelGenerator::Entry first({1, [] { broughtUp += "1"; }, [] { return levelsReady; }});
+const LevelGenerator::Entry second({2, [] { broughtUp += "2"; }, [] { return levelsReady; }});
+
+struct Gameplay : GameplayBehavior {
+  bool UseNewLevelGen() const override { return ZareRir::LevelGenVersionToUse() == 2; }
+};
+struct MetaGame : MetaGameBehavior {
+  bool supportsLocalization() const override { return true; }
+};
+const GameTypes::Entry game({
+    .id = WordGames::GameNames::Chainwick,
+    .gameplayBehavior = GameTypes::Make<GameplayBehavior, Gameplay>,
+    .metaGameBehavior = GameTypes::Make<MetaGameBehavior, MetaGame>,
+});
+}  // namespace
+
+class LevelGeneratorTest : public FreshWorld {
+ protected:
+  void SetUp() override {
+    FreshWorld::SetUp();
+    App::SetGame(WordGames::GameNames::Chainwick);
+    Translation::language = [] { return language; };
+    language = "en";
+    broughtUp.clear();
+    levelsReady = false;
+  }
+  void TearDown() override {
+    Translation::language = before_;
+    FreshWorld::TearDown();
+  }
+  static void Check(const Json& knob) {
+    const Json none = Json::EmptyObject();
+    KnobsModel::Set("word_gameplay", knob.IsNull() ? none : Json().Set("lgv", knob));
+    ZareRir::CheckLevelGenMode();
+  }
+
+ private:
+  decltype(Translation::language) before_ = Translation::language;
+};
+
+TEST_F(LevelGeneratorTest, KnobAndLanguageChooseTheVersion) {
+  const struct {
+    const char* language;
+    Json knob;
+    int stored, used;
+  } cases[] = {
+      {"en", {}, 2, 2},  {"en", 1, 1, 1},  {"en", 7, 7, 2},
+      {"en", "x", 0, 2}, {"de", {}, 1, 1}, {"de", 2, 1, 1},
+  };
+  EXPECT_EQ(ZareRir::LevelGenVersionToUse(), 2);  // nothing stored yet
+  for (const auto& c : cases) {
+    language = c.language;
+    Check(c.knob);
+    EXPECT_EQ(Prefs::GetInt("c_lgv", -1), c.stored) << c.language << c.knob.Write();
+    EXPECT_EQ(ZareRir::LevelGenVersionToUse(), c.used) << c.language << c.knob.Write();
+  }
+  EXPECT_EQ(broughtUp, "");  // no level was asked for yet
+}
+
+TEST_F(LevelGeneratorTest, AnotherVersionIsBroughtUpAtOnce) {
+  ZareRir::CurrentlyLoadedLevelGenVersion = 2;
+  Check({});
+  EXPECT_EQ(broughtUp, "");
+  Check(1);
+  Check(1);
+  EXPECT_EQ(broughtUp, "1");
+  EXPECT_EQ(ZareRir::CurrentlyLoadedLevelGenVersion, 1);
+}
+
+TEST_F(LevelGeneratorTest, ALinkIntoTheGameWaitsForTheLevelsButNotForEver) {
+  for (const char* scene : {"Game", "LaunchScene"}) Scenes::Register(scene, [] {});
+  for (const bool ready : {true, false}) {
+    SetUp();
+    auto* gate = SceneObject::Make("Gate")->Add<Bootstrapper>();
+    gate->HandleDeeplinkMainGame();
+    World::Frame(0.1);  // the gate opens
+    EXPECT_EQ(broughtUp, "2");
+    for (int i = 0; i < 50; ++i) World::Frame(0.1);
+    EXPECT_FALSE(gate->IsLoadingScene());
+    levelsReady = ready;
+    for (int i = 0; i < 150; ++i) World::Frame(0.1);
+    EXPECT_TRUE(Scenes::Find(ready ? "Game" : "LaunchScene"));
+  }
+}

@@ -1,0 +1,65 @@
+#include "ui/windows/AnimatedTransitionUIElement.h"
+
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Tween.h"
+#include "engine/scene/Type.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/FadeGroup.h"
+
+#include <algorithm>
+
+static const auto described =
+    Describe<AnimatedTransitionUIElement, Component>("AnimatedTransitionUIElement")
+        .Field("osselAnimation", &AnimatedTransitionUIElement::osselAnimation)
+        .Field("outDelay", &AnimatedTransitionUIElement::outDelay)
+        .Field("TransitionIn", &AnimatedTransitionUIElement::TransitionIn);
+
+static constexpr float kFade = 0.25f;
+
+Question<AnimatedTransitionUIElement::Flow>& AnimatedTransitionUIElement::LevelFlow() {
+  static auto& question = *new Question<Flow>;
+  return question;
+}
+
+Question<Event<>*>& AnimatedTransitionUIElement::BoardBeforeLevelComplete() {
+  static auto& question = *new Question<Event<>*>;
+  return question;
+}
+
+void AnimatedTransitionUIElement::OnStart() {
+  const Flow flow = LevelFlow()();
+  if (flow.beforeLevelComplete) {
+    flow.beforeLevelComplete->Add(this, &AnimatedTransitionUIElement::FadeOut);
+    outDelay = std::min(outDelay, flow.levelCompleteDelay);
+    if (TransitionIn) StartRoutine(FadeIn());
+  }
+  Event<>* const boardCompletes = BoardBeforeLevelComplete()();
+  if (boardCompletes) boardCompletes->Add(this, &AnimatedTransitionUIElement::RefuseClicks);
+  if (!flow.beforeLevelComplete && !boardCompletes) SetEnabled(false);
+}
+
+Routine AnimatedTransitionUIElement::FadeIn() {
+  GetOrAdd<FadeGroup>()->SetAlpha(0);
+  co_await NextFrame();
+  FadeTo(kFade, 0, 1, false);
+}
+
+void AnimatedTransitionUIElement::FadeOut() {
+  constexpr float kFigureFade = 0.75f;
+  if (osselAnimation) {
+    Tween::Tint(object(), {1, 1, 1, 0}, kFigureFade);
+  } else if (object()->activeInTree()) {
+    FadeTo(kFade, 1, 0, true);
+  }
+}
+
+// Begins at what the element shows now.
+void AnimatedTransitionUIElement::FadeTo(float duration, float, float to, bool doDelay) {
+  GetOrAdd<FadeGroup>();
+  if (auto* const button = Get<Button>()) button->SetInteractable(to > 0);
+  Tween::Alpha(object(), to, duration).SetDelay(doDelay ? outDelay : 0);
+}
+
+void AnimatedTransitionUIElement::RefuseClicks() {
+  if (auto* const button = Get<Button>()) button->SetInteractable(false);
+}

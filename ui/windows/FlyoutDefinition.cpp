@@ -1,0 +1,92 @@
+#include "ui/windows/FlyoutDefinition.h"
+
+#include "common/ui/DestroyHelpers.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Type.h"
+#include "engine/scene/World.h"
+#include "engine/ui/FadeGroup.h"
+#include "engine/ui/Input.h"
+#include "net/NetworkConnectivityPinger.h"
+
+#include <utility>
+
+static const auto described =
+    Describe<FlyoutDefinition, DisplayWordDefinition>("FlyoutDefinition")
+        .Field("timeToDisplayDefinition", &FlyoutDefinition::timeToDisplayDefinition)
+        .Field("timeToDisplayInternetConnection",
+               &FlyoutDefinition::timeToDisplayInternetConnection)
+        .Field("timeToDisplayTutorialMessage", &FlyoutDefinition::timeToDisplayTutorialMessage)
+        .Required("definitionGroup", &FlyoutDefinition::definitionGroup)
+        .Required("InternetConnectionGroup", &FlyoutDefinition::InternetConnectionGroup)
+        .Field("tutorialGroup", &FlyoutDefinition::tutorialGroup);
+
+// ---- what it shows ----
+
+void FlyoutDefinition::SetUp() {
+  closing_.Kill();
+  SetEnabled(true);
+  const bool connected = NetworkConnectivityPinger::Connected();
+  definitionGroup->SetActive(connected);
+  InternetConnectionGroup->SetActive(!connected);
+  timeToDisplay_ = connected ? timeToDisplayDefinition : timeToDisplayInternetConnection;
+  currentDisplayTime_ = 0;
+}
+
+void FlyoutDefinition::OpenButLoad(std::string_view word) {
+  SetUp();
+  DisplayWordDefinition::OpenButLoad(word);
+  if (tutorialGroup) tutorialGroup->SetActive(false);
+}
+
+void FlyoutDefinition::Init(const Json& definition) {
+  SetUp();
+  DisplayWordDefinition::Init(definition);
+}
+
+void FlyoutDefinition::ShowFTUXMessage() {
+  definitionGroup->SetActive(false);
+  InternetConnectionGroup->SetActive(false);
+  if (tutorialGroup) tutorialGroup->SetActive(true);
+  timeToDisplay_ = timeToDisplayTutorialMessage;
+}
+
+// ---- how it comes and goes ----
+
+void FlyoutDefinition::OnEnabled() {
+  constexpr float kFadeIn = 0.3f;
+  DisplayWordDefinition::OnEnabled();
+  auto* const group = GetOrAdd<FadeGroup>();
+  const bool first = !std::exchange(setUp_, true);
+  group->SetAlpha(first ? 0 : 1);
+  if (first) Tween::Alpha(object(), 1, kFadeIn);
+}
+
+void FlyoutDefinition::OnFixedStep() {
+  if (currentDisplayTime_ < timeToDisplay_) {
+    currentDisplayTime_ += Time::fixedStep();
+  } else {
+    SetEnabled(false);
+    DisableMe();
+  }
+}
+
+bool FlyoutDefinition::checkTouchedMe() const {
+  return Input::pointerDown() || Input::pressed();
+}
+
+void FlyoutDefinition::DisableMe() {
+  if (closing_.active()) return;
+  Tween::KillAll(object());
+  closing_ = Sequence(this)
+                 .Append(Tween::Alpha(object(), 1, 0.1f))
+                 .Append(Tween::Alpha(object(), 0, 0.3f))
+                 .OnComplete(this, &FlyoutDefinition::Disable);
+}
+
+void FlyoutDefinition::Disable() {
+  if (Get<DestroyOnDisable>()) {
+    object()->SetActive(false);
+  } else {
+    object()->Destroy();
+  }
+}

@@ -1,0 +1,77 @@
+#pragma once
+// Points at parts of the live screen: tutorials lift them above a dimmed background, where they can
+// be seen and used as ever. An invisible stand-in keeps the place of each, and closing the overlay
+// puts every one back to its stand-in.
+//
+//   GameMaskOverlay::Instance()->SetBlockRaycasts(true);
+//   GameMaskOverlay::Instance()->ShowOverlay({hintButton, bubble});
+
+#include "app/KestrelSingleton.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Tween.h"
+
+#include <optional>
+#include <vector>
+
+class Canvas;
+class FadeGroup;
+class Image;
+
+class GameMaskOverlay : public KestrelSingleton<GameMaskOverlay> {
+ public:
+  Ref<Canvas> overlayCanvas;
+  Ref<FadeGroup> overlayCanvasGroup;
+  Ref<SceneObject> overlayObjectContainer;  // of what is lifted
+  Ref<FadeGroup> backgroundCanvasGroup;
+  Ref<Image> backgroundImage;
+  Action OnOverlayOpened, OnOverlayClosed;
+
+  // Without a colour the one before stays.
+  void SetOptions(std::optional<Color> backgroundColor, float fadeInDuration,
+                  float fadeOutDuration);
+  // Adds to what is lifted already. None among them is skipped.
+  void ShowOverlay(const std::vector<SceneObject*>& contentToOverlay);
+  void CloseOverlay(Action onClosed = {}) { CloseOverlay(false, std::move(onClosed)); }
+  void CloseOverlay(bool forceImmediate, Action onClosed = {});
+
+  // What keeps the place of a lifted object, or none.
+  SceneObject* GetStandInTransformForObject(const SceneObject* object) const;
+  // The same place on the screen.
+  static Vec2 TransformPositionToOverlaySpace(const SceneObject* object) {
+    return object->worldPosition();
+  }
+
+  // Whether touches stop here instead of reaching the screen below.
+  bool BlockRaycasts() const { return blockRaycast_; }
+  void SetBlockRaycasts(bool block);
+  // Whether what is lifted answers touches.
+  bool Interactable() const;
+  void SetInteractable(bool interactable);
+  float Alpha() const;
+  void SetAlpha(float alpha);
+
+  void OnDisabled() override;
+
+ protected:
+  void InitKestrelSingleton() override;
+
+ private:
+  struct OverlaidObject {
+    Ref<SceneObject> object, parent, standIn;
+    size_t siblingIndex;
+    Vec2 scale;
+    float rotation;
+
+    void Restore() const;
+  };
+
+  const OverlaidObject* Find(const SceneObject* object) const;
+  void Lift(SceneObject* object);
+  void FlushOverlaidObjects();
+
+  Color backgroundColor_{0, 0, 0, 0.65f};
+  float bgFadeInDuration_ = 0.15f, bgFadeOutDuration_ = 0.15f;
+  std::vector<OverlaidObject> overlaid_;
+  Tween backgroundTween_;
+  bool blockRaycast_ = true;
+};

@@ -1,0 +1,107 @@
+#include "ui/windows/KVQWindow.h"
+
+#include "app/NotificationCenter.h"
+#include "engine/data/Log.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Type.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Input.h"
+#include "ui/windows/KVQWindowManager.h"
+#include "ui/windows/KVQWindowSetting.h"
+#include "ui/windows/WindowTransitionTween.h"
+
+#include <utility>
+
+static const auto described =
+    Describe<KVQWindow, Component>("KVQWindow")
+        .Field("postOnCloseNotification", &KVQWindow::postOnCloseNotification)
+        .Field("dontDestroyOnDisable", &KVQWindow::dontDestroyOnDisable)
+        .Field("tapToCloseOnAwake", &KVQWindow::tapToCloseOnAwake)
+        .Field("backButtonCanClose", &KVQWindow::backButtonCanClose)
+        .Function("CloseWindow", static_cast<void (KVQWindow::*)()>(&KVQWindow::CloseWindow));
+
+static const auto describedSetting =
+    Describe<KVQWindowSetting, Component>("KVQWindowSetting")
+        .Field("backgroundType", &KVQWindowSetting::backgroundType)
+        .Field("backButtonCanClose", &KVQWindowSetting::backButtonCanClose);
+
+// ---- opening ----
+
+void KVQWindow::Setup(const KVQWindowSetting* setting) {
+  if (setting) backButtonCanClose = setting->backButtonCanClose;
+  if (backButtonCanClose) Input::TakeKeys(this, {this, &KVQWindow::OnKey});
+}
+
+void KVQWindow::OnCreated() {
+  if (tapToCloseOnAwake) SetupTapToClose();
+}
+
+void KVQWindow::SetupTapToClose() {
+  auto* const image = GetOrAdd<Image>();
+  image->SetColor({1, 1, 1, 0});
+  image->SetTouch(true);
+  GetOrAdd<Button>()->clicked.Add(this, [this] { CloseWindow(); });
+}
+
+void KVQWindow::OnEnabled() {
+  closeWindowCalledBeforeDisable = false;
+}
+
+// The key is for a window that the player sees. A second press, while one window leaves and the
+// next has not come, closes neither that nor the screen below.
+bool KVQWindow::OnKey(const KeyPress& press) {
+  if (press.key != "Back") return false;
+  if (object()->activeInTree()) HandleBackButtonClose();
+  return true;
+}
+
+// ---- closing ----
+
+void KVQWindow::CloseWindow() {
+  CloseWindow(object());
+}
+
+void KVQWindow::CloseWindow(SceneObject* window, bool setDestroyOnDisableState,
+                            bool dontDestroyOnDisable) {
+  if (!window || !window->alive()) return;
+  if (auto* const own = window->Get<KVQWindow>()) {
+    if (setDestroyOnDisableState) own->dontDestroyOnDisable = dontDestroyOnDisable;
+    if (own->leaving_) return;
+    own->leaving_ = own->closeWindowCalledBeforeDisable = true;
+    // It has not appeared yet, so nothing will be disabled.
+    if (!window->activeInTree()) return own->Finish();
+  } else {
+    Log::Warning(window->name(), " does not have an KVQWindow (or derived) component!");
+  }
+  if (auto* const transition = window->Get<WindowTransitionTween>()) {
+    transition->TweenOffScreenAndDisable();
+  } else {
+    window->SetActive(false);
+  }
+}
+
+void KVQWindow::OnDisabled() {
+  if (!closeWindowCalledBeforeDisable)
+    Log::Warning("KVQWindow::CloseWindow(Propnode) Not Called! on ", name());
+  leaving_ = true;
+  Finish();
+}
+
+void KVQWindow::Finish() {
+  Input::LeaveKeys(this);
+  DoOnCloseAction();
+  TellManagers();
+  leaving_ = told_ = false;
+  if (!dontDestroyOnDisable) object()->Destroy();
+}
+
+void KVQWindow::DoOnCloseAction() {
+  Guard::Call(std::exchange(Action_OnClose, {}));
+}
+
+void KVQWindow::TellManagers() {
+  if (!postOnCloseNotification || std::exchange(told_, true)) return;
+  NotificationCenter::DefaultCenter()->PostNotification(this,
+                                                        WindowQueue::Panelry_Monolith_Window_Close);
+}

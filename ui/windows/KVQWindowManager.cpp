@@ -1,0 +1,231 @@
+#include "ui/windows/KVQWindowManager.h"
+
+#include "app/NotificationCenter.h"
+#include "app/SceneDictator.h"
+#include "app/support/CompanyDevices.h"
+#include "common/resources/MoldkitLoader.h"
+#include "common/resources/MoldkitsFromFolder.h"
+#include "engine/data/Log.h"
+#include "engine/scene/Tween.h"
+#include "engine/scene/World.h"
+#include "engine/ui/Camera.h"
+#include "ui/windows/KVQWindow.h"
+#include "ui/windows/KVQWindowSetting.h"
+#include "ui/windows/WGWindowManager.h"
+
+#include <algorithm>
+#include <utility>
+
+static constexpr std::string_view kColorScreen = "#F37CBE", kColorShowWindow = "#E973EE",
+                                  kColorActivating = "#E9991D", kColorEnqueue = "#23D5F5",
+                                  kColorOnWindowClosed = "#D7F377";
+
+void WindowQueue::ObserveWindows() {
+  ClearOps();
+  NotificationCenter::DefaultCenter()->AddObserver(self(), Panelry_Monolith_Window_Close);
+}
+
+// ---- loading ----
+
+static Component* FindContent(const SceneObject* window, const Type& type) {
+  for (Component* component : window->components())
+    if (Type::OfComponent(*component).Is(type)) return component;
+  return nullptr;
+}
+
+static bool IsLeaving(const SceneObject* window) {
+  const auto* const own = window->Get<KVQWindow>();
+  return own && own->leaving();
+}
+
+// One on its way out is gone for whoever wants it again, unless it is one that is kept.
+static bool CanBeShown(SceneObject* window) {
+  if (!IsLeaving(window)) return true;
+  if (!window->Get<KVQWindow>()->dontDestroyOnDisable) return false;
+  window->SetActive(false);
+  return true;
+}
+
+// Made where nothing is ever active: nothing of the window may run before its turn has come.
+static SceneObject* CopyInactive(const MoldkitsFromFolder& folder, std::string_view window) {
+  const SceneObject* const moldkit =
+      MoldkitLoader::Search("KVQWindowManager", folder.folder, window, folder.allowedSubFolders);
+  if (!moldkit) return nullptr;
+  SceneObject* const outside = SceneObject::MakeTemplate("");
+  SceneObject* const copy = SceneObject::Copy(moldkit, outside);
+  copy->SetActive(false);
+  copy->SetParent(folder.object(), false);
+  outside->DestroyNow();
+  return copy;
+}
+
+Component* WindowQueue::Load(const Type& type) {
+  Ref<Component>& known = windows_[&type];
+  if (known && CanBeShown(known->object())) return known;
+  if (!moldkitsFromFolder) return nullptr;
+  for (SceneObject* child : moldkitsFromFolder->object()->children())
+    if (Component* const found = FindContent(child, type); found && CanBeShown(child))
+      return known = found;
+  SceneObject* const copy = CopyInactive(*moldkitsFromFolder, type.name());
+  return known = copy ? FindContent(copy, type) : nullptr;
+}
+
+Component* WindowQueue::GetWindow(std::string_view window) {
+  const Type* const type = Type::Find(window);
+  Component* const content = type ? Load(*type) : nullptr;
+  if (!content) {
+    Log::Error("KVQWindowManager: Could Not GetWindow for type ", window, "!!");
+    return nullptr;
+  }
+  SceneObject* const object = content->object();
+  const Type& mine = myWindowType();
+  auto* const found = object->Get<KVQWindow>();
+  if (found && &Type::OfComponent(*found) == &mine) return content;
+
+  Component* const own = object->Add(mine);
+  if (found) {
+    Log::Warning(object->name(), " had a ", Type::OfComponent(*found).name(), " instead of a ",
+                 mine.name());
+    Type::Of<KVQWindow>()->CopyFields(*found, *own, {});
+    SceneObject::Destroy(found);
+  }
+  return content;
+}
+
+// ---- the queue ----
+
+Component* WindowQueue::ShowWindow(std::string_view window, bool showNext) {
+  Component* const content = GetWindow(window);
+  if (!content) {
+    Log::Error("KVQWindowManager: Could Not ShowPanelryMonolith for type ", window, "!!");
+    return nullptr;
+  }
+  Enqueue(content->object(), showNext);
+  if (!currentWindow_) {
+    ShowFirst();
+    WindowStateChanged(true);
+  }
+  return content;
+}
+
+void WindowQueue::Enqueue(SceneObject* window, bool showNext) {
+  DropDead();
+  // One that is shown again by what its closing set off has its second turn to come.
+  if (std::ranges::find(queue_, window) != queue_.end() && !IsLeaving(window)) return;
+  if (showNext) {
+    queue_.insert(queue_.begin() + (currentWindow_ ? 1 : 0), window);
+  } else {
+    AddOp("enqueueing " + window->name(), kColorEnqueue);
+    queue_.push_back(window);
+  }
+}
+
+void WindowQueue::DropDead() {
+  std::erase_if(queue_, [](const Ref<SceneObject>& window) { return !window; });
+}
+
+// The background and those who listen hear of the window at once; it appears a moment later, when
+// its caller has set it up and the one before has made room.
+void WindowQueue::ShowFirst() {
+  constexpr float kUntilVisible = 0.15f;
+  AddOp("show window...", kColorShowWindow);
+  currentWindow_ = queue_.front();
+  Tween::Delay(self(), kUntilVisible, Action(self(), [this] { ActivateCurrent(); })).InRealTime();
+
+  const KVQWindowSetting* const setting = GetCurrentWindowSetting();
+  currentWindow_->Get<KVQWindow>()->Setup(setting);
+  AddOp("activating " + currentWindow_->name(), kColorActivating);
+  using enum WGWindowBackgroundType;
+  onWindowOpened(setting && (setting->backgroundType == EXCLUSIVE ||
+                             setting->backgroundType == BLUR_EXCLUSIVE));
+  if (backgroundHandler) backgroundHandler->HandleWindowShowing(setting);
+}
+
+void WindowQueue::ActivateCurrent() {
+  if (currentWindow_) {
+    currentWindow_->SetActive(true);
+  } else if (!queue_.empty()) {
+    ShowNextOrRest();  // somebody destroyed it before it appeared
+  }
+}
+
+void WindowQueue::ShowNextOrRest() {
+  DropDead();
+  if (!queue_.empty()) return ShowFirst();
+  WindowStateChanged(false);
+  if (backgroundHandler) backgroundHandler->CloseBackgrounds();
+}
+
+void WindowQueue::OnWGWindowClosed(Notification& notification) {
+  // Also when the whole window was destroyed: then only its remains are left to tell.
+  auto* const closed = dynamic_cast<Component*>(notification.sender.remains());
+  if (!closed || &Type::OfComponent(*closed) != &myWindowType()) return;
+  AddOp("window closed " + closed->name(), kColorOnWindowClosed);
+
+  const auto place = std::ranges::find_if(
+      queue_, [&](const Ref<SceneObject>& window) { return window.remains() == closed->object(); });
+  if (place == queue_.end()) return;
+  const bool wasShown = currentWindow_.remains() == closed->object();
+  queue_.erase(place);
+  if (!wasShown) return;
+
+  currentWindow_ = nullptr;
+  onWindowClosed();
+  if (!currentWindow_) ShowNextOrRest();
+}
+
+void WindowQueue::CloseCurrentWindow() {
+  KVQWindow::CloseWindow(currentWindow_);
+}
+
+// What the closing window sets off may open another one, so it comes last.
+void WindowQueue::CloseAllWindows() {
+  queue_.clear();
+  const Ref<SceneObject> shown = std::exchange(currentWindow_, nullptr);
+  ShowNextOrRest();
+  KVQWindow::CloseWindow(shown);
+}
+
+int WindowQueue::GetActiveAndQueuedWindowCount() const {
+  return static_cast<int>(
+      std::ranges::count_if(queue_, [](const Ref<SceneObject>& w) { return bool(w); }));
+}
+
+KVQWindowSetting* WindowQueue::GetCurrentWindowSetting() const {
+  return currentWindow_ ? currentWindow_->Get<KVQWindowSetting>() : nullptr;
+}
+
+// ---- cameras ----
+
+Camera* WindowQueue::gameplayCamera() {
+  SceneObject* const main = Scenes::FindTagged("MainCamera");
+  Camera* const camera = main ? main->Get<Camera>() : nullptr;
+  return camera ? camera : Scenes::FindFirst<Camera>();
+}
+
+Camera* WindowQueue::monolithPopupCamera() {
+  const auto* const manager = WGWindowManager::Instance();
+  return manager ? manager->object()->GetBelow<Camera>() : nullptr;
+}
+
+// ---- for the debug panel ----
+
+std::string WindowQueue::DebugQueuedWindows() const {
+  if (!CompanyDevices::CompanyDevice()) return "";
+  std::string names;
+  for (const Ref<SceneObject>& window : queue_)
+    if (window) names += window->name() + "\n";
+  return Concat("<color=", kColorScreen,
+                ">Current Screen Id: ", SceneDictator::GetActiveSceneType(), "</color>\n ",
+                "KVQWindowManager Queued Windows:<color=#B5DB11>\n", names, "</color>", debugOps_,
+                "\n\n\n</size>{end of log}\n\n\n");
+}
+
+void WindowQueue::AddOp(std::string_view info, std::string_view hexColor) {
+  if (CompanyDevices::CompanyDevice())
+    debugOps_ += Concat("\n<color=", hexColor, ">", Time::realNow(), ": ", info, "</color>");
+}
+
+void WindowQueue::ClearOps() {
+  debugOps_ = "\n-= operations history =-<size=9>";
+}

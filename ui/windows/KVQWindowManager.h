@@ -1,0 +1,120 @@
+#pragma once
+// Shows windows one after another, over one background. Each kind of manager has its own queue and
+// its own window component, by which it knows its windows, so several can live in one scene:
+//
+//   class LibraryWindow : public KVQWindow {};
+//   class LibraryWindowManager : public KVQWindowManager<LibraryWindowManager, LibraryWindow> {};
+//   static const auto described =
+//       DescribeWindowManager<LibraryWindowManager, LibraryWindow>("LibraryWindowManager",
+//                                                                  "LibraryWindow");
+//
+// A window is a template named after the component that makes it what it is, in the manager's
+// folder of templates. Popups usually go through MetaGameBehavior::ShowPanelryMonolith, which finds
+// the manager in charge (WindowRoutes.h).
+
+#include "app/KestrelSingleton.h"
+#include "app/behavior/WindowRoutes.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Type.h"
+
+#include <map>
+#include <string>
+#include <string_view>
+#include <vector>
+
+class Camera;
+class KVQWindowSetting;
+class MoldkitsFromFolder;
+class WGWindowBackgroundHandler;
+struct Notification;
+
+using OnWindowOpenedEvent = Event<bool>;
+
+// All that managers share whatever their type.
+class WindowQueue : public WindowHost {
+ public:
+  static constexpr std::string_view Panelry_Monolith_Window_Close = "OnWGWindowClosed";
+
+  Ref<MoldkitsFromFolder> moldkitsFromFolder;
+  Ref<WGWindowBackgroundHandler> backgroundHandler;
+  Event<> onWindowClosed;              // the window shown has left the queue
+  OnWindowOpenedEvent onWindowOpened;  // true: nothing else is to be seen behind it
+
+  // Queues the window: at the end, or (showNext) right behind the one shown. One that waits already
+  // keeps its place. It becomes visible a moment later, so the caller can set it up. None, with an
+  // error in the log, when there is no such window.
+  template <class W>
+  W* ShowPanelryMonolith(bool showNext = false) {
+    return dynamic_cast<W*>(ShowWindow(TypeName<W>(), showNext));
+  }
+  Component* ShowWindow(std::string_view window, bool showNext) override;
+  // Loads it, without showing it.
+  template <class W>
+  W* GetWindow() {
+    return dynamic_cast<W*>(GetWindow(TypeName<W>()));
+  }
+  Component* GetWindow(std::string_view window);
+
+  void CloseCurrentWindow();
+  void CloseAllWindows();  // those that wait are never shown
+  bool HasQueuedWindows() const { return GetActiveAndQueuedWindowCount() > 0; }
+  int GetActiveAndQueuedWindowCount() const;
+  SceneObject* CurrentWindow() const { return currentWindow_; }
+  KVQWindowSetting* GetCurrentWindowSetting() const;
+  template <class W>
+  bool ShowingWindow() const {
+    return currentWindow_ && currentWindow_->name() == TypeName<W>();
+  }
+
+  // Called by name when any window of any manager closes.
+  void OnWGWindowClosed(Notification& notification);
+
+  static Camera* gameplayCamera();
+  static Camera* monolithPopupCamera();  // that of the main popups
+
+  // ---- for the debug panel, kept on test devices ----
+  std::string DebugQueuedWindows() const;
+  const std::string& DebugOperations() const { return debugOps_; }
+  void AddOp(std::string_view info, std::string_view hexColor);
+  void ClearOps();
+
+ protected:
+  virtual Component* self() = 0;
+  virtual const Type& myWindowType() const = 0;
+  virtual void WindowStateChanged(bool anyActiveOrQueuedWindows) { (void)anyActiveOrQueuedWindows; }
+
+  void ObserveWindows();
+
+ private:
+  Component* Load(const Type& type);
+  void Enqueue(SceneObject* window, bool showNext);
+  void ShowFirst();
+  void ActivateCurrent();
+  void ShowNextOrRest();
+  void DropDead();
+
+  std::map<const Type*, Ref<Component>> windows_;  // loaded
+  std::vector<Ref<SceneObject>> queue_;            // the window shown stays first until it closes
+  Ref<SceneObject> currentWindow_;
+  std::string debugOps_;
+};
+
+template <class T, class Window = KVQWindow>
+class KVQWindowManager : public KestrelSingleton<T>, public WindowQueue {
+ protected:
+  // Overrides call it first.
+  void InitKestrelSingleton() override { ObserveWindows(); }
+  const Type& myWindowType() const override { return *Type::Of<Window>(); }
+
+ private:
+  Component* self() final { return this; }
+};
+
+template <class T, class Window>
+Describe<T, Component> DescribeWindowManager(std::string_view manager, std::string_view window) {
+  Describe<Window, KVQWindow> described(window);
+  return Describe<T, Component>(manager)
+      .Required("moldkitsFromFolder", &T::moldkitsFromFolder)
+      .Required("backgroundHandler", &T::backgroundHandler)
+      .Function(WindowQueue::Panelry_Monolith_Window_Close, &T::OnWGWindowClosed);
+}

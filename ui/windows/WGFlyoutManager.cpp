@@ -1,0 +1,7 @@
+#include "ui/windows/WGFlyoutManager.h"
+
+static const auto described =
+    DescribeWindowManager<WGFlyoutManager, WGFlyoutWindow>("WGFlyoutManager", "WGFlyoutWindow");
+
+static const WindowRoute route(WindowRoutes::Flyouts(), WindowRoutes::kMain,
+                               []() -> WindowHost* { return WGFlyoutManager::Instance(); });

@@ -1,0 +1,116 @@
+#include "ui/windows/WGWindowManager.h"
+
+#include "app/BackButtonSceneController.h"
+#include "app/NotificationCenter.h"
+#include "app/SceneDictator.h"
+#include "app/ZareRir.h"
+#include "app/behavior/GameBehavior.h"
+#include "app/behavior/GameplayBehavior.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "engine/ui/Camera.h"
+#include "net/tracking/TrackingComponent.h"
+#include "ui/windows/StartPopups.h"
+
+static const auto described =
+    DescribeWindowManager<WGWindowManager, WGWindow>("WGWindowManager", "WGWindow");
+
+static const WindowRoute route(WindowRoutes::Windows(), WindowRoutes::kMain,
+                               []() -> WindowHost* { return WGWindowManager::Instance(); });
+
+static const Answer hasWindows(BackButtonSceneController::HasWindows(), [] {
+  const auto* const manager = WGWindowManager::Instance();
+  return manager && manager->HasQueuedWindows();
+});
+
+void WGWindowManager::InitKestrelSingleton() {
+  KVQWindowManager::InitKestrelSingleton();
+  ZareRir::DeferredGameUIReadyEvent.Add(this,
+                                        [this] { ShowAvailablePopups(false, "OnZareRirUIReady"); });
+  SceneDictator::Instance()->OnSceneLoaded.Add(this, &WGWindowManager::OnScreenChanged);
+}
+
+Steps<bool>& WGWindowManager::WindowsChanged() {
+  static auto& steps = *new Steps<bool>;
+  return steps;
+}
+
+void WGWindowManager::WindowStateChanged(bool anyActiveOrQueuedWindows) {
+  WindowsChanged().Run(anyActiveOrQueuedWindows);
+}
+
+// ---- when to look for popups that are due ----
+
+// Back from an ad, a purchase or the like, the player goes on where that began.
+void WGWindowManager::OnPause(bool paused) {
+  if (!paused && TrackingComponent::LastIntent() == TrackingComponent::AppPauseIntent::None)
+    ShowAvailablePopups(true, "OnFocus");
+}
+
+Question<Event<>*>& WGWindowManager::LevelStands() {
+  static auto& question = *new Question<Event<>*>;
+  return question;
+}
+
+void WGWindowManager::OnScreenChanged(SceneType type) {
+  StopRoutine(waitingForGeneration_);
+  GameBehavior& game = *App::getBehavior();
+  if (Event<>* const levelStands = LevelStands()()) {
+    levelStands->AddOnce(this, &WGWindowManager::OnLevelStands);
+  } else if (type == SceneType::Game &&
+             game.gameplayBehavior->WaitForGenerationBeforeGamePopups()) {
+    waitingForGeneration_ = StartRoutine(WaitForGeneration());
+  } else if (game.metaGameBehavior->ArePopupsAllowedForSceneType(type)) {
+    ShowAvailablePopups(false, "OnScreenChanged");
+  }
+}
+
+void WGWindowManager::OnLevelStands() {
+  if (Event<>* const levelStands = LevelStands()())
+    levelStands->Remove(this, &WGWindowManager::OnLevelStands);
+  ShowAvailablePopups(false, "OnScreenChanged");
+}
+
+Routine WGWindowManager::WaitForGeneration() {
+  do {
+    co_await EndOfFrame();
+  } while (App::getBehavior()->gameplayBehavior->WaitForGenerationBeforeGamePopups());
+  ShowAvailablePopups(false, "OnScreenChanged:AfterGeneration");
+}
+
+// ---- the list ----
+
+static const StartPopup ofTheGame(StartPopups::GameSpecific, [](Arrival&) {
+  App::getBehavior()->metaGameBehavior->ShowGameSpecificPopup();
+});
+
+static const StartPopup hintTutorial(StartPopups::HintTutorial, [](Arrival& arrival) {
+  if (!arrival.fromMinimize && App::getBehavior()->gameplayBehavior->SupportsHintTutorials() &&
+      WGWindowManager::Instance()->ShowHintTutorial())
+    arrival.EndList();
+});
+
+static const StartPopup ofTheScene(StartPopups::SceneChange, [](Arrival&) {
+  MetaGameBehavior& game = *App::getBehavior()->metaGameBehavior;
+  game.ShowAdditionalSceneChangePopups(game.getActiveSceneType());
+});
+
+void WGWindowManager::ShowAvailablePopups(bool fromMinimize, std::string_view entry) {
+  if (!ZareRir::DeferredEventHasFired()) return;
+  AddOp(Format("WindowManager: Show Available Popups ... ({0})", entry), "#99BBCC");
+  if (StartPopups::Run({.fromMinimize = fromMinimize, .inGame = SceneDictator::IsInGameScene()}))
+    NotificationCenter::DefaultCenter()->PostNotification(this, "DoneQueuingAvailablePopups");
+}
+
+bool WGWindowManager::ShowHintTutorial() {
+  return HintTutorials::ShowNext();
+}
+
+// ---- cameras ----
+
+Camera* WGWindowManager::GetCameraByTransform(const SceneObject* object) {
+  return object->GetAbove<Camera>();
+}
+
+Vec2 WGWindowManager::GetWorldPosInSelCamera(const SceneObject*, const SceneObject* target) {
+  return target->worldPosition();
+}
