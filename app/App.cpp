@@ -268,7 +268,9 @@ void App::RemoveComponent(AppComponent* component) {
   std::erase(state().components, component);
 }
 
-void App::ComponentMissing(std::string_view type) {
+void App::ComponentMissing(std::string_view function) {
+  std::string_view type = function.substr(function.find("T = ") + 4);
+  type = type.substr(0, type.find_first_of(";]"));
   D::LogClientError("NA", "default", Concat("App :: Component ", type, " not found."));
 }
 
@@ -299,7 +301,8 @@ bool App::IsQuitting() {
 void App::OnPause(bool paused) {
   if (!appStarted) return;
   if (paused) {
-    Player()->properties->LastSeenDateString = DateTimeCheat::UtcNow().Format("yyyy-MM-dd HH:mm:ss");
+    Player()->properties->LastSeenDateString =
+        DateTimeCheat::UtcNow().Format("yyyy-MM-dd HH:mm:ss");
     Player()->SaveState();  // and on disk before the pause begins: the program sees to that
   } else {
     RequestSynchronisation();

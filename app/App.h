@@ -109,7 +109,7 @@ class App : public Component {
   Routine InitializeOnMainThread();
   void OnSceneLoaded(Scene* scene, LoadKind kind);
   static void RequestSynchronisation();
-  static void ComponentMissing(std::string_view type);
+  static void ComponentMissing(std::string_view function);  // GetComponent, with its type
   static void ReplaceEcon(std::shared_ptr<GameEcon> econ);
 
   bool isFistSceneLoad = true;  // the boot scene itself

@@ -6,7 +6,6 @@
 
 #include "app/Steps.h"
 
-#include <map>
 #include <memory>
 #include <optional>
 #include <string>
@@ -15,7 +14,6 @@
 
 class EconConfig;
 class StoreConfig;
-class Tracker;
 class UIThemes;
 
 // What an app store and the services around it want to know of this game.

@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/AppConfigs.h"
+#include "app/AppLoader.h"
 #include "app/LevelGenerator.h"
 #include "app/NotificationCenter.h"
 #include "app/SceneDictator.h"
@@ -12,7 +13,6 @@
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "app/player/PrefsSerializationManager.h"
-#include "engine/data/Log.h"
 #include "engine/scene/World.h"
 
 // Settings.
@@ -154,8 +154,7 @@ void Bootstrapper::HandlePlayMinigame(int minigame) {
   LoadScene(SceneType::Minigame);
 }
 
-void Bootstrapper::HandleLeaveMinigame(bool redirectToGameplay, std::string_view currentGame) {
-  currentMinigameString = currentGame;
+void Bootstrapper::HandleLeaveMinigame(bool redirectToGameplay) {
   LoadScene(SceneType::Lobby, redirectToGameplay);
   if (!unloadAfterAsyncLoad) unloadAfterAsyncLoad = {this, &Bootstrapper::UnloadMinigameScene};
 }
@@ -164,7 +163,6 @@ void Bootstrapper::UnloadMinigameScene() {
   const std::string scene = MetaGame().GetSceneNameFromSceneType(SceneType::Minigame);
   if (Scenes::Find(scene)) Scenes::Unload(scene);
   unloadAfterAsyncLoad = nullptr;
-  currentMinigameString.clear();
 }
 
 void Bootstrapper::LoadScene(SceneType type, bool redirectToGameplay) {
@@ -192,8 +190,9 @@ Routine Bootstrapper::Load(std::string scene, std::string last, SceneType type,
   const auto load = Scenes::Load(scene, scene == last ? LoadKind::kReplace : LoadKind::kOverlay);
   co_await load;
   if (load->failed()) {
+    // The player stays where he is, but the boot scene is no place to stay.
     loading_ = {};
-    if (type != SceneType::Lobby) LoadScene(SceneType::Lobby);
+    if (last == AppLoader::kScene && type != SceneType::Lobby) LoadScene(SceneType::Lobby);
     co_return;
   }
   co_await Seconds(0.25);

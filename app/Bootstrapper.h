@@ -8,7 +8,6 @@
 #include "app/Steps.h"
 
 #include <string>
-#include <string_view>
 
 class Bootstrapper : public KestrelSingleton<Bootstrapper> {
  public:
@@ -30,7 +29,7 @@ class Bootstrapper : public KestrelSingleton<Bootstrapper> {
 
   // ---- afterwards ----
   void HandlePlayMinigame(int minigame);
-  void HandleLeaveMinigame(bool redirectToGameplay, std::string_view currentGame);
+  void HandleLeaveMinigame(bool redirectToGameplay);  // to the lobby, or on to the game
   void UnloadMinigameScene();
   // Dropped while another load is under way.
   void LoadScene(SceneType scene, bool redirectToGameplay = false);
@@ -56,7 +55,6 @@ class Bootstrapper : public KestrelSingleton<Bootstrapper> {
   Action unloadAfterAsyncLoad;  // half a second after the next load
   bool canLoadScenes = false;   // the gate is open
   bool hasHandled = false;      // the first scene was chosen
-  std::string currentMinigameString;
-  int _CurrentMinigame = -1;  // not read yet
+  int _CurrentMinigame = -1;    // not read yet
   RoutineHandle loading_;
 };

@@ -1,5 +1,6 @@
 #include "common/ui/AnimatedCoin.h"
 
+#include "common/Extensions.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
 #include "engine/ui/Image.h"
@@ -11,7 +12,7 @@ static const auto described = Describe<AnimatedCoin, Component>("AnimatedCoin")
 
 void AnimatedCoin::Reset(CollectAnimation* owner) {
   gridCoinCollectAnimation_ = owner;
-  object()->SetPosition({});
+  ResetLocal(object());
   image->SetEnabled(true);
 }
 

@@ -165,17 +165,18 @@ void GridCoinCollectAnimation::Hop() {
 
 void GridCoinCollectAnimation::Fly() {
   constexpr float kInterval = 0.06f;
-  const Vec2 target = (collectTarget ? collectTarget.get() : object())->worldPosition();
+  const SceneObject* const target = collectTarget ? collectTarget.get() : object();
+  const float size = std::min(target->height() / coinSize_.y, 1.f);  // as large as the counter's
   Sequence flights(this);
   flights.OnComplete(this, &GridCoinCollectAnimation::FinishedAnimation);
   for (int i = 0; i < numberOfCoinsToShow_; ++i) {
-    AnimatedCoin* const coin = coins_[size_t(i)];
+    SceneObject* const coin = coins_[size_t(i)]->object();
     // The same column of all rows leaves together.
-    const float delay = static_cast<float>(coin->object()->index()) * kInterval;
-    flights.Insert(0, Tween::MoveWorld(coin->object(), target, flyToBalanceDuration)
-                          .SetDelay(delay)
-                          .SetEase(Ease::kInQuad)
-                          .OnComplete(coin, &AnimatedCoin::HideCoin));
+    const float leaves = static_cast<float>(coin->index()) * kInterval;
+    flights.Insert(leaves, Tween::Scale(coin, size, flyToBalanceDuration).SetEase(Ease::kInQuad));
+    flights.Insert(leaves, Tween::MoveWorld(coin, target->worldPosition(), flyToBalanceDuration)
+                               .SetEase(Ease::kInQuad)
+                               .OnComplete(coins_[size_t(i)].get(), &AnimatedCoin::HideCoin));
   }
 }
 

@@ -21,8 +21,9 @@ namespace {
 class CellLine : public Component, public ListRow {
  public:
   void ScrollCellIndex(int line) override {
-    IRecyclableScrollRectDataSource& source =
-        *object()->GetAbove<RecyclableScrollRect>()->DataSource;
+    const auto* const list = object()->GetAbove<RecyclableScrollRect>();
+    if (!list) return;  // lifted out of it by a spotlight
+    IRecyclableScrollRectDataSource& source = *list->DataSource;
     int index = line * static_cast<int>(object()->children().size());
     for (SceneObject* cell : object()->children()) {
       cell->SetActive(index < source.GetItemCount());

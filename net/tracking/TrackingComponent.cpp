@@ -5,7 +5,9 @@
 #include "app/behavior/GameBehavior.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Player.h"
+#include "common/ui/AmountText.h"
 #include "engine/data/Clock.h"
+#include "engine/data/Decimal.h"
 #include "engine/data/Log.h"
 #include "engine/scene/World.h"
 #include "net/tracking/AdjustTracking.h"
@@ -56,6 +58,7 @@ void TrackingComponent::initializeOnMainThread() {
   });
   FinishInitializing();
   App::Tracker()->track(Events::APP_LAUNCHED, "Count", "1");
+  LoginWithoutLink();
 }
 
 void TrackingComponent::MakeTrackers() {
@@ -114,7 +117,17 @@ void TrackingComponent::onInitialServerUpdate() {
 // ---- sessions ----
 
 void TrackingComponent::onApplicationPause(bool paused) {
-  if (paused) TrackSession(true, false);
+  if (paused)
+    TrackSession(true, false);
+  else
+    LoginWithoutLink();
+}
+
+// The feature that follows links knows how the player came, and reports the login itself.
+void TrackingComponent::LoginWithoutLink() {
+  if (hooks().moreGamesReferral.answer) return;
+  TrackSession(false, false);
+  TrackLogin("", "");
 }
 
 AppPauseIntent TrackingComponent::CurrentIntent() {
@@ -131,11 +144,7 @@ AppPauseIntent TrackingComponent::LastIntent() {
 
 std::string TrackingComponent::SessionDuration(DateTime start) {
   const double seconds = (Clock::utcNow() - start).totalSeconds();
-  std::string text = ToText(std::max(0L, std::lround(seconds)));
-  for (auto place = static_cast<int>(text.size()) - 3; place > 0; place -= 3) {
-    text.insert(static_cast<size_t>(place), ",");
-  }
-  return text;
+  return AmountText(std::lround(std::max(0.0, seconds)), "#,##0");
 }
 
 std::string TrackingComponent::LocalTime() {

@@ -63,7 +63,9 @@ class TrackingComponent : public AppComponent {
     Steps<> trackersReady;  // the support desk starts here
     Steps<> sessionEnded;   // the link that brought the player here is used up
     Steps<> loginTracked;
-    Question<std::string> moreGamesReferral;  // by which of our other games the player came
+    // By which of our other games the player came. Who answers also calls TrackLogin at each start
+    // and return; until then they count as organic.
+    Question<std::string> moreGamesReferral;
   };
   static Hooks& hooks();
 
@@ -80,6 +82,7 @@ class TrackingComponent : public AppComponent {
  private:
   void MakeTrackers();
   static void DescribeDevice();
+  static void LoginWithoutLink();
 
   std::shared_ptr<AmplitudePlugin> amplitude_;
   std::shared_ptr<AdjustTracking> adjustTracking_;

@@ -81,6 +81,7 @@ TEST_F(AppTest, StartsItsComponentsInOrderAndTellsThemOfTheServer) {
   Frames(5);
   failing = false;
   EXPECT_EQ(Heard(), "worker.start main.init:Lexomire ");
+  EXPECT_NE(App::GetComponent<Service<true>>(), nullptr);
 
   for (int answer = 0; answer < 2; ++answer)
     NotificationCenter::DefaultCenter()->PostNotification(nullptr, "OnServerResponded");

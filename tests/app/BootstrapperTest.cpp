@@ -10,6 +10,8 @@
 #include "engine/scene/Scenes.h"
 #include "tests/engine/scene/Probe.h"
 
+#include <stdexcept>
+
 namespace {
 struct Music : KestrelSingleton<Music> {};
 struct Windows : KestrelSingleton<Windows> {};
@@ -102,7 +104,7 @@ TEST_F(BootstrapperTest, PlaysAMiniGameAndComesBack) {
   EXPECT_FALSE(Windows::Instance());
 
   LogCapture log;
-  gate.HandleLeaveMinigame(false, "minigame_framework");
+  gate.HandleLeaveMinigame(false);
   Seconds(2);
   EXPECT_EQ(LoadedScenes(), "LaunchScene ");
   EXPECT_EQ(returns, 1);
@@ -112,14 +114,19 @@ TEST_F(BootstrapperTest, PlaysAMiniGameAndComesBack) {
 }
 
 TEST_F(BootstrapperTest, AFailedLoadLeavesTheWayOpen) {
+  Scenes::Register("minigame_framework", [] { throw std::runtime_error("no content"); });
+  Prefs::SetInt("kvq_mini", 2);
+  LogCapture log;
   Bootstrapper& gate = Boot();
   Seconds(1);
-  LogCapture log;
+  EXPECT_EQ(LoadedScenes(), "LaunchScene ");  // the next best after the boot scene
+
+  const Scene* const lobby = Scenes::active();
   gate.LoadScene(SceneType::RaidAttack);  // there is none
   Seconds(1);
+  EXPECT_EQ(Scenes::active(), lobby);
   EXPECT_TRUE(log.Has("RaidAttack cannot be loaded"));
   EXPECT_FALSE(gate.IsLoadingScene());
-  EXPECT_EQ(LoadedScenes(), "LaunchScene ");
   gate.LoadScene(SceneType::Game);
   Seconds(1);
   EXPECT_EQ(LoadedScenes(), "Game ");

@@ -7,7 +7,7 @@
 #include "engine/net/Http.h"
 #include "engine/scene/Scenes.h"
 #include "net/NetworkConnectivityPinger.h"
-#include "tests/engine/scene/Probe.h"
+#include "tests/net/NetTest.h"
 
 #include <gmock/gmock.h>
 
@@ -114,6 +114,37 @@ TEST_F(CUtilsTest, ADisconnectionNeedsTwoFailures) {
   EXPECT_EQ(disconnections, 0);
   for (int i = 0; i < 20; ++i) frame();
   EXPECT_EQ(disconnections, 1);
+}
+
+using CUtilsNetTest = NetTest;
+
+TEST_F(CUtilsNetTest, PicturesOutliveTheConnection) {
+  const LogCapture log;
+  Picture(3, 2).SavePng(folder_ + "/content/face.png");
+  const std::string face = Url("/content/face.png"), noPicture = Url("/ping");
+  std::string heard;
+  const auto hear = [&](const TextureRef& picture) { heard += ToText(picture->width()); };
+  const auto cached = [&](bool done) { heard += done ? " kept" : " lost"; };
+
+  CUtils::LoadPicture(face, hear, true);
+  EXPECT_TRUE(RunUntil([&] { return heard == "3"; }));
+  CUtils::CachePicture(noPicture, cached);
+  EXPECT_TRUE(RunUntil([&] { return heard == "3 lost"; }));
+  EXPECT_TRUE(CUtils::IsCacheExists(face));
+  EXPECT_FALSE(CUtils::IsCacheExists(noPicture));
+
+  heard.clear();
+  Http::SetOffline(true);
+  CUtils::LoadPicture(face, hear, false);
+  CUtils::LoadPicture(noPicture, hear, false);
+  Frames(5);
+  EXPECT_EQ(heard, "3");
+}
+
+TEST_F(CUtilsNetTest, TheServerProvesTheConnection) {
+  int result = -1;
+  CUtils::CheckConnection(SceneObject::Make("Owner")->Add<Probe>(), [&](int r) { result = r; });
+  EXPECT_TRUE(RunUntil([&] { return result == CUtils::Connected; }));
 }
 
 TEST_F(CUtilsTest, PictureAddresses) {

@@ -27,25 +27,36 @@ void DisplayWordDefinition::OpenButLoad(std::string_view word) {
   wordText->SetText(word);
   wordTypeText->SetText("");
   definitionText->SetText("");
-  showLoading_ = true;
+  loading_ = true;
 }
 
 void DisplayWordDefinition::Init(const Json& record) {
-  showLoading_ = false;
-  StopRoutine(dots_);
+  StopLoading();
   wordText->SetText(record[lookup].Text());
-  wordTypeText->SetText(Lower(record[category].Text()));
+  wordTypeText->SetText(ToLower(record[category].Text()));
   definitionText->SetText(record[definition].Text());
 }
 
+void DisplayWordDefinition::OnFailure() {
+  StopLoading();
+  wordTypeText->SetText("ERROR");
+  definitionText->SetText(failureMessage);
+}
+
+void DisplayWordDefinition::StopLoading() {
+  loading_ = false;
+  StopRoutine(dots_);
+}
+
 void DisplayWordDefinition::OnEnabled() {
-  if (std::exchange(showLoading_, false)) dots_ = StartRoutine(AppendDots());
+  if (loading_) dots_ = StartRoutine(AppendDots());
 }
 
 Routine DisplayWordDefinition::AppendDots() {
   constexpr double kStep = 0.3;
-  for (int dots = 0;; dots = (dots + 1) % 4) {
-    definitionText->SetText(Repeat(" . ", dots));
+  constexpr std::string_view kDot = " . ", kAll = " .  .  . ";
+  for (size_t length = 0;; length = (length + kDot.size()) % (kAll.size() + kDot.size())) {
+    definitionText->SetText(kAll.substr(0, length));
     co_await Seconds(kStep);
   }
 }
@@ -72,5 +83,5 @@ void DisplayWordDefinition::DisableMe() {
 }
 
 void DisplayWordDefinition::OnDisabled() {
-  if (!object()->activeInTree() && wordTypeText->text().empty()) LeftWhileLoading().Run();
+  if (std::exchange(loading_, false)) LeftWhileLoading().Run();
 }

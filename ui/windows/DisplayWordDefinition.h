@@ -24,6 +24,7 @@ class DisplayWordDefinition : public Component {
 
   virtual void OpenButLoad(std::string_view word);
   virtual void Init(const Json& definition);
+  void OnFailure();  // nobody could tell what the word means
   virtual bool checkTouchedMe() const;
   virtual void DisableMe();
   virtual void ShowFTUXMessage() {}
@@ -38,7 +39,8 @@ class DisplayWordDefinition : public Component {
 
  private:
   Routine AppendDots();
+  void StopLoading();
 
-  bool showLoading_ = false;  // at the next OnEnabled
+  bool loading_ = false;
   RoutineHandle dots_;
 };

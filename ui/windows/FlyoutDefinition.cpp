@@ -1,12 +1,12 @@
 #include "ui/windows/FlyoutDefinition.h"
 
-#include "common/ui/DestroyHelpers.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
 #include "engine/scene/World.h"
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/Input.h"
 #include "net/NetworkConnectivityPinger.h"
+#include "ui/windows/KVQWindow.h"
 
 #include <utility>
 
@@ -84,9 +84,5 @@ void FlyoutDefinition::DisableMe() {
 }
 
 void FlyoutDefinition::Disable() {
-  if (Get<DestroyOnDisable>()) {
-    object()->SetActive(false);
-  } else {
-    object()->Destroy();
-  }
+  KVQWindow::CloseWindow(object());
 }

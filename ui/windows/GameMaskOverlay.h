@@ -15,7 +15,7 @@
 
 class Canvas;
 class FadeGroup;
-class Image;
+class Graphic;
 
 class GameMaskOverlay : public KestrelSingleton<GameMaskOverlay> {
  public:
@@ -23,7 +23,7 @@ class GameMaskOverlay : public KestrelSingleton<GameMaskOverlay> {
   Ref<FadeGroup> overlayCanvasGroup;
   Ref<SceneObject> overlayObjectContainer;  // of what is lifted
   Ref<FadeGroup> backgroundCanvasGroup;
-  Ref<Image> backgroundImage;
+  Ref<Graphic> backgroundImage;
   Action OnOverlayOpened, OnOverlayClosed;
 
   // Without a colour the one before stays.

@@ -111,7 +111,7 @@ Component* WindowQueue::ShowWindow(std::string_view window, bool showNext) {
 void WindowQueue::Enqueue(SceneObject* window, bool showNext) {
   DropDead();
   // One that is shown again by what its closing set off has its second turn to come.
-  if (std::ranges::find(queue_, window) != queue_.end() && !IsLeaving(window)) return;
+  if (std::find(queue_.begin(), queue_.end(), window) != queue_.end() && !IsLeaving(window)) return;
   if (showNext) {
     queue_.insert(queue_.begin() + (currentWindow_ ? 1 : 0), window);
   } else {
@@ -157,18 +157,22 @@ void WindowQueue::ShowNextOrRest() {
 }
 
 void WindowQueue::OnWGWindowClosed(Notification& notification) {
-  // Also when the whole window was destroyed: then only its remains are left to tell.
-  auto* const closed = dynamic_cast<Component*>(notification.sender.remains());
-  if (!closed || &Type::OfComponent(*closed) != &myWindowType()) return;
-  AddOp("window closed " + closed->name(), kColorOnWindowClosed);
-
+  const SceneObject* closed = nullptr;
+  if (const auto* const sender = dynamic_cast<Component*>(notification.sender.get())) {
+    if (&Type::OfComponent(*sender) != &myWindowType()) return;
+    closed = sender->object();
+  } else if (!currentWindow_) {
+    // Some window was destroyed and cannot tell which one it was: ours is missing.
+    closed = static_cast<SceneObject*>(currentWindow_.remains());
+  }
   const auto place = std::ranges::find_if(
-      queue_, [&](const Ref<SceneObject>& window) { return window.remains() == closed->object(); });
+      queue_, [&](const Ref<SceneObject>& window) { return closed && window.remains() == closed; });
   if (place == queue_.end()) return;
-  const bool wasShown = currentWindow_.remains() == closed->object();
+
+  AddOp("window closed " + closed->name(), kColorOnWindowClosed);
+  const bool wasShown = currentWindow_.remains() == closed;
   queue_.erase(place);
   if (!wasShown) return;
-
   currentWindow_ = nullptr;
   onWindowClosed();
   if (!currentWindow_) ShowNextOrRest();

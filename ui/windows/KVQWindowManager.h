@@ -4,9 +4,8 @@
 //
 //   class LibraryWindow : public KVQWindow {};
 //   class LibraryWindowManager : public KVQWindowManager<LibraryWindowManager, LibraryWindow> {};
-//   static const auto described =
-//       DescribeWindowManager<LibraryWindowManager, LibraryWindow>("LibraryWindowManager",
-//                                                                  "LibraryWindow");
+//
+// (described as in DescribeWindowManager.h)
 //
 // A window is a template named after the component that makes it what it is, in the manager's
 // folder of templates. Popups usually go through MetaGameBehavior::ShowPanelryMonolith, which finds
@@ -23,6 +22,7 @@
 #include <vector>
 
 class Camera;
+class KVQWindow;
 class KVQWindowSetting;
 class MoldkitsFromFolder;
 class WGWindowBackgroundHandler;
@@ -109,12 +109,3 @@ class KVQWindowManager : public KestrelSingleton<T>, public WindowQueue {
  private:
   Component* self() final { return this; }
 };
-
-template <class T, class Window>
-Describe<T, Component> DescribeWindowManager(std::string_view manager, std::string_view window) {
-  Describe<Window, KVQWindow> described(window);
-  return Describe<T, Component>(manager)
-      .Required("moldkitsFromFolder", &T::moldkitsFromFolder)
-      .Required("backgroundHandler", &T::backgroundHandler)
-      .Function(WindowQueue::Panelry_Monolith_Window_Close, &T::OnWGWindowClosed);
-}

@@ -1,5 +1,7 @@
 #include "ui/windows/WGFlyoutManager.h"
 
+#include "ui/windows/DescribeWindowManager.h"
+
 static const auto described =
     DescribeWindowManager<WGFlyoutManager, WGFlyoutWindow>("WGFlyoutManager", "WGFlyoutWindow");
 

@@ -4,6 +4,7 @@
 #include "app/behavior/GameBehavior.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/support/CompanyDevices.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/Graphic.h"

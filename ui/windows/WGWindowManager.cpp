@@ -1,7 +1,6 @@
 #include "ui/windows/WGWindowManager.h"
 
 #include "app/BackButtonSceneController.h"
-#include "app/NotificationCenter.h"
 #include "app/SceneDictator.h"
 #include "app/ZareRir.h"
 #include "app/behavior/GameBehavior.h"
@@ -9,6 +8,7 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "engine/ui/Camera.h"
 #include "net/tracking/TrackingComponent.h"
+#include "ui/windows/DescribeWindowManager.h"
 #include "ui/windows/StartPopups.h"
 
 static const auto described =

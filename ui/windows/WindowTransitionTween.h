@@ -1,6 +1,9 @@
 #pragma once
 // Brings a window in each time it appears, from a side or out of nothing, and takes it out when it
 // is closed. Meanwhile the window takes no input, and the next popup need not wait for the end.
+// Popups move alike:
+//
+//   <WindowTransitionTween tweenDuration="0.25" easeType="OutBack" exitDuration="0.18"/>
 
 #include "engine/scene/Component.h"
 #include "engine/scene/Ease.h"

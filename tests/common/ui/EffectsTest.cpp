@@ -2,6 +2,7 @@
 #include "common/ui/ExtraProgress.h"
 #include "common/ui/GenericMovingObject.h"
 #include "common/ui/Glow.h"
+#include "common/ui/ParticleAttraction.h"
 #include "common/ui/TimerText.h"
 #include "common/ui/UIGradient.h"
 #include "common/ui/UIRadialRays.h"
@@ -10,6 +11,7 @@
 #include "engine/scene/Type.h"
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Particles.h"
 #include "tests/engine/ui/UiTest.h"
 
 class EffectsTest : public UiTest {};
@@ -188,4 +190,28 @@ TEST_F(EffectsTest, CollectedThingsFlyToTheirButton) {
   ball->Remove();
   Frame();
   EXPECT_TRUE(button->children().empty());
+}
+
+TEST_F(EffectsTest, AllParticlesReachTheirPoint) {
+  auto* const particles = Put<Particles>({100, 100, 50, 50});
+  particles->playing = false;
+  particles->burst = 3;
+  particles->rate = 10;
+  particles->duration = particles->life = 0.5f;
+  auto* const flight = particles->object()->Add<ParticlePositionToPoint>();
+  int hits = 0, hitsAtEnd = 0;
+  flight->OnParticleHitCallback.Add(flight, [&] { ++hits; });
+  flight->OnParticleHitsCompleteCallback.Add(flight, [&] { hitsAtEnd = hits; });
+  flight->SetAttractionPoint(Make("Point", {800, 800, 10, 10}));
+  Frames(20);
+  EXPECT_GT(particles->count(), 0u);
+  EXPECT_EQ(hits, 0);
+  Frames(50);
+  EXPECT_EQ(hits, 8);
+  EXPECT_EQ(hitsAtEnd, 8);
+
+  flight->Throw(5, 1);
+  flight->object()->SetActive(false);
+  Frames(70);
+  EXPECT_EQ(hitsAtEnd, 13);
 }

@@ -38,15 +38,13 @@ class TrackingComponentTest : public TrackingTest {
 TEST_F(TrackingComponentTest, ReportsSessionsWithTheirReason) {
   App::Tracker()->track(Events::WG_LEVEL_START, "n", 1);
   Start();
-  TrackingComponent::TrackSession(false, false);
-  TrackingComponent::TrackLogin("", "");
   Clock::Advance(TimeSpan::FromSeconds(1234.6));
   TrackingComponent::SetCurrentIntent(Intent::Ads);
   component_->onApplicationPause(true);
   component_->onApplicationPause(false);
 
   const std::vector<Json> sent = Sent("Amplitude");
-  ASSERT_EQ(sent.size(), 5u);  // started, identified, three events
+  ASSERT_EQ(sent.size(), 6u);  // started, identified, four events
   EXPECT_TRUE(sent[1].Has("identify"));
   EXPECT_EQ(sent[2]["event"].Text(), "Level Start");  // from before the start
   EXPECT_EQ(sent[2]["player"]["Bucket"].Text(), App::Player()->playerBucket);
@@ -57,6 +55,7 @@ TEST_F(TrackingComponentTest, ReportsSessionsWithTheirReason) {
   EXPECT_EQ(end["Session Duration"].Text(), "1,235");
   EXPECT_EQ(end["Intent"].Text(), "Ads");
   EXPECT_TRUE(end["Minimize App"].Bool());
+  EXPECT_EQ(sent[5]["event"].Text(), "Start Session");
 
   EXPECT_EQ(TrackingComponent::CurrentIntent(), Intent::None);
   EXPECT_EQ(TrackingComponent::LastIntent(), Intent::Ads);

@@ -1,0 +1,94 @@
+#include "app/AppLoader.h"
+#include "app/NotificationCenter.h"
+#include "app/ZareRir.h"
+#include "net/tracking/TrackingComponent.h"
+#include "tests/ui/windows/WindowTest.h"
+#include "ui/windows/StartPopups.h"
+
+namespace {
+
+std::string shown;
+bool endsAtReview = false;
+HintTutorials::Answer hintAnswer = HintTutorials::NotDue;
+
+const StartPopup bundles(StartPopups::LimitedTimeBundles, [](Arrival& arrival) {
+  if (!arrival.offerShown) shown += "bundles ";
+});
+const StartPopup consent(StartPopups::Consent, [](Arrival& arrival) {
+  shown += arrival.fromMinimize ? "(back) consent " : "consent ";
+});
+const StartPopup starter(StartPopups::StarterPack, [](Arrival& arrival) {
+  shown += "starter ";
+  arrival.offerShown = true;
+});
+const StartPopup review(StartPopups::Review, [](Arrival& arrival) {
+  shown += "review ";
+  if (endsAtReview) arrival.EndList();
+});
+const StartPopup broken(StartPopups::StoryVote, [](Arrival&) { throw std::runtime_error("vote"); });
+const HintTutorial pets(HintTutorials::Pets, [] {
+  shown += "pets ";
+  return HintTutorials::Shown;
+});
+const HintTutorial hint(HintTutorials::Hint, [] { return hintAnswer; });
+
+class Listener : public Component {
+ public:
+  void DoneQueuingAvailablePopups() { shown += "done "; }
+};
+const auto described =
+    Describe<Listener, Component>("StartPopupsListener")
+        .Function("DoneQueuingAvailablePopups", &Listener::DoneQueuingAvailablePopups);
+
+class StartPopupsTest : public WindowTest {
+ protected:
+  StartPopupsTest() {
+    shown.clear();
+    endsAtReview = false;
+  }
+  static std::string Take() { return std::exchange(shown, {}); }
+};
+
+TEST_F(StartPopupsTest, ComeInTheirOrderOnceTheGameIsReady) {
+  popups_->ShowAvailablePopups(false, "too early");
+  EXPECT_EQ(Take(), "");
+
+  Scenes::Load(AppLoader::kScene);
+  Frames(3);
+  auto* const listener = SceneObject::Make("Listener")->Add<Listener>();
+  NotificationCenter::DefaultCenter()->AddObserver(listener, "DoneQueuingAvailablePopups");
+  popups_ = Resources::Make("ui/windows/WGWindowManager", nullptr)->GetBelow<WGWindowManager>();
+  Wait(3);
+  ASSERT_TRUE(ZareRir::DeferredEventHasFired());
+  EXPECT_EQ(Take(), "consent review starter done ");
+
+  endsAtReview = true;
+  popups_->ShowAvailablePopups(false, "");
+  EXPECT_EQ(Take(), "consent review ");
+
+  World::Pause(true);
+  EXPECT_EQ(Take(), "");
+  World::Pause(false);
+  EXPECT_EQ(Take(), "(back) consent review ");
+  TrackingComponent::SetCurrentIntent(TrackingComponent::AppPauseIntent::Ads);
+  World::Pause(true);
+  World::Pause(false);
+  EXPECT_EQ(Take(), "") << "the player comes back from an ad";
+}
+
+TEST_F(StartPopupsTest, OneHintTutorialAtATime) {
+  struct Case {
+    HintTutorials::Answer first;
+    bool any;
+    const char* others;
+  };
+  for (const Case& c :
+       {Case{HintTutorials::NotDue, true, "pets "}, Case{HintTutorials::Shown, true, ""},
+        Case{HintTutorials::NotNow, false, ""}}) {
+    hintAnswer = c.first;
+    EXPECT_EQ(popups_->ShowHintTutorial(), c.any) << c.first;
+    EXPECT_EQ(Take(), c.others) << c.first;
+  }
+}
+
+}  // namespace

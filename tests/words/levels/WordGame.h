@@ -1,0 +1,63 @@
+#pragma once
+// A fresh game for tests of levels, with its own generator choice, language and resource files.
+
+#include "app/App.h"
+#include "app/GameTypes.h"
+#include "app/behavior/GameplayBehavior.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/behavior/Translation.h"
+#include "app/player/Player.h"
+#include "engine/data/Files.h"
+#include "engine/scene/Resources.h"
+#include "tests/engine/scene/Probe.h"
+
+#include <filesystem>
+#include <unistd.h>
+
+class WordGame : public FreshWorld {
+ protected:
+  static inline bool newGenerator;
+  static inline std::string language;
+  static constexpr WordGames::GameNames kGame = WordGames::GameNames::Emberlin;
+
+  void SetUp() override {
+    FreshWorld::SetUp();
+    App::SetGame(kGame);
+    Translation::language = [] { return language; };
+    language = "en";
+    newGenerator = true;
+    std::filesystem::remove_all(folder_);
+    Resources::ClearRoots();
+    Resources::AddRoot(folder_);
+  }
+  void TearDown() override {
+    Translation::language = before_;
+    Resources::ClearRoots();
+    std::filesystem::remove_all(folder_);
+    FreshWorld::TearDown();
+  }
+
+  // A file of the game. Word lists and the like are JSON.
+  void Write(const std::string& path, std::string_view text, const std::string& game = "Emberlin") {
+    const std::string file = folder_ + "/game/" + game + "/" + path + ".json";
+    std::filesystem::create_directories(std::filesystem::path(file).parent_path());
+    Files::Write(file, text);
+  }
+
+  const std::string folder_ = testing::TempDir() + "word_game_" + std::to_string(getpid());
+
+ private:
+  struct Gameplay : GameplayBehavior {
+    bool UseNewLevelGen() const override { return newGenerator; }
+  };
+  struct MetaGame : MetaGameBehavior {
+    bool supportsLocalization() const override { return true; }
+    bool supportsDifficultySetting() const override { return true; }
+  };
+  static inline const GameTypes::Entry game_{{
+      .id = kGame,
+      .gameplayBehavior = GameTypes::Make<GameplayBehavior, Gameplay>,
+      .metaGameBehavior = GameTypes::Make<MetaGameBehavior, MetaGame>,
+  }};
+  decltype(Translation::language) before_ = Translation::language;
+};

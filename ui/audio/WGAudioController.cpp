@@ -1,0 +1,55 @@
+#include "ui/audio/WGAudioController.h"
+
+#include "app/App.h"
+#include "app/SceneManagers.h"
+#include "common/ui/MyButton.h"
+#include "common/ui/WidgetSounds.h"
+#include "engine/data/Log.h"
+#include "engine/scene/Resources.h"
+
+static const auto described = Describe<WGAudioController, Component>("WGAudioController");
+static const GameManager<WGAudioController> manager("Audio", 10, InMinigames::kStays);
+
+void WGAudioController::InitKestrelSingleton() {
+  sound = GetOrAdd<WGSoundController>();
+  music = GetOrAdd<WGMusicController>();
+}
+
+const WGAudioDefinition& WGAudioController::GetDefinition() {
+  static const WGAudioDefinition kSilence;
+  if (definition) return *definition;
+  const std::string_view game = NameOf(App::Game());
+  const std::string path = Concat("game/", game, "/", game, "_AudioDefinition");
+  if (Resources::HasTemplate(path))
+    definition = Resources::Template(path)->Get<WGAudioDefinition>();
+  else if (!std::exchange(missed_, true))
+    Log::Error("Audio Definition not found! Please ensure you have included ", game,
+               "_AudioDefinition in 'Assets/WordGame/Games/", game);
+  return definition ? *definition : kSilence;
+}
+
+void WGAudioController::ToggleMute(bool mute) {
+  music->ToggleMute(mute);
+  sound->ToggleMute(mute);
+}
+
+// ---- sounds of the shared widgets ----
+
+template <class Play>
+static void IfPlaying(Play play) {
+  if (auto* audio = WGAudioController::Instance()) play(*audio->sound);
+}
+
+static const Step reel(WidgetSounds::Get().reelStops, 0, [] {
+  IfPlaying([](WGSoundController& sound) { sound.PlayGameSpecificSound("ReelStop"); });
+});
+static const Step sparkle(WidgetSounds::Get().coinSparkles, 0, [] {
+  IfPlaying([](WGSoundController& sound) { sound.PlayGeneralSound(GeneralClip::CoinCollect); });
+});
+static const Step click(MyButton::ClickSounds(), 0, [] {
+  IfPlaying([](WGSoundController& sound) { sound.PlayButtonSound(); });
+});
+static const Step landing(WidgetSounds::Get().coinLands, 0, [](bool heard) {
+  if (!heard) return;
+  IfPlaying([](WGSoundController& sound) { sound.PlayGeneralSound(GeneralClip::CoinDeposit); });
+});

@@ -1,0 +1,32 @@
+#pragma once
+// The audio of the running game: its sounds, its music and the definition that lists both. There
+// while the player is in lobby, game or mini-game; elsewhere Instance() may be none.
+//
+//   if (auto* audio = WGAudioController::Instance())
+//     audio->sound->PlayGeneralSound(GeneralClip::WordFound);
+
+#include "app/KestrelSingleton.h"
+#include "ui/audio/WGMusicController.h"
+#include "ui/audio/WGSoundController.h"
+
+class WGAudioController : public KestrelSingleton<WGAudioController> {
+ public:
+  // Never none while this lives.
+  WGSoundController* sound = nullptr;
+  WGMusicController* music = nullptr;
+
+  // An empty one, with an error in the log, when the game has none.
+  const WGAudioDefinition& GetDefinition();
+  bool IsSoundEnabled() const { return sound->IsEnabled(); }
+  bool IsMusicEnabled() const { return music->IsEnabled(); }
+  bool IsMusicPlaying() const { return music->IsPlaying(); }
+  // All silent, for instance during an ad; the player's own settings stay.
+  void ToggleMute(bool mute);
+
+ protected:
+  void InitKestrelSingleton() override;
+
+ private:
+  const WGAudioDefinition* definition = nullptr;
+  bool missed_ = false;  // and the log says so
+};

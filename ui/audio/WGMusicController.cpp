@@ -1,0 +1,78 @@
+#include "ui/audio/WGMusicController.h"
+
+#include "app/player/CKeystash.h"
+#include "engine/data/Log.h"
+#include "engine/data/Random.h"
+#include "engine/scene/Type.h"
+#include "engine/sound/Music.h"
+#include "ui/audio/WGAudioController.h"
+
+static constexpr std::string_view kEnabled = "music_enabled";
+static constexpr float kFadeSeconds = 1;
+
+static const auto described = Describe<WGMusicController, Component>("WGMusicController");
+
+void WGMusicController::OnStart() {
+  ToggleMute(false);
+}
+
+const WGAudioDefinition& WGMusicController::definition() const {
+  return Get<WGAudioController>()->GetDefinition();
+}
+
+bool WGMusicController::IsPlaying() const {
+  return !Music::playing().empty();
+}
+
+void WGMusicController::Play(MusicType type, int trackIndex) {
+  if (type == MusicType::None) return;
+  if (type == currentMusicType && trackIndex == currentTrack && IsPlaying()) return;
+  change_.Stop();  // two changes at once would fight over what plays in the end
+  change_ = StartRoutine(ChangeTrack(type, trackIndex));
+}
+
+void WGMusicController::PlayRandomMusicTrack(MusicType type) {
+  const int tracks = static_cast<int>(definition().tracks(type).size());
+  if (tracks > 0) Play(type, Random().Below(tracks));
+}
+
+Routine WGMusicController::ChangeTrack(MusicType type, int trackIndex) {
+  const auto& tracks = definition().tracks(type);
+  if (tracks.empty()) co_return;
+  const int track = trackIndex % static_cast<int>(tracks.size());
+  const std::string& name = tracks[static_cast<size_t>(track)];
+  Log::Info("Playing new music (", type, ") <COLOR=#DDFF99>", name, "</COLOR>");
+
+  const float fade = definition().fadeBetweenTracks ? kFadeSeconds : 0;
+  if (IsPlaying()) {
+    Music::Stop(fade);
+    co_await RealSeconds(fade);
+  }
+  currentMusicType = type;
+  currentTrack = track;
+  if (IsEnabled()) Music::Play(name, fade);
+}
+
+void WGMusicController::FadeOutMusic() {
+  change_.Stop();
+  Music::Stop(kFadeSeconds);
+}
+
+bool WGMusicController::IsEnabled() {
+  return CKeystash::GetBool(kEnabled, true);
+}
+
+void WGMusicController::SetEnabled(bool enabled, bool updateMusic) {
+  CKeystash::SetBool(kEnabled, enabled);
+  if (updateMusic) UpdateSetting();
+}
+
+void WGMusicController::UpdateSetting() {
+  if (IsEnabled()) return Play(currentMusicType, currentTrack);
+  Log::Info("WGMusicController.UpdateSetting :: stop the music");
+  Music::Stop(0);
+}
+
+void WGMusicController::ToggleMute(bool mute) {
+  Music::SetVolume(mute ? 0 : definition().defaultMusicVolume);
+}

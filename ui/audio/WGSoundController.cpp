@@ -1,0 +1,87 @@
+#include "ui/audio/WGSoundController.h"
+
+#include "app/App.h"
+#include "app/player/CKeystash.h"
+#include "engine/data/Log.h"
+#include "engine/data/Random.h"
+#include "engine/scene/Type.h"
+#include "net/tracking/Events.h"
+#include "net/tracking/TrackerManager.h"
+#include "ui/audio/WGAudioController.h"
+
+static constexpr std::string_view kEnabled = "sound_enabled";
+
+static const auto described = Describe<WGSoundController, Component>("WGSoundController");
+
+const WGAudioDefinition& WGSoundController::definition() const {
+  return Get<WGAudioController>()->GetDefinition();
+}
+
+void WGSoundController::PlayButtonSound(ButtonClip clip, float pitch, float volume) {
+  PlayOnce(definition().clip(clip), pitch, volume);
+}
+
+void WGSoundController::PlayGeneralSound(GeneralClip clip, bool oneShot, float pitch,
+                                         float volume) {
+  const ClipRef sound = definition().clip(clip);
+  if (oneShot) return PlayOnce(sound, pitch, volume);
+  priority_.Stop();
+  priority_ = Sounds::Play(sound, {.volume = volume, .pitch = pitch});
+  priorityClip_ = sound;
+}
+
+void WGSoundController::PlayGameSpecificSound(std::string_view id, int clipIndex) {
+  if (const ClipObjects* group = GroupOf(id))
+    PlayOnce(group->clips[std::min(static_cast<size_t>(clipIndex), group->clips.size() - 1)], 1, 1);
+}
+
+void WGSoundController::PlayGameSpecificSound(std::string_view id, bool randomIndex, float volume) {
+  if (const ClipObjects* group = GroupOf(id))
+    PlayOnce(randomIndex ? Random().Pick(group->clips) : group->clips.front(), 1, volume);
+}
+
+const ClipObjects* WGSoundController::GroupOf(std::string_view id) const {
+  const ClipObjects* const group = definition().gameSpecificClips(id);
+  if (group && !group->clips.empty()) return group;
+  Log::Warning("PlayGameSpecificSound for Sound ID: ", id,
+               " not found! Please ensure you that you are using the right Sound ID!");
+  return nullptr;
+}
+
+void WGSoundController::PlayOnce(const ClipRef& clip, float pitch, float volume) {
+  std::erase_if(oneShots_, [](const Voice& voice) { return !voice.playing(); });
+  oneShots_.push_back(Sounds::Play(clip, {.volume = volume, .pitch = pitch}));
+}
+
+bool WGSoundController::IsSoundPlaying() const {
+  return std::any_of(oneShots_.begin(), oneShots_.end(),
+                     [](const Voice& voice) { return voice.playing(); });
+}
+
+bool WGSoundController::IsSoundPlaying(GeneralClip clip) const {
+  return priority_.playing() && priorityClip_ == definition().clip(clip);
+}
+
+// ---- on and off ----
+
+bool WGSoundController::IsEnabled() {
+  return CKeystash::GetBool(kEnabled, true);
+}
+
+void WGSoundController::SetEnabled(bool enabled, bool tracking) {
+  if (tracking) App::Tracker()->track(enabled ? Events::SOUND_ON : Events::SOUND_OFF);
+  CKeystash::SetBool(kEnabled, enabled);
+  UpdateSetting();
+}
+
+void WGSoundController::UpdateSetting() {
+  ToggleMute(false);
+}
+
+void WGSoundController::ToggleMute(bool mute) {
+  Sounds::SetVolume(mute || !IsEnabled() ? 0 : 1);
+}
+
+bool WGSoundController::IsMuted() {
+  return Sounds::volume() == 0;
+}

@@ -1,0 +1,156 @@
+#include "ui/localization/Localization.h"
+
+#include "app/App.h"
+#include "app/AppConfigs.h"
+#include "app/NotificationCenter.h"
+#include "app/SceneManagers.h"
+#include "app/ZareRir.h"
+#include "app/behavior/GameBehavior.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/behavior/Translation.h"
+#include "app/player/Prefs.h"
+#include "engine/scene/Resources.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Type.h"
+#include "engine/scene/World.h"
+#include "ui/localization/SetLangugeFromOS.h"
+
+static constexpr std::string_view kStoredLanguage = "Language";
+static constexpr std::string_view kFolder = "texts";
+
+std::string Localization::GameName;
+
+static Ref<Localization> mInstance;
+static const ResetWith reset([] {
+  mInstance = nullptr;
+  Localization::GameName.clear();
+});
+
+static const auto described = Describe<Localization, Component>("Localization")
+                                  .Field("startingLanguage", &Localization::startingLanguage)
+                                  .Field("languages", &Localization::languages);
+
+// ---- its place in the game ----
+
+static const bool registered = [] {
+  SceneManagers::Register(SceneType::Bootstrap, {"Localization", -100, [](SceneObject& object) {
+                                                   object.Add<Localization>();
+                                                   object.Add<SetLangugeFromOS>();
+                                                 }});
+  Translation::localize = [](std::string_view key, std::string_view english) {
+    return Localization::Localize(key, english);
+  };
+  Translation::language = [] { return mInstance ? mInstance->currentLanguage() : std::string(); };
+  return true;
+}();
+
+static const Step gameName(ZareRir::GameStarts(), -100, [] {
+  Localization::SetGameName(App::Configuration()->appConfig->gameName);
+});
+
+Localization* Localization::instance() {
+  return mInstance;
+}
+
+void Localization::OnCreated() {
+  if (mInstance) return object()->Destroy();
+  mInstance = this;
+  object()->Survive();
+  if (languages.empty())
+    languages = App::getBehavior()->metaGameBehavior->GetSupportedLanguageNames();
+  SetCurrentLanguage(Prefs::GetString(kStoredLanguage, startingLanguage));
+  if (mLanguage.empty() && !languages.empty()) SetCurrentLanguage(languages.front());
+}
+
+// ---- looking up ----
+
+std::string Localization::Localize(std::string_view key, std::string_view defaultValue,
+                                   bool singular) {
+  if (mInstance) return mInstance->Get(key, defaultValue, singular);
+  return std::string(defaultValue.empty() ? key : defaultValue);
+}
+
+std::string Localization::Get(std::string_view key, std::string_view defaultValue, bool singular) {
+  const auto mobile = mDictionary.find(Concat(key, " Mobile"));
+  if (mobile != mDictionary.end()) return mobile->second;
+
+  const std::string wanted = Concat(key, singular ? "_singular" : "");
+  const auto found = mDictionary.find(wanted);
+  if (found != mDictionary.end()) return WithNames(found->second);
+  return WithNames(defaultValue.empty() ? wanted : std::string(defaultValue));
+}
+
+std::string Localization::WithNames(std::string text) const {
+  if (!Contains(text, "#")) return text;
+  // "#currency" begins all of its kind, so it comes after them.
+  const std::pair<std::string_view, const std::string&> names[] = {
+      {CURRENCYS, CurrencySingular}, {CURRENCYL, CurrencyLowerCase}, {CURRENCYU, CurrencyUpperCase},
+      {CURRENCY, Currency},          {GAME_NAME, GameName},
+  };
+  for (const auto& [token, name] : names) text = Replace(text, token, name);
+  return text;
+}
+
+void Localization::setLocalizedCurrency(std::string_view currencyKey) {
+  Currency = Get(currencyKey, currencyKey);
+  CurrencySingular = Get(Concat(currencyKey, "_singular"), Currency);
+  CurrencyLowerCase = ToLower(Currency);
+  CurrencyUpperCase = ToUpper(Currency);
+}
+
+void Localization::SetGameName(std::string_view gameName) {
+  GameName = gameName;
+}
+
+// ---- languages ----
+
+static std::map<std::string, std::string, std::less<>> Parse(std::string_view text) {
+  std::map<std::string, std::string, std::less<>> entries;
+  for (const std::string& line : Split(Replace(text, "\r", "\n"), "\n", EmptyParts::Drop)) {
+    const size_t equals = line.find('=');
+    if (equals == line.npos || Trim(line).starts_with("//")) continue;
+    const std::string key = Trim(std::string_view(line).substr(0, equals));
+    const std::string value = Trim(std::string_view(line).substr(equals + 1));
+    if (!key.empty() && !value.empty()) entries[key] = Replace(value, "\\n", "\n");
+  }
+  return entries;
+}
+
+static std::optional<LanguageTable> ReadTable(std::string_view name) {
+  const std::string main = Concat(kFolder, "/", name);
+  std::optional<std::string> text = name.empty() ? std::nullopt : Resources::Bytes(main + ".txt");
+  if (!text) return std::nullopt;
+  for (const std::string& path : Resources::List(kFolder, ".txt"))
+    if (path.starts_with(main + ".")) text = Concat(*text, "\n", Resources::Bytes(path + ".txt").value_or(""));
+  return LanguageTable{std::string(name), *text};
+}
+
+std::vector<std::string> Localization::GetLanguageNames() {
+  return mInstance ? mInstance->languages : std::vector<std::string>{"en"};
+}
+
+std::optional<LanguageTable> Localization::FindLanguageAsset(std::string_view name) const {
+  const bool offered = std::find(languages.begin(), languages.end(), name) != languages.end();
+  return offered ? ReadTable(name) : std::nullopt;
+}
+
+void Localization::SetCurrentLanguage(std::string_view name) {
+  if (name == mLanguage) return;
+  startingLanguage = name;
+  if (const auto table = ReadTable(name)) return Load(*table);
+  mDictionary.clear();
+  Prefs::DeleteKey(kStoredLanguage);
+}
+
+std::string Localization::GetForLanguage(std::string_view language, std::string_view key,
+                                         std::string_view defaultValue, bool singular) {
+  if (const auto table = FindLanguageAsset(language)) Load(*table);
+  return Get(key, defaultValue, singular);
+}
+
+void Localization::Load(const LanguageTable& table) {
+  mLanguage = table.name;
+  mDictionary = Parse(table.text);
+  Prefs::SetString(kStoredLanguage, mLanguage);
+  NotificationCenter::DefaultCenter()->PostNotification(this, ON_LOCALIZE);
+}

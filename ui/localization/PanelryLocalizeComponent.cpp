@@ -1,0 +1,77 @@
+#include "ui/localization/PanelryLocalizeComponent.h"
+
+#include "app/App.h"
+#include "app/NotificationCenter.h"
+#include "app/behavior/GameBehavior.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/econ/GameEcon.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Type.h"
+#include "engine/ui/Label.h"
+#include "ui/localization/Localization.h"
+
+static const auto describedBase =
+    Describe<PanelryLocalizeComponent, Component>("PanelryLocalizeComponent")
+        .Field("key", &PanelryLocalizeComponent::key)
+        .Field("keyParams", &PanelryLocalizeComponent::keyParams)
+        .Field("localizeKeyParams", &PanelryLocalizeComponent::localizeKeyParams)
+        .Field("isTitle", &PanelryLocalizeComponent::isTitle)
+        .Function("OnLocalize", &PanelryLocalizeComponent::OnLocalize);
+static const auto describedText =
+    Describe<PanelryLocalizeText, PanelryLocalizeComponent>("PanelryLocalizeText");
+static const auto describedScrivel =
+    Describe<PanelryLocalizeScrivel, PanelryLocalizeText>("PanelryLocalizeScrivel");
+
+void PanelryLocalizeComponent::OnCreated() {
+  NotificationCenter::DefaultCenter()->AddObserver(this, Localization::ON_LOCALIZE);
+}
+
+void PanelryLocalizeComponent::OnStart() {
+  mStarted = true;
+  if (Localization::instance()) Localize();
+}
+
+void PanelryLocalizeComponent::OnEnabled() {
+  if (mStarted && Localization::instance()) Localize();
+}
+
+void PanelryLocalizeComponent::OnLocalize() {
+  if (Localization::instance() && mLanguage != Localization::instance()->currentLanguage())
+    Localize();
+}
+
+void PanelryLocalizeComponent::Localize() {
+  mLanguage = Localization::instance()->currentLanguage();
+  if (const std::string current = getCurrentText(); current != shown_) ownText_ = current;
+  if (mLanguage.empty() && key.empty()) key = ownText_;
+
+  std::string text = LocalizedValue();
+  if (text.empty()) text = FormatTexts(ownText_, keyParams);
+  if (isTitle) text = Format(App::getGameEcon()->titleFormat(), text);
+  shown_ = text;
+  updateLabel(text);
+}
+
+std::string PanelryLocalizeComponent::LocalizedValue() const {
+  Localization& texts = *Localization::instance();
+  const std::string text = texts.Get(key);
+  if (text == key) return {};
+  std::vector<std::string> params = keyParams;
+  if (localizeKeyParams)
+    for (std::string& param : params) param = texts.Get(param, param);
+  return FormatTexts(text, params);
+}
+
+std::string PanelryLocalizeText::getCurrentText() const {
+  const Label* const label = Get<Label>();
+  return label ? label->text() : "";
+}
+
+void PanelryLocalizeText::updateLabel(const std::string& text) {
+  if (auto* label = Get<Label>()) label->SetText(text);
+}
+
+void PanelryLocalizeScrivel::updateLabel(const std::string& text) {
+  if (auto* label = Get<Label>()) label->SetRich(true);
+  PanelryLocalizeText::updateLabel(text);
+}

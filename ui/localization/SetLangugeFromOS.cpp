@@ -1,0 +1,69 @@
+#include "ui/localization/SetLangugeFromOS.h"
+
+#include "app/App.h"
+#include "app/AppConfigs.h"
+#include "app/behavior/GameBehavior.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/player/Prefs.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Type.h"
+#include "platform/Device.h"
+#include "ui/localization/Localization.h"
+
+static const auto described =
+    Describe<SetLangugeFromOS, Component>("SetLangugeFromOS")
+        .Field("disableLanguageSelection", &SetLangugeFromOS::disableLanguageSelection);
+
+static MetaGameBehavior& MetaGame() {
+  return *App::getBehavior()->metaGameBehavior;
+}
+
+void SetLangugeFromOS::OnCreated() {
+  localization = Get<Localization>();
+  if (disableLanguageSelection) active = false;
+  if (!SetupLanguage() && localization)
+    localization->setLocalizedCurrency(MetaGame().GetSpecialCurrencyLocalizationKey());
+}
+
+void SetLangugeFromOS::OnPause(bool paused) {
+  if (!paused && active) SetupLanguage();
+}
+
+static std::string DeviceLocale() {
+  const std::string country = Device::CountryFromLocale();
+  return country.empty() ? Device::LanguageCode() : Concat(Device::LanguageCode(), "-", country);
+}
+
+bool SetLangugeFromOS::SetupLanguage() {
+  if (Prefs::GetInt("settings_override_language") > 0) return false;
+  std::string candidate = checkIfLanguageExists(DeviceLocale());
+  if (candidate.empty()) candidate = "en";
+  if (candidate == previousLanguage) return false;
+  previousLanguage = candidate;
+  SetLanguage(candidate);
+  return true;
+}
+
+std::string SetLangugeFromOS::checkIfLanguageExists(std::string_view deviceLocale) {
+  const std::string locale = ToLower(deviceLocale);
+  const std::vector<std::string> offered = MetaGame().GetSupportedLanguageNames();
+  const auto first = [&](auto fits) {
+    const auto found = std::find_if(offered.begin(), offered.end(),
+                                    [&](const std::string& code) { return fits(ToLower(code)); });
+    return found == offered.end() ? std::string() : *found;
+  };
+  std::string code = first([&](const std::string& c) { return c == locale; });
+  if (code.empty()) code = first([&](const std::string& c) { return locale.starts_with(c); });
+  if (code.empty()) code = first([&](const std::string& c) { return c.starts_with(locale); });
+  return code;
+}
+
+void SetLangugeFromOS::SetLanguage(std::string_view code) {
+  if (!localization) localization = Get<Localization>();
+  if (!localization) return;
+  Prefs::SetString("Language", code);
+  localization->startingLanguage = code;
+  localization->SetCurrentLanguage(code);
+  Localization::SetGameName(App::Configuration()->appConfig->gameName);
+  localization->setLocalizedCurrency(MetaGame().GetSpecialCurrencyLocalizationKey());
+}

@@ -1,0 +1,13 @@
+#pragma once
+// What the main currency is called in a game.
+
+#include <string>
+
+struct GameCurrencyTheme {
+  std::string mainCurrencyPrettyName;
+
+  const std::string& MainCurrencyPrettyName() {
+    if (mainCurrencyPrettyName.empty()) mainCurrencyPrettyName = "Credits";
+    return mainCurrencyPrettyName;
+  }
+};

@@ -1,0 +1,136 @@
+#include "ui/themes/ScreenFaderV2.h"
+
+#include "app/App.h"
+#include "app/SceneManagers.h"
+#include "engine/data/Log.h"
+#include "engine/scene/Resources.h"
+#include "engine/scene/Scenes.h"
+#include "engine/scene/Type.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/FadeGroup.h"
+#include "engine/ui/Image.h"
+
+static const auto described = Describe<ScreenFaderV2, Component>("ScreenFaderV2");
+static const auto describedOlder = Describe<ScreenFader, Component>("ScreenFader");
+
+static const bool registered = [] {
+  SceneManagers::Register(SceneType::Bootstrap, {"ScreenFader", 0, [](SceneObject& object) {
+                                                   object.Stretch();
+                                                   Resources::Make("themes/ScreenFader", &object);
+                                                   object.Survive();
+                                                 }});
+  return true;
+}();
+
+// ---- what both do ----
+
+void SceneFaderBase::OnEnabled() {
+  Scenes::loaded.AddOnce(this, &SceneFaderBase::OnSceneLoaded);
+}
+
+void SceneFaderBase::OnDisabled() {
+  Scenes::loaded.Remove(this, &SceneFaderBase::OnSceneLoaded);
+}
+
+void SceneFaderBase::FadeOut(Action onComplete) {
+  if (std::exchange(isFading, true)) return;
+  Cover(true, fadeOutTime).OnComplete(this, [this, onComplete] {
+    isFading = false;
+    onComplete();
+  });
+}
+
+void SceneFaderBase::FadeIn(Action onComplete) {
+  if (std::exchange(isFading, true)) return;
+  Cover(false, fadeInTime).OnComplete(this, [this, onComplete] {
+    Uncovered();
+    isFading = false;
+    onComplete();
+  });
+}
+
+void SceneFaderBase::GotoScene(std::string_view sceneName) {
+  if (busy()) return;
+  Prepare();
+  FadeOut({this, [this, name = std::string(sceneName)] { StartRoutine(Load(name)); }});
+}
+
+Routine SceneFaderBase::Load(std::string sceneName) {
+  isLoadingScene = true;
+  App::StartSceneLoadingTimer();
+  const auto load = Scenes::Load(sceneName);
+  co_await load;
+  if (!load->failed()) co_return;
+  Log::Error("The screen goes on without scene ", sceneName);
+  isLoadingScene = false;
+  FadeIn();
+}
+
+void SceneFaderBase::OnSceneLoaded(Scene*, LoadKind) {
+  isLoadingScene = false;
+  FadeIn();
+}
+
+// ---- the one in use ----
+
+static Ref<ScreenFaderV2> instance;
+
+ScreenFaderV2* ScreenFaderV2::Instance() {
+  return instance;
+}
+
+void ScreenFaderV2::OnCreated() {
+  if (instance) return object()->Destroy();
+  instance = this;
+  canvasGroup = GetOrAdd<FadeGroup>();
+  canvasGroup->SetEnabled(true);
+}
+
+// Only a finger that meets the layer is kept from what lies below it.
+void ScreenFaderV2::SetBlocking(bool blocking) {
+  canvasGroup->SetTakesInput(blocking);
+  canvasGroup->SetBlocksInput(blocking);
+}
+
+Tween ScreenFaderV2::Cover(bool cover, float seconds) {
+  if (cover) SetBlocking(true);
+  return Tween::Alpha(object(), cover ? 1 : 0, seconds);
+}
+
+void ScreenFaderV2::Uncovered() {
+  SetBlocking(false);
+}
+
+void ScreenFaderV2::Prepare() {
+  if (backgroundCopy) backgroundCopy->Destroy();
+  const SceneObject* const background = Scenes::FindTagged("background_image");
+  if (!background) return;
+  backgroundCopy = SceneObject::Copy(background, object());
+  backgroundCopy->SetTag("Untagged");  // searches find only the new scene's
+  if (auto* canvas = backgroundCopy->Get<Canvas>()) SceneObject::Destroy(canvas);
+}
+
+// ---- the older one ----
+
+static Ref<ScreenFader> olderInstance;
+
+ScreenFader* ScreenFader::Instance() {
+  return olderInstance;
+}
+
+void ScreenFader::OnCreated() {
+  olderInstance = this;
+  bgImage = GetOrAdd<Image>();
+}
+
+Tween ScreenFader::Cover(bool cover, float seconds) {
+  if (cover)
+    bgImage->SetEnabled(true);
+  else
+    bgImage->SetSprite(SpriteRef());
+  return Tween::Alpha(object(), cover ? 1 : 0, seconds);
+}
+
+void ScreenFader::Uncovered() {
+  bgImage->SetEnabled(false);
+}

@@ -1,0 +1,143 @@
+#include "words/levels/ChapterBookLogic.h"
+
+#include "app/App.h"
+#include "app/SceneManagers.h"
+#include "app/behavior/GameBehavior.h"
+#include "app/behavior/GameplayBehavior.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/player/Player.h"
+#include "words/levels/LXQChapterManager.h"
+#include "words/levels/LevelHooks.h"
+
+#include <algorithm>
+#include <numeric>
+
+static const GameManager<ChapterBookLogic> manager("ChapterBookLogic", 20);
+
+namespace {
+
+using Book = std::vector<int>;  // how many levels each chapter has
+
+// All books of a game; the last one stands for all that follow.
+const std::vector<Book>& Books() {
+  static const std::vector<Book> first = {
+      {5, 5, 5}, {5, 5, 10}, {5, 5, 10, 10}, {5, 5, 10, 10, 10}, {10, 10, 10, 10, 10}};
+  static const std::vector<Book> second = {{4, 4, 4, 8}, {12, 16, 16, 16}, {16, 16, 16, 16}};
+  return App::getBehavior()->gameplayBehavior->UseNewLevelGen() ? second : first;
+}
+
+const Book& BookAt(int book) {
+  const std::vector<Book>& books = Books();
+  const int last = static_cast<int>(books.size());
+  return books[static_cast<size_t>(std::clamp(book, 1, last) - 1)];
+}
+
+int LevelsOf(const Book& book) {
+  return std::accumulate(book.begin(), book.end(), 0);
+}
+
+struct Place {
+  int book = 1;
+  int firstOfBook = 1;
+  int chapter = 1;
+  int firstOfChapter = 1;
+  int levelsInChapter = 0;
+  int chaptersBefore = 0;  // in earlier books
+};
+
+Place PlaceOf(int level) {
+  if (level < 1) level = std::max(App::Player()->level(), 1);
+  Place place;
+  while (level >= place.firstOfBook + LevelsOf(BookAt(place.book))) {
+    place.firstOfBook += LevelsOf(BookAt(place.book));
+    place.chaptersBefore += static_cast<int>(BookAt(place.book).size());
+    ++place.book;
+  }
+  place.firstOfChapter = place.firstOfBook;
+  for (const int levels : BookAt(place.book)) {
+    place.levelsInChapter = levels;
+    if (level < place.firstOfChapter + levels) break;
+    place.firstOfChapter += levels;
+    ++place.chapter;
+  }
+  return place;
+}
+
+}  // namespace
+
+int ChapterBookLogic::GetCurrentBook(int level) {
+  return PlaceOf(level).book;
+}
+int ChapterBookLogic::GetFirstLevelOfBook(int level) {
+  return PlaceOf(level).firstOfBook;
+}
+int ChapterBookLogic::GetChaptersPerBook(int level) {
+  return GetChaptersFromBook(GetCurrentBook(level));
+}
+int ChapterBookLogic::GetCurrentChapter(int level) {
+  return PlaceOf(level).chapter;
+}
+int ChapterBookLogic::GetCurrentCumulativeChapter(int level) {
+  const Place place = PlaceOf(level);
+  return place.chaptersBefore + place.chapter;
+}
+int ChapterBookLogic::GetFirstLevelOfChapter(int level) {
+  return PlaceOf(level).firstOfChapter;
+}
+int ChapterBookLogic::GetLastLevelOfChapter(int level) {
+  const Place place = PlaceOf(level);
+  return place.firstOfChapter + place.levelsInChapter - 1;
+}
+int ChapterBookLogic::GetLevelsPerChapter(int level) {
+  return PlaceOf(level).levelsInChapter;
+}
+
+static int OrPlayers(int level) {
+  return level < 1 ? App::Player()->level() : level;
+}
+
+int ChapterBookLogic::GetLevelWithinChapter(int level) {
+  return OrPlayers(level) - GetFirstLevelOfChapter(level) + 1;
+}
+
+int ChapterBookLogic::GetChaptersFromBook(int book) {
+  return static_cast<int>(BookAt(book).size());
+}
+
+int ChapterBookLogic::GetLevelsPerChapter(int book, int chapter) {
+  const Book& chapters = BookAt(book);
+  const int last = static_cast<int>(chapters.size());
+  return chapters[static_cast<size_t>(std::clamp(chapter, 1, last) - 1)];
+}
+
+int ChapterBookLogic::GetCumulativeLevelFromBookAndChapter(int book, int chapter,
+                                                           int levelInChapterIndex) {
+  int level = 1 + levelInChapterIndex;
+  for (int before = 1; before < book; ++before) level += LevelsOf(BookAt(before));
+  for (int before = 1; before < chapter; ++before) level += GetLevelsPerChapter(book, before);
+  return level;
+}
+
+int ChapterBookLogic::GetFirstLevelOfSecondBook() {
+  return GetCumulativeLevelFromBookAndChapter(2, 1, 0);
+}
+
+bool ChapterBookLogic::ShowChapterComplete(int level) {
+  return OrPlayers(level) == GetFirstLevelOfChapter(level);
+}
+bool ChapterBookLogic::ShowBookComplete(int level) {
+  return OrPlayers(level) == GetFirstLevelOfBook(level);
+}
+bool ChapterBookLogic::ShowBookIntro(int level) {
+  return OrPlayers(level) == GetFirstLevelOfBook(level) + 1;
+}
+
+void ChapterBookLogic::InitKestrelSingleton() {
+  LXQChapterManager::Instance()->OnLevelCompleted.Add(this,
+                                                      &ChapterBookLogic::HandleLevelCompleted);
+}
+
+void ChapterBookLogic::HandleLevelCompleted() {
+  if (App::getBehavior()->metaGameBehavior->supportsLibrary() && ShowBookComplete())
+    LevelHooks::Get().bookFinished.Run();
+}

@@ -1,0 +1,197 @@
+#include "words/levels/LXQChapterManager.h"
+
+#include "app/App.h"
+#include "app/behavior/GameBehavior.h"
+#include "app/behavior/GameplayBehavior.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/player/CKeystash.h"
+#include "app/player/Player.h"
+#include "app/player/PlayerHooks.h"
+#include "words/levels/ChapterBookLogic.h"
+#include "words/levels/GameLevel.h"
+#include "words/levels/LXZDataParser.h"
+#include "words/levels/LevelHooks.h"
+#include "words/levels/PlayerVars.h"
+#include "words/levels/PlayingLevel.h"
+#include "words/levels/WordLevelGen.h"
+
+#include <algorithm>
+
+static const Answer chapter(PlayerHooks::Get().chapter, &LXQChapterManager::GetCurrentChapter);
+static const Answer place(PlayerHooks::Get().levelWithinChapter,
+                          &LXQChapterManager::GetCurrentLevelWithinChapter);
+
+// From this chapter on the words of rebuilt English levels are thinned out.
+static constexpr int kFirstThinnedChapter = 11;
+
+static bool UseNewLevelGen() {
+  return App::getBehavior()->gameplayBehavior->UseNewLevelGen();
+}
+
+static int PlayerLevel() {
+  return App::Player()->level();
+}
+
+void LXQChapterManager::OnCreated() {
+  object()->Survive();
+}
+
+// ---- predefined levels ----
+
+int LXQChapterManager::MaxPredefinedLevels() {
+  if (UseNewLevelGen()) return WordLevelGen::Instance()->DefinedLevelCount();
+  return static_cast<int>(LXZDataParser::Instance()->CurrentLevelCurveGameLevels().size());
+}
+
+int LXQChapterManager::BeginDynamicLevels() {
+  return std::max(3, MaxPredefinedLevels());
+}
+
+bool LXQChapterManager::FinishedContent(int level) {
+  return MaxPredefinedLevels() < level;
+}
+
+// Player level 1 plays the first one.
+static std::shared_ptr<const GameLevel> LevelOf(const LevelCurve::GameLevels& curve, int level) {
+  const auto place = static_cast<size_t>(level - 1);
+  return place < curve.size() ? curve[place] : nullptr;
+}
+
+std::shared_ptr<const GameLevel> LXQChapterManager::GetGameLevel(int playerLevel) {
+  if (UseNewLevelGen()) return WordLevelGen::Instance()->GetDefinedLevel(playerLevel - 1);
+  return LevelOf(LXZDataParser::Instance()->CurrentLevelCurveGameLevels(), playerLevel);
+}
+
+std::shared_ptr<const GameLevel> LXQChapterManager::GetGameLevel(int playerLevel,
+                                                                 std::string_view language,
+                                                                 std::string_view bucket) {
+  if (UseNewLevelGen()) return GetGameLevel(playerLevel);
+  return LevelOf(LXZDataParser::Instance()->GetLevels(language, bucket), playerLevel);
+}
+
+// ---- choice ----
+
+// English levels of the first generator are made anew around their base word, so that they differ
+// from player to player. None when the level stays as it is.
+static LXQChapterManager::NewLevel Rebuild(const GameLevel& predefined) {
+  const auto& behavior = *App::getBehavior()->metaGameBehavior;
+  const bool tutorial = PlayerLevel() <= behavior.FTUXLevel();
+  if (UseNewLevelGen() || tutorial || behavior.GetCurrentLanguage() != "en") return nullptr;
+  BuildLevelBasedOnWordParams params;
+  params.levelWord = predefined.baseWord();
+  params.runWordRemoval = LXQChapterManager::GetCurrentChapter() >= kFirstThinnedChapter;
+  const auto level = LXZDataParser::Instance()->BuildLevelBasedOnWord(params);
+  if (level) level->avgCompletionTime = predefined.avgCompletionTime;
+  return level;
+}
+
+LXQChapterManager::NewLevel LXQChapterManager::Predefined(int playerLevel, bool checkLevelSkip) {
+  auto predefined = levelSkip.Choose(playerLevel, checkLevelSkip);
+  if (!predefined) predefined = GetGameLevel(playerLevel);
+  if (!predefined) return nullptr;
+  NewLevel level = Rebuild(*predefined);
+  if (!level) level = std::make_shared<GameLevel>(*predefined);
+  level->SetLevelName(ToText(GetCurrentLevelWithinChapter()));
+  return level;
+}
+
+static LXQChapterManager::NewLevel Generate(bool challenging) {
+  const int length =
+      PlayerVars::Get().WordLength(LXQChapterManager::GetCurrentLevelWithinChapter());
+  if (UseNewLevelGen()) {
+    auto* const generator = WordLevelGen::Instance();
+    if (challenging) return generator->BuildChallengingLevelForNormalProgression();
+    return generator->BuildDynamicLevel(length, WordLevelGen::LEVEL_WORD_MINIMUM, -1, false);
+  }
+  auto* const generator = LXZDataParser::Instance();
+  if (challenging) return generator->BuildChallengingLevelForNormalProgression();
+  DynamicLevelBuildParams params;
+  params.levelWordLength = length;
+  return generator->BuildDynamicLevel(params);
+}
+
+// The generators may come back to the wheel that the player has just left, when a list of words
+// begins anew or after the last predefined level.
+static LXQChapterManager::NewLevel GenerateAnother(bool challenging) {
+  const auto last = PlayingLevel::GetLevel(GameplayMode::NormalProgression);
+  LXQChapterManager::NewLevel level = Generate(challenging);
+  for (int again = 0; again < 5 && last && level; ++again) {
+    const std::string &before = last->word, &now = level->word;
+    if (!std::is_permutation(before.begin(), before.end(), now.begin(), now.end())) break;
+    level = Generate(challenging);
+  }
+  return level;
+}
+
+// All words as long as the base word would make the same wheel.
+static void RememberPlayedWords(const GameLevel& level) {
+  const size_t letters = LetterCount(level.baseWord());
+  for (const std::string& list : {level.answers, level.extraWords}) {
+    for (std::string word : GameLevel::GetWords(list)) {
+      if (word.front() == '*') word.erase(0, 1);
+      if (LetterCount(word) == letters) PlayerVars::Get().AddPlayed(word);
+    }
+  }
+}
+
+LXQChapterManager::NewLevel LXQChapterManager::GetGameLevelForPlayerLevelFromChapter(
+    int playerLevel, bool checkLevelSkip) {
+  if (playerLevel < 0) playerLevel = PlayerLevel();
+  NewLevel level;
+  const LevelHooks& hooks = LevelHooks::Get();
+  if (App::getBehavior()->metaGameBehavior->supportsDifficultySetting() &&
+      hooks.playsChallengingLevels())
+    level = GenerateAnother(true);
+  if (!level && playerLevel <= MaxPredefinedLevels())
+    level = Predefined(playerLevel, checkLevelSkip);
+  if (!level) {
+    level = GenerateAnother(false);
+    if (level) level->SetLevelName(ToText(playerLevel));
+  }
+  if (!level) level = std::make_shared<GameLevel>();
+  if (hooks.levelOfEvent)
+    if (const NewLevel wanted = hooks.levelOfEvent(*level)) level = wanted;
+  RememberPlayedWords(*level);
+  return level;
+}
+
+// ---- after a level ----
+
+void LXQChapterManager::LevelWasCompleted() {
+  if (PlayerLevel() >= MaxPredefinedLevels()) PlayerVars::Get().PrepPlayerVarsForNewChapter();
+  SaveData();
+  OnLevelCompleted();
+}
+
+void LXQChapterManager::SaveData() {
+  PlayerVars::Get().StorePlayerVars();
+  App::Player()->SaveState();
+  CKeystash::Save();
+}
+
+// ---- where the player stands ----
+
+bool LXQChapterManager::ChapterComplete() {
+  return ChapterBookLogic::ShowChapterComplete();
+}
+int LXQChapterManager::GetCurrentChapter() {
+  return ChapterBookLogic::GetCurrentCumulativeChapter();
+}
+int LXQChapterManager::GetChapter(int level) {
+  return ChapterBookLogic::GetCurrentCumulativeChapter(level);
+}
+int LXQChapterManager::GetChapterWithinBook(int level) {
+  return ChapterBookLogic::GetCurrentChapter(level);
+}
+int LXQChapterManager::GetNumLevelsInCurrentChapter() {
+  return ChapterBookLogic::GetLevelsPerChapter();
+}
+int LXQChapterManager::GetCurrentLevelWithinChapter() {
+  return ChapterBookLogic::GetLevelWithinChapter();
+}
+int LXQChapterManager::GetCurrentChapterFirstLevel() {
+  return ChapterBookLogic::GetFirstLevelOfChapter();
+}
+int LXQChapterManager::GetCurrentChapterLastLevel() {
+  return ChapterBookLogic::GetLastLevelOfChapter();
+}

@@ -1,0 +1,185 @@
+#include "words/levels/LXZDataParser.h"
+
+#include "app/App.h"
+#include "app/LevelGenerator.h"
+#include "app/ZareRir.h"
+#include "app/player/Player.h"
+#include "common/resources/WGResources.h"
+#include "engine/data/Json.h"
+#include "engine/data/Log.h"
+#include "engine/scene/Resources.h"
+#include "engine/scene/Type.h"
+#include "words/levels/GameLevel.h"
+
+#include <set>
+#include <utility>
+
+using GameNames = WordGames::GameNames;
+
+static const auto described = Describe<LXZDataParser, Component>("LXZDataParser");
+
+static const LevelGenerator::Entry registered({
+    .version = LXZDataParser::LEVEL_GEN_VERSION,
+    .bringUp = [] { LXZDataParser::Instance(); },
+    .initialized = [] { return LXZDataParser::InstanceExists(); },
+});
+
+static constexpr int kLongestWord = 12;
+
+// ---- its data ----
+
+void LXZDataParser::OnCreated() {
+  object()->Survive();
+  Initialize();
+}
+
+void LXZDataParser::Initialize() {
+  CurrentLevelCurveGameLevels();
+  lists();
+  initialized_ = true;
+  ZareRir::CurrentlyLoadedLevelGenVersion = LEVEL_GEN_VERSION;
+  OnLXZDataParseInit();
+}
+
+void LXZDataParser::ReInitialize() {
+  if (!std::exchange(initialized_, false)) return;
+  curves_.clear();
+  lists_ = {};
+  Initialize();
+}
+
+void LXZDataParser::Unload() {
+  object()->Destroy();
+}
+
+// ---- predefined levels ----
+
+static std::string PlayerBucket() {
+  return App::Player()->playerBucket;
+}
+
+std::string LXZDataParser::GetLevelCurveSubPath(std::string_view language,
+                                                std::string_view bucket) {
+  switch (App::Game()) {
+    case GameNames::Lexomire:
+    case GameNames::Pocketril:
+    case GameNames::Emberlin:
+    case GameNames::Keelspar:
+    case GameNames::Savorleaf:
+    case GameNames::Groveline:
+      break;
+    default:
+      return std::string(language);
+  }
+  // Only English has levels of its own for each group of players.
+  const bool own = language == "en" && bucket != "A";
+  return Concat("android/", language, own ? "_" : "", own ? bucket : "");
+}
+
+const LevelCurve* LXZDataParser::GetLevelCurve(std::string_view language, std::string_view bucket) {
+  for (const LevelCurve& curve : curves_)
+    if (curve.Language == language && curve.Bucket == bucket)
+      return curve.Levels.empty() ? nullptr : &curve;
+
+  LevelCurve& curve = curves_.emplace_back();  // empty, it says that there is no such file
+  curve.Language = language;
+  curve.Bucket = bucket;
+  const std::string path =
+      Concat("Levels/", GetLevelCurveSubPath(language, bucket), "/Flattened_Levels");
+  if (const auto text = WGResources::Find<std::string>(path))
+    curve.Levels = LevelCurve::ParseFlatLevels(Json::Parse(*text).value_or(Json()), language);
+  return curve.Levels.empty() ? nullptr : &curve;
+}
+
+static const LevelCurve::GameLevels kNoLevels;
+
+const LXZDataParser::GameLevels& LXZDataParser::GetLevels(std::string_view language,
+                                                          std::string_view bucket) {
+  if (const LevelCurve* curve = GetLevelCurve(language, bucket)) return curve->Levels;
+  Log::Info("Could not find chapter data for language ", language, " bucket ", bucket);
+  return language != "en" && bucket != "A" ? GetLevels(language, "A") : kNoLevels;
+}
+
+const LXZDataParser::GameLevels& LXZDataParser::CurrentLevelCurveGameLevels() {
+  return GetLevels(GameLevel::CurrentLanguage(), PlayerBucket());
+}
+
+const LXZDataParser::GameLevels& LXZDataParser::GetFeatureLevelCurve(std::string_view bucket) {
+  const std::string language = GameLevel::CurrentLanguage();
+  if (const LevelCurve* curve = GetLevelCurve(language, bucket)) return curve->Levels;
+  Log::Info("Could not find feature level curve for language ", language, " bucket ", bucket);
+  return kNoLevels;
+}
+
+int LXZDataParser::MaxPredefinedLevels() {
+  return static_cast<int>(CurrentLevelCurveGameLevels().size());
+}
+
+LevelDefinition LXZDataParser::TranslateLevel(int playerLevel) {
+  if (playerLevel < 1) playerLevel = App::Player()->level();
+  const int beyond = playerLevel - MaxPredefinedLevels() - 1;
+  if (GameLevel::CurrentLanguage() != "en" || beyond < 0) return {};
+  return {.Chapter = builtInChapters + beyond / levelsPerChapter + 1,
+          .Level = playerLevel,
+          .ChapterLevel = beyond % levelsPerChapter + 1};
+}
+
+// ---- words ----
+
+// The English lists belong to the games; those of other languages serve all of them.
+static std::optional<std::string> ReadWords(std::string_view language, std::string_view list) {
+  if (language != "en") return Resources::Text(Concat("words/lists/", language, "/lists/", list));
+  const std::string group =
+      App::Game() == GameNames::Lexomire ? Concat("WordGroups/", PlayerBucket(), "/") : "";
+  return WGResources::Find<std::string>(group + std::string(list));
+}
+
+const LXZDataParser::WordLists& LXZDataParser::lists() {
+  const std::string language = GameLevel::CurrentLanguage();
+  if (lists_.Language == language) return lists_;
+  lists_ = {.Language = language};
+  allKnownWords_.clear();
+  const std::pair<std::string_view, WordsByLength*> classes[] = {
+      {"CommonWords/", &lists_.CommonWordsByLength},
+      {"UncommonWords/", &lists_.UncommonWordsByLength},
+      {"RareWords/", &lists_.RareWordsByLength},
+  };
+  for (const auto& [folder, words] : classes)
+    for (int length = 2; length <= kLongestWord; ++length)
+      if (const auto text = ReadWords(language, Concat(folder, length)))
+        AddWordList(*words, length, *text);
+  if (lists_.CommonWordsByLength.empty()) Log::Error("There are no words for ", language);
+  return lists_;
+}
+
+bool LXZDataParser::IsWordUncommon(std::string_view word) {
+  const std::string plain = Replace(word, "|", "");
+  for (const auto& [length, words] : lists().UncommonWordsByLength)
+    if (std::find(words.begin(), words.end(), plain) != words.end()) return true;
+  return false;
+}
+
+const WordsByLength& LXZDataParser::AllKnownWords() {
+  const WordLists& words = lists();
+  if (!allKnownWords_.empty()) return allKnownWords_;
+  std::set<std::string> answers;
+  for (const auto& level : CurrentLevelCurveGameLevels())
+    for (std::string& answer : GameLevel::GetWords(level->answers))
+      answers.insert(std::move(answer));
+  for (const auto& [length, common] : words.CommonWordsByLength)
+    answers.insert(common.begin(), common.end());
+  for (const std::string& word : answers)
+    allKnownWords_[static_cast<int>(LetterCount(word))].push_back(word);
+  return allKnownWords_;
+}
+
+int LXZDataParser::GetAllPossibleWordsCount() {
+  size_t count = 0;
+  for (const auto& [length, words] : AllKnownWords()) count += words.size();
+  return static_cast<int>(count);
+}
+
+int LXZDataParser::GetPossibleWordsCount(int numLetters) {
+  const auto words = AllKnownWords().find(numLetters);
+  return words == AllKnownWords().end() ? 0 : static_cast<int>(words->second.size());
+}

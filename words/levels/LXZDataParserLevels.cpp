@@ -1,0 +1,354 @@
+// How LXZDataParser makes levels from its word lists.
+#include "app/App.h"
+#include "app/behavior/GameBehavior.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/econ/GameEcon.h"
+#include "app/player/Player.h"
+#include "app/player/Prefs.h"
+#include "app/support/CompanyDevices.h"
+#include "engine/data/Json.h"
+#include "engine/data/Log.h"
+#include "engine/data/Random.h"
+#include "words/levels/GameLevel.h"
+#include "words/levels/GeneratorHooks.h"
+#include "words/levels/LXZDataParser.h"
+#include "words/levels/PlayerVars.h"
+
+#include <algorithm>
+#include <unordered_set>
+
+using Words = LXZDataParser::Words;
+
+bool LXZDataParser::QAHACK_NoExtraRequired = false;
+std::string LXZDataParser::QAHACK_SetDesiredLevelGenWord;
+std::string LXZDataParser::debug_lastReqDetermination = "n/a";
+std::string LXZDataParser::debug_lastReqResult = "n/a";
+
+static constexpr int kLargestGrid = 12;
+static constexpr int kLayoutTries = 100;
+static constexpr int kFewestAnswers = 6;
+static constexpr int kFewestChallengingAnswers = 5;
+// Poor word lists may hold nothing better than what was found by then.
+static constexpr int kMostTries = 100;
+
+static bool HasGrid() {
+  return App::Game() == WordGames::GameNames::Pocketril;
+}
+
+static bool Holds(const Words& words, std::string_view word) {
+  return std::find(words.begin(), words.end(), word) != words.end();
+}
+
+static void Append(Words& words, const Words& more) {
+  words.insert(words.end(), more.begin(), more.end());
+}
+
+static const Words& OfLength(const WordsByLength& lists, int length) {
+  static const Words none;
+  const auto found = lists.find(length);
+  return found == lists.end() ? none : found->second;
+}
+
+static bool IsStarred(const std::string& answer) {
+  return answer.starts_with('*');
+}
+
+// ---- a level from its base word ----
+
+LXZDataParser::NewLevel LXZDataParser::BuildLevelBasedOnWord(
+    const BuildLevelBasedOnWordParams& params) {
+  const std::string base = Replace(params.levelWord, "|", "");
+  const int length = static_cast<int>(LetterCount(base));
+  const LetterSupply wheel(base);
+  const auto find = [&](const WordsByLength& words, int shortest, int usual, int longest) {
+    return wheel.Find(words, shortest < 0 ? usual : shortest, longest);
+  };
+  const Words common = find(lists().CommonWordsByLength, params.common_minRequiredWordLength,
+                            length > 4 ? 3 : 2, length);
+  const Words uncommon =
+      find(lists().UncommonWordsByLength, params.uncommon_minRequiredWordLength, 3, length);
+  const int longestRare = params.rare_maxRequiredWordLength;
+  const Words rare = find(lists().RareWordsByLength, params.rare_minRequiredWordLength, 3,
+                          std::min(length, longestRare < 0 ? 6 : longestRare));
+
+  const auto level = std::make_shared<GameLevel>();
+  level->word = Join(Letters(base), "|");
+  level->SetLevelName(base);
+  level->language = GameLevel::CurrentLanguage();
+  level->isChallengingLevel = params.isChallengingLevel;
+
+  level->answers = Join(common, "|");
+  if (params.includeUncommonAsRequiredWords)
+    for (const std::string& word : uncommon)
+      if (!Contains(level->answers, word))
+        level->answers += (level->answers.empty() ? "" : "|") + word;
+  if (!Holds(GameLevel::GetWords(level->answers), base))
+    level->answers += (level->answers.empty() ? "" : "|") + base;
+  level->extraWords = Join(uncommon, "|");
+
+  if (params.runWordRemoval) {
+    const GameEcon& econ = *App::getGameEcon();
+    const int most = params.amountRequired < 0 ? econ.remLevelWordMax : params.amountRequired;
+    if (params.includeUncommonAsRequiredWords)
+      level->WordRemovalWithUncommonWords(most, econ.remWordRemovalPercentage, rare, uncommon);
+    else
+      level->WordRemoval(most, econ.remWordRemovalPercentage, rare);
+  }
+
+  Words candidates = HasGrid() ? common : uncommon;
+  const Words answers = GameLevel::GetWords(level->answers);
+  std::erase_if(candidates, [&](const std::string& word) { return Holds(answers, word); });
+  level->availExtraReq = Join(candidates, "|");
+  if (params.calculateAvailableExtraRequired)
+    CalculateExtraRequiredWords(*level, params.requiredExtraWords);
+
+  if (HasGrid() && !GenerateNewGrid(*level, kLayoutTries)) {
+    Log::Warning("No grid takes the words of ", base, ": ", level->answers);
+    return params.ignoreRetries ? nullptr : BuildLevelOfWordLength(length);
+  }
+
+  Words extraWords = GameLevel::GetWords(level->extraWords);
+  Append(extraWords, rare);
+  std::erase(extraWords, base);
+  level->extraWords = Join(extraWords, "|");
+  const Words required = GameLevel::GetWords(level->answers);
+  level->actualWordCount = static_cast<int>(required.size());
+  Append(candidates, required);
+  level->challengeWord = Random().Pick(candidates);
+  if (CompanyDevices::CompanyDevice()) {
+    level->commonW = common;
+    level->uncommonW = uncommon;
+    level->rareW = rare;
+  }
+  return level;
+}
+
+// ---- extra words that a level asks for ----
+
+// How many the player's current level asks for.
+static int RequiredExtraWords() {
+  std::string& why = LXZDataParser::debug_lastReqDetermination;
+  if (PlayerHooks::Get().playingDailyChallenge()) {
+    why = "playing challenge";
+    return 0;
+  }
+  const GameEcon& econ = *App::getGameEcon();
+  const int chapter = Prefs::currentChapter(), place = Prefs::currentLevel();
+  if (chapter < econ.extraReqBeginningChapter) {
+    why = Concat("chapter (", chapter, ") <= ", econ.extraReqBeginningChapter);
+    return 0;
+  }
+  const auto chosen = GeneratorHooks::Get().extraWordLevels();
+  if (!chosen) return 0;
+  const bool asks = std::find(chosen->begin(), chosen->end(), place) != chosen->end();
+  why = Concat("chosen lvls:[", Join(*chosen, ","), "] vs current: ", place, "\n",
+               asks ? "lvl was chosen!" : "lvl not chosen");
+  if (!asks) return 0;
+  return HasGrid() ? 1 : econ.extraReqQuantityPerLevel;
+}
+
+void LXZDataParser::CalculateExtraRequiredWords(GameLevel& level, int requiredExtraWords) {
+  int wanted = std::max(requiredExtraWords, RequiredExtraWords());
+  if (wanted < 1) return;
+
+  const GameEcon& econ = *App::getGameEcon();
+  const int sincePurchase = App::Player()->properties->LevelsPlayedPostPurchase;
+  ExtraRequiredWordsPostPurchase = sincePurchase >= econ.extraReqPostPurchaseMin &&
+                                   sincePurchase <= econ.extraReqPostPurchaseMax;
+  if (ExtraRequiredWordsPostPurchase) {
+    ++wanted;
+    debug_lastReqDetermination += " : post purchase extra";
+    debug_lastReqResult = ToText(wanted);
+  }
+  if (QAHACK_NoExtraRequired) {
+    wanted = 0;
+    debug_lastReqDetermination = "qa hack no extra";
+  }
+  if (!App::getBehavior()->metaGameBehavior->supportExtraRequiredWords()) {
+    wanted = 0;
+    debug_lastReqDetermination = "extra required words not supported";
+  }
+  level.extraWordsNeeded = wanted;
+
+  Words chosen = GameLevel::GetShuffledWords(level.availExtraReq);
+  if (static_cast<int>(chosen.size()) > wanted) chosen.resize(static_cast<size_t>(wanted));
+  Words answers = GameLevel::GetWords(level.answers);
+  for (const std::string& word : chosen) {
+    level.extraRequiredWords += word + "|";
+    answers.push_back("*" + word);
+  }
+  if (chosen.empty() && !HasGrid()) Random().Pick(answers).insert(0, "*");
+  level.answers = Join(answers, "|");
+
+  Words extraWords = GameLevel::GetWords(level.extraWords);
+  std::erase_if(extraWords, [&](const std::string& word) { return Holds(chosen, word); });
+  level.extraWords = Join(extraWords, "|");
+}
+
+// ---- the crossword grid ----
+
+bool LXZDataParser::GenerateNewGrid(GameLevel& level, int triesBeforeEasier) {
+  Words answers = GameLevel::GetWords(level.answers);
+  const auto firstStarred = std::stable_partition(answers.begin(), answers.end(),
+                                                  [](const auto& a) { return !IsStarred(a); });
+  const Words starred(firstStarred, answers.end());
+  answers.erase(firstStarred, answers.end());
+
+  const auto fits = [&] {
+    for (int i = 0; i < triesBeforeEasier; ++i) {
+      generator_.Generate(answers, kLargestGrid, kLargestGrid);
+      if (generator_.usedAllWords()) return true;
+    }
+    return false;
+  };
+  while (!fits()) {
+    const size_t before = answers.size();
+    level.answers = Join(answers, "|");
+    level.WordRemoval(static_cast<int>(before) - 1, 0);
+    answers = GameLevel::GetWords(level.answers);
+    if (answers.size() == before) return false;
+  }
+
+  const Crossword& board = generator_.GetBoard();
+  Words places;
+  for (const std::string& answer : answers) {
+    const WordTuple& place = board.WordTuples.at(answer);
+    places.push_back(Concat(place.y, ",", place.x, ",", place.dir));
+  }
+  // Each starred word stands beside the grid, in a column of its own after an empty one.
+  int rows = board.Height(), columns = board.Width();
+  for (const std::string& answer : starred) {
+    places.push_back(Concat("0,", columns + 1, ",", int{WordTuple::kDown}));
+    rows = std::max(rows, static_cast<int>(LetterCount(answer)) - 1);
+    columns += 2;
+  }
+  Append(answers, starred);
+  level.answers = Join(answers, "|");
+  level.coords = Join(places, "|");
+  level.gridSize = Concat(rows, "|", columns);
+  return true;
+}
+
+// ---- the choice of the base word ----
+
+int LXZDataParser::NearestLength(int length) {
+  int nearest = 0;
+  for (const auto& [letters, words] : lists().CommonWordsByLength)
+    if (!words.empty() && (nearest == 0 || std::abs(letters - length) < std::abs(nearest - length)))
+      nearest = letters;
+  return nearest;
+}
+
+// When all were played, they start over.
+Words LXZDataParser::BaseWordsNotPlayed(int length) {
+  PlayerVars& vars = PlayerVars::Get();
+  const std::unordered_set<std::string_view> played(vars.playedWords().begin(),
+                                                    vars.playedWords().end());
+  for (const WordsByLength* words :
+       {&lists().CommonWordsByLength, &lists().UncommonWordsByLength}) {
+    Words left;
+    for (const std::string& word : OfLength(*words, length))
+      if (!played.contains(word)) left.push_back(word);
+    if (!left.empty()) return left;
+  }
+  vars.ForgetPlayedOfLength(static_cast<size_t>(length));
+  return OfLength(lists().CommonWordsByLength, length);
+}
+
+// On test devices the next base word can be set by hand.
+static std::string WordSetByHand() {
+  if (!CompanyDevices::CompanyDevice()) return "";
+  const std::string word = ToUpper(LXZDataParser::QAHACK_SetDesiredLevelGenWord);
+  const size_t letters = LetterCount(word);
+  return letters >= 5 && letters <= 9 ? word : "";
+}
+
+LXZDataParser::NewLevel LXZDataParser::BuildDynamicLevel(const DynamicLevelBuildParams& params) {
+  const std::string byHand = WordSetByHand();
+  const int length = NearestLength(byHand.empty() ? params.levelWordLength
+                                                  : static_cast<int>(LetterCount(byHand)));
+  if (length == 0) return nullptr;
+  PlayerVars::Get().ForgetPlayed(byHand);
+  const Words candidates = BaseWordsNotPlayed(length);
+
+  BuildLevelBasedOnWordParams build;
+  static_cast<LevelBuildParams&>(build) = params;
+  build.runWordRemoval = true;
+  NewLevel best;
+  for (int i = 0; i < kMostTries && (!best || best->actualWordCount < kFewestAnswers); ++i) {
+    build.levelWord = Holds(candidates, byHand) ? byHand : Random().Pick(candidates);
+    const NewLevel level = BuildLevelBasedOnWord(build);
+    if (level && (!best || level->actualWordCount > best->actualWordCount)) best = level;
+  }
+  return best;
+}
+
+LXZDataParser::NewLevel LXZDataParser::BuildLevelOfWordLength(int desiredLength) {
+  const Words& words = OfLength(lists().CommonWordsByLength, NearestLength(desiredLength));
+  if (words.empty()) return nullptr;
+  BuildLevelBasedOnWordParams build;
+  build.runWordRemoval = true;
+  build.amountRequired = 18;
+  build.includeUncommonAsRequiredWords = true;
+  build.ignoreRetries = true;
+  for (int i = 0; i < kMostTries; ++i) {
+    build.levelWord = Random().Pick(words);
+    if (Holds(usedWordThisSession_, build.levelWord)) continue;
+    if (NewLevel level = BuildLevelBasedOnWord(build)) {
+      usedWordThisSession_.push_back(build.levelWord);
+      return level;
+    }
+  }
+  usedWordThisSession_.clear();
+  return nullptr;
+}
+
+LXZDataParser::NewLevel LXZDataParser::BuildChallengingLevelForNormalProgression(int retries) {
+  BuildLevelBasedOnWordParams build;
+  build.includeUncommonAsRequiredWords = true;
+  build.runWordRemoval = true;
+  build.isChallengingLevel = true;
+  build.requiredExtraWords = 1;
+  NewLevel level;
+  for (int i = 0; i < kMostTries; ++i) {
+    const int length = NearestLength(Random().FromTo(3, 7));
+    Words words = OfLength(lists().CommonWordsByLength, length);
+    Append(words, OfLength(lists().UncommonWordsByLength, length));
+    if (words.empty()) return nullptr;
+    build.levelWord = Random().Pick(words);
+    level = BuildLevelBasedOnWord(build);
+    if (level && (level->actualWordCount >= kFewestChallengingAnswers || retries++ >= 10)) break;
+  }
+  return level;
+}
+
+Words LXZDataParser::FindLargerWordContainingWord(std::string_view smallWord,
+                                                  int desiredLevelLength) {
+  Words larger;
+  if (static_cast<int>(LetterCount(smallWord)) >= desiredLevelLength) return larger;
+  for (const WordsByLength* words :
+       {&lists().CommonWordsByLength, &lists().UncommonWordsByLength, &lists().RareWordsByLength})
+    for (const std::string& word : OfLength(*words, desiredLevelLength))
+      if (LetterSupply(word).CanSpell(smallWord)) larger.push_back(word);
+  return larger;
+}
+
+LXZDataParser::NewLevel LXZDataParser::BuildLevelContainingWordOfLength(std::string_view word,
+                                                                        int desiredLength,
+                                                                        int desiredAnswers,
+                                                                        bool runWordRemoval,
+                                                                        int lengthFlexibility) {
+  BuildLevelBasedOnWordParams build;
+  build.runWordRemoval = runWordRemoval;
+  build.amountRequired = desiredAnswers;
+  NewLevel best;
+  for (int length = desiredLength; length <= desiredLength + lengthFlexibility; ++length) {
+    for (const std::string& larger : FindLargerWordContainingWord(word, length)) {
+      build.levelWord = larger;
+      const NewLevel level = BuildLevelBasedOnWord(build);
+      if (level && (!best || level->actualWordCount > best->actualWordCount)) best = level;
+      if (best && best->actualWordCount >= desiredAnswers) return best;
+    }
+  }
+  return best;
+}

@@ -1,0 +1,326 @@
+#include "words/levels/WordLevelGen.h"
+
+#include "app/App.h"
+#include "app/LevelGenerator.h"
+#include "app/ZareRir.h"
+#include "app/econ/GameEcon.h"
+#include "app/player/CKeystash.h"
+#include "app/player/Player.h"
+#include "app/support/CompanyDevices.h"
+#include "app/support/KnobsModel.h"
+#include "common/RandomSet.h"
+#include "common/resources/WGResources.h"
+#include "engine/data/Json.h"
+#include "engine/data/Log.h"
+#include "engine/data/Random.h"
+#include "engine/scene/Resources.h"
+#include "words/levels/GameLevel.h"
+#include "words/levels/LXZDataParser.h"
+#include "words/levels/LevelHooks.h"
+
+#include <algorithm>
+#include <unordered_set>
+
+static const LevelGenerator::Entry registered({
+    .version = WordLevelGen::LEVEL_GEN_VERSION,
+    .bringUp = [] { WordLevelGen::Instance(); },
+    .initialized = [] { return WordLevelGen::InstanceExists(); },
+});
+
+static constexpr const char* kTierFolders[] = {"RWDBase", "RWDExp1", "RWDExp2", "RWDExp3",
+                                               "RWDExp4"};
+static constexpr std::array kUnlockLevels = {0, 151, 1001, 6001, WordLevelGen::NEVER_UNLOCK};
+// Tries in a row that brought no better level.
+static constexpr int kMostMisses = 50;
+
+// ---- data ----
+
+void WordLevelGen::OnCreated() {
+  object()->Survive();
+  Initialize();
+}
+
+void WordLevelGen::Initialize() {
+  ReadFromKnobs();
+  LoadTiers();
+  LoadDefinedWords();
+  LoadPool();
+  initialized_ = true;
+  ZareRir::CurrentlyLoadedLevelGenVersion = LEVEL_GEN_VERSION;
+  OnWordLevelGenInit();
+}
+
+void WordLevelGen::ReInitialize() {
+  if (std::exchange(initialized_, false)) Initialize();
+}
+
+void WordLevelGen::Unload() {
+  object()->Destroy();
+}
+
+void WordLevelGen::ReadFromKnobs() {
+  const Json knobs = KnobsModel::getWordGameplayKnobs()["rwd"];
+  unlockLevels_ = kUnlockLevels;
+  for (int tier = 1; tier < kTiers; ++tier) {
+    int& level = unlockLevels_[tier];
+    level = knobs[Concat("e", tier, "_lu")].Int(level);
+    if (level < 0) level = NEVER_UNLOCK;
+  }
+}
+
+// The default game has word lists for each group of players.
+static std::string ListsFolder() {
+  const std::string folder = WGResources::gameResourcesPath();
+  if (App::Game() != WordGames::GameNames::Lexomire) return folder;
+  return Concat(folder, "WordGroups/", App::Player()->playerBucket, "/");
+}
+
+void WordLevelGen::LoadTiers() {
+  const std::string folder = ListsFolder();
+  std::unordered_set<std::string> known;
+  for (int tier = 0; tier < kTiers; ++tier) {
+    tiers_[tier].clear();
+    for (int length = MIN_WORD_LENGTH; length <= MAX_WORD_LENGTH; ++length) {
+      const auto list = Resources::Text(Concat(folder, kTierFolders[tier], "/", length));
+      if (!list) continue;
+      AddWordList(tiers_[tier], length, *list);
+      // A word in two tiers would be the same answer twice.
+      std::erase_if(tiers_[tier][length],
+                    [&](const std::string& word) { return !known.insert(word).second; });
+    }
+  }
+}
+
+void WordLevelGen::LoadDefinedWords() {
+  definedWords_.clear();
+  const std::string path =
+      Concat(WGResources::gameResourcesPath(), "Levels/android/en/Defined_Levels");
+  if (const auto text = Resources::Text(path))
+    for (const Json& word : Json::Parse(*text).value_or(Json()))
+      definedWords_.push_back(word.Text());
+  definedLevels_.assign(definedWords_.size(), nullptr);
+}
+
+int WordLevelGen::GetPossibleWordsCount(int numLetters) const {
+  size_t count = 0;
+  for (const WordsByLength& tier : tiers_)
+    if (const auto words = tier.find(numLetters); words != tier.end())
+      count += words->second.size();
+  return static_cast<int>(count);
+}
+
+int WordLevelGen::GetAllPossibleWordsCount() const {
+  int count = 0;
+  for (int length = MIN_WORD_LENGTH; length <= MAX_WORD_LENGTH; ++length)
+    count += GetPossibleWordsCount(length);
+  return count;
+}
+
+// ---- the pool ----
+
+static void Append(std::vector<std::string>& words, const std::vector<std::string>& more) {
+  words.insert(words.end(), more.begin(), more.end());
+}
+
+bool WordLevelGen::IsOpen(int tier) const {
+  return App::Player()->level() >= unlockLevels_[tier];
+}
+
+// Stored as a list for each length from 0 on.
+void WordLevelGen::LoadPool() {
+  pool_.clear();
+  unlocksAdded_.clear();
+  const Json stored = Json::Parse(CKeystash::GetString(CRD_PREFKEY)).value_or(Json());
+  for (int length = MIN_WORD_LENGTH; length <= MAX_WORD_LENGTH; ++length)
+    for (const Json& word : stored[static_cast<size_t>(length)])
+      pool_[length].push_back(word.Text());
+  for (const Json& tier : Json::Parse(CKeystash::GetString(UNLOCKS_ADDED_PREFKEY)).value_or(Json()))
+    unlocksAdded_.push_back(tier.Int());
+}
+
+void WordLevelGen::SavePool() const {
+  Json lists = Json::EmptyArray();
+  for (int length = 0; length <= MAX_WORD_LENGTH; ++length) {
+    Json words = Json::EmptyArray();
+    if (const auto found = pool_.find(length); found != pool_.end())
+      for (const std::string& word : found->second) words.Add(word);
+    lists.Add(words);
+  }
+  CKeystash::SetString(CRD_PREFKEY, lists.Write());
+
+  Json tiers = Json::EmptyArray();
+  for (const int tier : unlocksAdded_) tiers.Add(tier);
+  CKeystash::SetString(UNLOCKS_ADDED_PREFKEY, tiers.Write());
+}
+
+void WordLevelGen::AddNewUnlocks() {
+  for (int tier = 0; tier < kTiers && IsOpen(tier); ++tier) {
+    if (std::count(unlocksAdded_.begin(), unlocksAdded_.end(), tier)) continue;
+    for (const auto& [length, words] : tiers_[tier]) Append(pool_[length], words);
+    unlocksAdded_.push_back(tier);
+  }
+}
+
+// The pool of a length, filled anew when it has run dry.
+WordLevelGen::Words& WordLevelGen::PoolOf(int length) {
+  Words& words = pool_[length];
+  if (words.empty())
+    for (int tier = 0; tier < kTiers && IsOpen(tier); ++tier) Append(words, tiers_[tier][length]);
+  return words;
+}
+
+int WordLevelGen::NearestWithWords(int length) {
+  const int wanted = std::clamp(length, MIN_WORD_LENGTH, MAX_WORD_LENGTH);
+  for (int distance = 0; distance <= MAX_WORD_LENGTH - MIN_WORD_LENGTH; ++distance)
+    for (const int near : {wanted - distance, wanted + distance})
+      if (near >= MIN_WORD_LENGTH && near <= MAX_WORD_LENGTH && !PoolOf(near).empty()) return near;
+  return 0;
+}
+
+// On test devices the next base word can be set by hand.
+static std::string WordSetByHand() {
+  if (!CompanyDevices::CompanyDevice()) return "";
+  return ToUpper(LXZDataParser::QAHACK_SetDesiredLevelGenWord);
+}
+
+std::string WordLevelGen::DrawBaseWord(int length) {
+  Words& words = PoolOf(length);
+  std::string word = WordSetByHand();
+  if (word.empty()) word = Random().Pick(words);
+  std::erase(words, word);
+  return word;
+}
+
+// ---- levels ----
+
+// Drops answers until `most` are left; the first `fixed` stay. Words of three letters are the first
+// to go. They become extra words.
+static void Trim(std::vector<std::string>& answers, size_t fixed, size_t most,
+                 std::vector<std::string>& extras) {
+  std::vector<std::string> rest(answers.begin() + static_cast<std::ptrdiff_t>(fixed),
+                                answers.end());
+  answers.resize(fixed);
+  Random().Shuffle(rest);
+  size_t left = rest.size();
+  for (const std::string& word : rest) {
+    const bool allFit = answers.size() + left-- <= most;
+    const bool longer = word.size() > WordLevelGen::MIN_WORD_LENGTH;
+    (allFit || (longer && answers.size() < most) ? answers : extras).push_back(word);
+  }
+}
+
+WordLevelGen::NewLevel WordLevelGen::BuildLevelBasedOnWord(std::string_view word, int maxWordCount,
+                                                           std::string_view keepWord) {
+  const std::string base(word);
+  const int length = static_cast<int>(base.size());
+  const bool challenging = LevelHooks::Get().playsChallengingLevels();
+  const LetterSupply wheel(word);
+
+  Words answers = {base};
+  if (!keepWord.empty() && keepWord != word) answers.emplace_back(keepWord);
+  const size_t fixed = answers.size();
+  Words extras, newest;
+  std::array<Words, kTiers> found;
+  for (int tier = 0; tier < kTiers; ++tier) {
+    Words& words = found[tier] = wheel.Find(tiers_[tier], MIN_WORD_LENGTH, length);
+    const bool open = IsOpen(tier) || (challenging && unlockLevels_[tier] < NEVER_UNLOCK);
+    if (open) newest = words;
+    std::erase_if(words, [&](const std::string& w) { return w == word || w == keepWord; });
+    Random().Shuffle(words);
+    Append(open ? answers : extras, words);
+  }
+  const int most = maxWordCount > 2 ? maxWordCount : App::getGameEcon()->remLevelWordMax;
+  Trim(answers, fixed, static_cast<size_t>(std::max(most, 1)), extras);
+
+  const auto level = std::make_shared<GameLevel>();
+  level->word = Join(Letters(word), "|");
+  level->answers = Join(answers, "|");
+  level->extraWords = Join(extras, "|");
+  level->actualWordCount = static_cast<int>(answers.size());
+  level->SetLevelName(word);
+  level->language = GameLevel::CurrentLanguage();
+  level->isChallengingLevel = challenging;
+
+  // The challenge is about a word that the player could not meet before.
+  std::erase_if(newest, [&](const std::string& w) {
+    return std::find(answers.begin(), answers.end(), w) == answers.end();
+  });
+  level->challengeWord = Random().Pick(newest.empty() ? answers : newest);
+  if (CompanyDevices::CompanyDevice()) {
+    level->rwdBase = found[0];
+    level->rwdExp1 = found[1];
+    level->rwdExp2 = found[2];
+    level->rwdExp3 = found[3];
+    level->rwdExp4 = found[4];
+  }
+  return level;
+}
+
+WordLevelGen::NewLevel WordLevelGen::BuildDynamicLevel(int wordLength, int wordCount,
+                                                       int maxWordCount, bool dailyChallenge) {
+  if (const std::string word = WordSetByHand(); !word.empty())
+    wordLength = static_cast<int>(word.size());
+  if (!dailyChallenge && LevelHooks::Get().playsChallengingLevels() &&
+      App::Player()->level() > DefinedLevelCount())
+    wordLength = RandomSet::singleInRange(6, 7);
+
+  AddNewUnlocks();
+  int length = NearestWithWords(wordLength);
+  if (length == 0) {
+    Log::Error("No words to make a level from in ", ListsFolder());
+    return nullptr;
+  }
+  NewLevel best;
+  for (int misses = 0; misses < kMostMisses && (!best || best->actualWordCount < wordCount);) {
+    const NewLevel level = BuildLevelBasedOnWord(DrawBaseWord(length), maxWordCount);
+    if (!best || level->actualWordCount > best->actualWordCount) {
+      best = level;
+      misses = 0;
+    } else if (++misses == kMostMisses && dailyChallenge && length < MAX_WORD_LENGTH &&
+               !PoolOf(length + 1).empty()) {
+      ++length;  // longer words have more answers
+      misses = 0;
+    }
+  }
+
+  // What was an answer beside the base word would make the same wheel once more.
+  const size_t letters = best->baseWord().size();
+  for (const std::string& answer : GameLevel::GetWords(best->answers))
+    if (answer.size() == letters) std::erase(pool_[static_cast<int>(letters)], answer);
+  SavePool();
+  return best;
+}
+
+WordLevelGen::NewLevel WordLevelGen::BuildChallengingLevelForNormalProgression() {
+  return BuildDynamicLevel(RandomSet::singleInRange(3, 6), LEVEL_WORD_MINIMUM, -1, false);
+}
+
+WordLevelGen::NewLevel WordLevelGen::BuildLevelContainingWordOfLength(std::string_view word,
+                                                                      int desiredLength,
+                                                                      int desiredAnswers,
+                                                                      int lengthFlexibility) {
+  NewLevel best;
+  for (int length = desiredLength; length <= desiredLength + lengthFlexibility; ++length) {
+    if (length <= static_cast<int>(word.size())) continue;
+    for (int tier = 0; tier < kTiers && IsOpen(tier); ++tier) {
+      for (const std::string& larger : tiers_[tier][length]) {
+        if (!LetterSupply(larger).CanSpell(word)) continue;
+        const NewLevel level = BuildLevelBasedOnWord(larger, desiredAnswers, word);
+        if (!best || level->actualWordCount > best->actualWordCount) best = level;
+        if (best->actualWordCount >= desiredAnswers) return best;
+      }
+    }
+  }
+  return best;
+}
+
+std::shared_ptr<const GameLevel> WordLevelGen::GetDefinedLevel(int index) {
+  if (index < 0 || index >= DefinedLevelCount()) return nullptr;
+  auto& level = definedLevels_[index];
+  if (!level) {
+    const NewLevel made = BuildLevelBasedOnWord(definedWords_[index]);
+    made->SetLevelName(ToText(index + 1));
+    level = made;
+  }
+  return level;
+}
