@@ -133,12 +133,7 @@ void App::ReplaceEcon(std::shared_ptr<GameEcon> econ) {
 
 StorageManager* App::Storage() {
   auto& storage = state().storage;
-  if (!storage) {
-    const ApplicationConfig& config = *Configuration()->appConfig;
-    storage =
-        std::make_shared<StorageManager>(config.ResourcesDataPath + "/" + config.gamePathName);
-    storage->initialize();
-  }
+  if (!storage) storage = std::make_shared<StorageManager>();
   return storage.get();
 }
 

@@ -45,8 +45,10 @@ void CUtils::LoadSceneImmediate(std::string_view sceneName) {
 void CUtils::ReloadScene(bool useScreenFader) {
   const std::string active = Scenes::active() ? Scenes::active()->name() : "";
   const std::string theme = App::CurrentThemeName();
+  // Mini-game scenes carry no theme, but a "_" of their own.
+  const bool themed = !active.starts_with("minigame_");
   const std::string scene =
-      Concat(active.substr(0, active.find('_')), theme.empty() ? "" : "_", theme);
+      themed ? Concat(active.substr(0, active.find('_')), theme.empty() ? "" : "_", theme) : active;
   useScreenFader ? FadeAndLoadScene(scene) : LoadSceneImmediate(scene);
 }
 
@@ -102,13 +104,8 @@ int CUtils::IncreaseNumofEnterScene(std::string_view sceneName) {
 
 // ---- the network ----
 
-static std::string ProbeAddress() {
-  const std::string& chosen = NetworkConnectivityPinger::probeUrl;
-  return chosen.empty() ? App::Configuration()->appConfig->GetServerURL() + "/ping" : chosen;
-}
-
 static Routine Probe(Callback<void(int)> listener) {
-  const auto call = Http::Send({.url = ProbeAddress()});
+  const auto call = Http::Send({.url = NetworkConnectivityPinger::ProbeAddress()});
   co_await Until([&call] { return call->done(); });
   const HttpAnswer& answer = call->answer();
   listener(!answer.ok()          ? CUtils::Failed
@@ -123,7 +120,7 @@ void CUtils::CheckConnection(Component* owner, Callback<void(int)> listener) {
 static Routine ProbeTwice(Action disconnected) {
   for (int attempt = 0; attempt < 2; ++attempt) {
     if (attempt > 0) co_await Seconds(2);
-    const auto call = Http::Send({.url = ProbeAddress()});
+    const auto call = Http::Send({.url = NetworkConnectivityPinger::ProbeAddress()});
     co_await Until([&call] { return call->done(); });
     if (call->answer().ok()) co_return;
   }

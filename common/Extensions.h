@@ -2,6 +2,7 @@
 // Small verbs for scene objects that screens need again and again.
 
 #include "engine/data/Geometry.h"
+#include "engine/data/Names.h"
 #include "engine/scene/Callback.h"
 
 class Component;
@@ -36,6 +37,9 @@ enum class Anchor {
   bottomCenter,
   bottomRight
 };
+ENUM_NAMES(Anchor, none, topLeft, topCenter, topRight, centerLeft, centerCenter, centerRight,
+           bottomLeft, bottomCenter, bottomRight)
+
 // Hangs the object with its own edge or corner at that of its parent.
 void SetUIAnchor(SceneObject* object, Anchor anchor);
 // Layouts of old screens were made for these places. They leave the pivot alone.

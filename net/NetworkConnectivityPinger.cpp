@@ -28,8 +28,11 @@ void NetworkConnectivityPinger::InitKestrelSingleton() {
 void NetworkConnectivityPinger::PingGoogle() {
   time_accum_ = 0;
   if (ping_) return;
-  const std::string server = App::Configuration()->appConfig->GetServerURL();
-  ping_ = Http::Send({.url = probeUrl.empty() ? server + "/ping" : probeUrl, .timeout = 10});
+  ping_ = Http::Send({.url = ProbeAddress(), .timeout = 10});
+}
+
+std::string NetworkConnectivityPinger::ProbeAddress() {
+  return probeUrl.empty() ? App::Configuration()->appConfig->GetServerURL() + "/ping" : probeUrl;
 }
 
 void NetworkConnectivityPinger::OnUpdate() {

@@ -22,6 +22,7 @@ class NetworkConnectivityPinger : public KestrelSingleton<NetworkConnectivityPin
   Event<bool> OnPingDone;
 
   static std::string probeUrl;  // empty: the game server's own
+  static std::string ProbeAddress();
 
   void OnUpdate() override;
   void OnPause(bool paused) override;

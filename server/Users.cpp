@@ -11,7 +11,34 @@ const Table kTable(
 const Table kByDevice("CREATE INDEX IF NOT EXISTS users_device ON users (device)");
 
 // Members of a record that go out once.
-constexpr std::string_view kOnce[] = {"awards", "notices", "override_user_data"};
+constexpr std::string_view kOnce[] = {"notices", "override_user_data"};
+
+std::string NewId(Database& database) {
+  return database.Run("SELECT lower(hex(randomblob(12)))")[0][0];
+}
+
+// An award goes out with every answer of its day: an answer may get lost, and the game knows by the
+// id which awards it has already given.
+constexpr int64_t kAwardSeconds = 24 * 60 * 60;
+
+Json WithIds(Database& database, const Json& awards) {
+  Json all = Json::EmptyArray();
+  for (Json award : awards) {
+    if (!award.Has("id")) award.Set("id", NewId(database));
+    all.Add(award.Set("until", Clock::utcNow().unixSeconds() + kAwardSeconds));
+  }
+  return all;
+}
+
+bool DropOldAwards(Json& record) {
+  Json left = Json::EmptyArray();
+  for (const Json& award : record["awards"]) {
+    if (award["until"].Long() > Clock::utcNow().unixSeconds()) left.Add(award);
+  }
+  if (left.size() == record["awards"].size()) return false;
+  record.Set("awards", left);
+  return true;
+}
 
 Json ReadRecord(Database& database, const std::string& id) {
   const auto rows = database.Run("SELECT record FROM users WHERE id = ?", id);
@@ -52,6 +79,7 @@ Json ForGame(const Json& record) {
 }
 
 Json Answer(ServerCall& call, const std::string& id, Json record) {
+  bool changed = DropOldAwards(record);
   // The game does not listen to this answer, so nothing may get lost in it.
   if (call.body["no_update"].Bool()) return Json().Set("success", true);
   Json answer = Json()
@@ -59,7 +87,6 @@ Json Answer(ServerCall& call, const std::string& id, Json record) {
                     .Set("user", ForGame(record))
                     .Set("data", Json().Set("knobs", call.server.Settings("knobs.json")))
                     .Set("srv_time", Clock::utcNow().unixSeconds());
-  bool changed = false;
   for (const std::string_view name : kOnce) changed |= record.Remove(name);
   if (changed) WriteRecord(call.database, id, record);
   return answer;
@@ -83,12 +110,10 @@ void AddUser(Database& database, const std::string& id, const std::string& devic
 // A device that registers again, after a new installation or a lost answer, is the same player.
 const Route kCreate("POST", "/api/users", [](ServerCall& call) {
   const std::string device = call.body["device"].Text();
-  auto known = call.database.Run("SELECT id FROM users WHERE device = ? AND device != ''", device);
-  if (known.empty()) {
-    known = call.database.Run("SELECT lower(hex(randomblob(12)))");
-    AddUser(call.database, known[0][0], device);
-  }
-  const std::string id = known[0][0];
+  const auto known =
+      call.database.Run("SELECT id FROM users WHERE device = ? AND device != ''", device);
+  const std::string id = known.empty() ? NewId(call.database) : known[0][0];
+  if (known.empty()) AddUser(call.database, id, device);
   if (call.body["hard_reset"].Bool()) WriteRecord(call.database, id, NewRecord(id));
   KeepFacts(call, id);
   return Answer(call, id, ReadRecord(call.database, id));
@@ -131,7 +156,9 @@ const Route kShow("GET", "/local/users", [](ServerCall& call) {
 const Route kChange("POST", "/local/users", [](ServerCall& call) {
   for (const auto& row : call.database.Run("SELECT id FROM users")) {
     Json record = ReadRecord(call.database, row[0]);
-    for (const auto& [name, value] : call.body.Members()) record.Set(name, value);
+    for (const auto& [name, value] : call.body.Members()) {
+      record.Set(name, name == "awards" ? WithIds(call.database, value) : value);
+    }
     WriteRecord(call.database, row[0], record);
   }
   return Json().Set("success", true);

@@ -206,5 +206,5 @@ class MetaGameBehavior {
   virtual void AppendPurchaseTracking(Json&, const Json&) const {}
   virtual void InjectGameSpecificGlobals(Json&) const {}
   virtual void InjectAdditionalLevelStartTrackings(Json&) const {}
-  virtual void TrackAdditionalNonCoinAwardParams(const std::shared_ptr<Json>&) const {}
+  virtual void TrackAdditionalNonCoinAwardParams(Json&) const {}
 };

@@ -294,12 +294,12 @@ void Player::TrackCreditsGained(const Decimal& amount, std::string_view source,
 void Player::TrackNonCoinReward(std::string_view source, std::string_view subSource,
                                 std::string_view rewardType, std::string_view rewardAmount,
                                 const Json& extra) {
-  const auto facts = std::make_shared<Json>();
-  facts->Set("Source", source);
-  SetUnlessEmpty(*facts, "Sub Source", subSource);
-  SetUnlessEmpty(*facts, "Amount", rewardAmount);
-  SetUnlessEmpty(*facts, "Type", rewardType);
-  AddMissing(*facts, extra);
+  Json facts;
+  facts.Set("Source", source);
+  SetUnlessEmpty(facts, "Sub Source", subSource);
+  SetUnlessEmpty(facts, "Amount", rewardAmount);
+  SetUnlessEmpty(facts, "Type", rewardType);
+  AddMissing(facts, extra);
   App::getBehavior()->metaGameBehavior->TrackAdditionalNonCoinAwardParams(facts);
   App::Tracker()->track(Events::WG_NON_COIN_AWARD, facts);
   if (CompanyDevices::CompanyDevice())

@@ -2,6 +2,7 @@
 
 #include "engine/data/Json.h"
 #include "engine/data/Log.h"
+#include "engine/play/Options.h"
 #include "engine/scene/Resources.h"
 #include "engine/scene/World.h"
 #include "platform/Device.h"
@@ -40,6 +41,7 @@ static bool TellsDevicesApart(const std::string& id) {
 }
 
 bool CompanyDevices::CompanyDevice() {
+  if (Options::current().testDevice) isTestDevice = true;
   if (!isTestDevice) {
     const std::string id = Device::Id(), address = ToUpper(Device::MacAddress());
     isTestDevice = (TellsDevicesApart(id) && Has(List()["deviceIds"], id)) ||

@@ -8,12 +8,6 @@
 #include <cassert>
 #include <typeinfo>
 
-bool FromText(std::string_view text, Json& value) {
-  const auto parsed = Json::Parse(text);
-  if (parsed) value = *parsed;
-  return parsed.has_value();
-}
-
 // ---- one value ----
 
 template <class V>

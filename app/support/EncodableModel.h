@@ -26,6 +26,3 @@ class EncodableModel {
   // Takes over all fields of another record of exactly the same class.
   virtual void Merge(const EncodableModel& other);
 };
-
-// Lets a Json be a field.
-bool FromText(std::string_view text, Json& value);

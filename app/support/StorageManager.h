@@ -7,11 +7,6 @@
 
 class StorageManager {
  public:
-  explicit StorageManager(const std::string& resourcesPath) : resourcesPath(resourcesPath) {}
-  void initialize() {}
-
-  const std::string resourcesPath;
-
   // Which form of the data this client understands; part of each request.
   Json EncodeInitialVersions() const;
   void OnDataUpdate(const Json& answer);

@@ -6,9 +6,6 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
 
-ENUM_NAMES(Anchor, none, topLeft, topCenter, topRight, centerLeft, centerCenter, centerRight,
-           bottomLeft, bottomCenter, bottomRight)
-
 static const auto described =
     Describe<StatViewInstantiatior, Component>("StatViewInstantiatior")
         .Field("statViewParent", &StatViewInstantiatior::statViewParent)

@@ -411,3 +411,9 @@ std::optional<Json> Json::Parse(std::string_view text, std::string* error) {
   }
   return std::nullopt;
 }
+
+bool FromText(std::string_view text, Json& value) {
+  const auto parsed = Json::Parse(text);
+  if (parsed) value = *parsed;
+  return parsed.has_value();
+}

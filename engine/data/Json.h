@@ -95,6 +95,8 @@ class Json {
   std::shared_ptr<Contents> contents_;
 };
 
+bool FromText(std::string_view text, Json& value);
+
 struct JsonMember {
   std::string name;
   Json value;

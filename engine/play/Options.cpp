@@ -50,6 +50,7 @@ const std::vector<Option>& All() {
          options.showFile = values[1];
          return !values[0].empty() && !values[1].empty();
        }},
+      {"--test-device", {}, "open the debug operations", On<&Options::testDevice>},
       {"--server", {"URL"}, "the game server", Text<&Options::server>},
       {"--content", {"DIR"}, "other templates, art, sounds and words", Text<&Options::content>},
       {"--help", {}, "this text", On<&Options::help>},

@@ -15,6 +15,7 @@ struct Options {
   std::string drive;  // a file of commands, "-" for standard input
   bool fast = false;
   std::optional<uint64_t> seed;
+  bool testDevice = false;  // one of our own: debug operations are open
   std::string showTemplate, showFile;
   bool help = false;
 

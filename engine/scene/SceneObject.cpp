@@ -322,8 +322,26 @@ void SceneObject::ChildrenChanged() {
   ++placeVersion_;
 }
 
+static Rect& RootScreen() {
+  static Rect screen{0, 0, 1080, 1920};
+  return screen;
+}
+
+void SceneObject::SetScreen(const Rect& screen) {
+  if (screen == RootScreen()) return;
+  RootScreen() = screen;
+  for (const Scene* scene : Scenes::all()) {
+    for (SceneObject* root : scene->roots()) root->PlaceChanged();
+  }
+}
+
+Rect SceneObject::Around() const {
+  if (parent_) return parent_->rect();
+  return anchorMin_ == anchorMax_ ? Rect{} : RootScreen();
+}
+
 void SceneObject::ComputePlace() const {
-  const Rect around = parent_ ? parent_->rect() : Rect{};
+  const Rect around = Around();
   size_ = sizeDelta_ + (anchorMax_ - anchorMin_) * around.size();
   position_ = AnchorPoint(around) + anchored_;
 
@@ -370,8 +388,7 @@ Vec2 SceneObject::size() const {
 }
 
 void SceneObject::SetSize(Vec2 size) {
-  const Vec2 around = parent_ ? parent_->size() : Vec2{};
-  SetSizeDelta(size - (anchorMax_ - anchorMin_) * around);
+  SetSizeDelta(size - (anchorMax_ - anchorMin_) * Around().size());
 }
 
 Rect SceneObject::rect() const {
@@ -385,7 +402,7 @@ Vec2 SceneObject::position() const {
 }
 
 void SceneObject::SetPosition(Vec2 position) {
-  SetAnchored(position - AnchorPoint(parent_ ? parent_->rect() : Rect{}));
+  SetAnchored(position - AnchorPoint(Around()));
 }
 
 void SceneObject::SetRotation(float degrees) {

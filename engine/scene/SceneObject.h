@@ -148,6 +148,9 @@ class SceneObject final : public Object {
   Vec2 ToWorld(Vec2 own) const { return world().Apply(own); }
   Vec2 FromWorld(Vec2 world) const;
 
+  // Root objects that span their anchors lie in this rectangle; the ui layer keeps it at the screen's.
+  static void SetScreen(const Rect& screen);
+
   // Grows by one whenever place, size, activity, order or children of this object or of any above
   // change what is seen of it; what is drawn is cached by it.
   unsigned placeVersion() const {
@@ -183,6 +186,7 @@ class SceneObject final : public Object {
     if (placeDirty_) ComputePlace();
   }
   void ComputePlace() const;
+  Rect Around() const;  // the rectangle that the anchors are in
   Vec2 AnchorPoint(const Rect& around) const;
   void PlaceChanged();
   void SpreadPlaceChange();

@@ -24,32 +24,13 @@ State& Now() {
   return state;
 }
 
-bool Spans(const SceneObject& object) {
-  return object.anchorMin() == Vec2{0, 0} && object.anchorMax() == Vec2{1, 1};
-}
-
-// Only when the size is wrong: a tween may be shaking the whole scene.
-void Fill(SceneObject& root, const Rect& screen) {
-  if (root.size() == screen.size()) return;
-  root.SetSize(screen.size());
-  root.SetWorldPosition(screen.position() + root.pivot() * screen.size());
-}
-
-void FillRoots() {
-  for (const Scene* scene : Scenes::all()) {
-    for (SceneObject* root : scene->roots()) {
-      if (Spans(*root)) Fill(*root, Screen::visible());
-    }
-  }
-}
-
 void Layout() {
   State& now = Now();
   const Renderer* renderer = Renderer::current();
   const ScreenFit fit = renderer ? renderer->fit() : ScreenFit{};
   const bool changed = fit != now.fit;
   now.fit = fit;
-  FillRoots();
+  SceneObject::SetScreen(fit.visible);
   if (changed) Screen::resized();
 }
 
@@ -93,8 +74,7 @@ void Screen::Start() {
   World::draw.Add(Draw);
   Scenes::loaded.Add([](Scene* scene, LoadKind) {
     for (SceneObject* root : scene->roots()) {
-      root->SetAnchors({0, 0}, {1, 1});
-      Fill(*root, visible());
+      if (root->anchorMin() == root->anchorMax()) root->Stretch();
     }
   });
   Layout();

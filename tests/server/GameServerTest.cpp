@@ -127,12 +127,14 @@ TEST_F(GameServerTest, TakesInPlayersItDoesNotKnow) {
   EXPECT_EQ(users[0]["level"].Int(), 9);
 }
 
-TEST_F(GameServerTest, DeliversAwardsOnceAndOnlyToListeners) {
+// An answer may get lost, so an award comes again; the game knows it by its id.
+TEST_F(GameServerTest, RepeatsAwardsUnderTheirId) {
   const std::string id = Register("phone");
   AskJson("POST", "/local/users", Parse(R"({"awards": [{"kind": "coins", "amount": 100}]})"));
-  AskJson("PUT", "/api/users/" + id, Parse(R"({"no_update": true, "user": {"level": "1"}})"));
-  EXPECT_EQ(Update(id, "{}")["user"]["awards"][0]["amount"].Int(), 100);
-  EXPECT_FALSE(Update(id, "{}")["user"].Has("awards"));
+  const Json first = Update(id, "{}")["user"]["awards"][0];
+  EXPECT_EQ(first["amount"].Int(), 100);
+  EXPECT_FALSE(first["id"].Text().empty());
+  EXPECT_EQ(Update(id, "{}")["user"]["awards"][0], first);
 }
 
 TEST_F(GameServerTest, ReadsEditedKnobsAtOnce) {

@@ -100,7 +100,7 @@ std::vector<MadeLevel> LevelMaker::Candidates(const Stage& stage) const {
 
 std::vector<MadeLevel> LevelMaker::Make(const std::vector<std::string_view>& lessons) const {
   constexpr Stage kStages[] = {
-      {3, 4, 3, 4}, {4, 34, 3, 7}, {5, 160, 4, 9}, {6, 350, 5, 12}, {7, 450, 6, 14}};
+      {3, 4, 3, 4}, {4, 36, 3, 6}, {5, 200, 4, 9}, {6, 400, 4, 13}, {7, 360, 5, 17}};
   Random().Seed(1);
   std::vector<MadeLevel> levels;
   std::set<std::string> wheels;
@@ -123,7 +123,6 @@ std::vector<MadeLevel> LevelMaker::Make(const std::vector<std::string_view>& les
       wheels.insert(SortedLetters(level.wheel));
       levels.push_back(std::move(level));
     }
-    std::printf("%d: %zu of %zu\n", stage.letters, levels.size(), end);
     // More to find as the player grows, in waves rather than in a straight line.
     std::stable_sort(levels.begin() + first, levels.end(), [](const auto& a, const auto& b) {
       return a.answers.size() / 3 < b.answers.size() / 3;

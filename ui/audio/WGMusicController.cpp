@@ -1,9 +1,11 @@
 #include "ui/audio/WGMusicController.h"
 
+#include "app/WGLaunchSceneManager.h"
 #include "app/player/CKeystash.h"
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
 #include "engine/scene/Type.h"
+#include "engine/scene/World.h"
 #include "engine/sound/Music.h"
 #include "ui/audio/WGAudioController.h"
 
@@ -11,6 +13,10 @@ static constexpr std::string_view kEnabled = "music_enabled";
 static constexpr float kFadeSeconds = 1;
 
 static const auto described = Describe<WGMusicController, Component>("WGMusicController");
+
+static const Step lobby(WGLaunchSceneManager::LobbyStarts(), 0, [] {
+  if (auto* audio = WGAudioController::Instance()) audio->music->Play(MusicType::Menu);
+});
 
 void WGMusicController::OnStart() {
   ToggleMute(false);
@@ -44,10 +50,8 @@ Routine WGMusicController::ChangeTrack(MusicType type, int trackIndex) {
   Log::Info("Playing new music (", type, ") <COLOR=#DDFF99>", name, "</COLOR>");
 
   const float fade = definition().fadeBetweenTracks ? kFadeSeconds : 0;
-  if (IsPlaying()) {
-    Music::Stop(fade);
-    co_await RealSeconds(fade);
-  }
+  if (IsPlaying()) Stop(fade);
+  if (const double rest = silentFrom_ - Time::realNow(); rest > 0) co_await RealSeconds(rest);
   currentMusicType = type;
   currentTrack = track;
   if (IsEnabled()) Music::Play(name, fade);
@@ -55,7 +59,12 @@ Routine WGMusicController::ChangeTrack(MusicType type, int trackIndex) {
 
 void WGMusicController::FadeOutMusic() {
   change_.Stop();
-  Music::Stop(kFadeSeconds);
+  Stop(kFadeSeconds);
+}
+
+void WGMusicController::Stop(float fadeSeconds) {
+  Music::Stop(fadeSeconds);
+  silentFrom_ = Time::realNow() + fadeSeconds;
 }
 
 bool WGMusicController::IsEnabled() {
@@ -70,7 +79,8 @@ void WGMusicController::SetEnabled(bool enabled, bool updateMusic) {
 void WGMusicController::UpdateSetting() {
   if (IsEnabled()) return Play(currentMusicType, currentTrack);
   Log::Info("WGMusicController.UpdateSetting :: stop the music");
-  Music::Stop(0);
+  change_.Stop();
+  Stop(0);
 }
 
 void WGMusicController::ToggleMute(bool mute) {

@@ -23,10 +23,12 @@ class WGMusicController : public Component {
   void OnStart() override;
 
  private:
+  void Stop(float fadeSeconds);
   Routine ChangeTrack(MusicType type, int trackIndex);
   const WGAudioDefinition& definition() const;
 
   MusicType currentMusicType = MusicType::None;
   int currentTrack = 0;
-  RoutineHandle change_;  // while the old track fades out
+  double silentFrom_ = 0;  // real time at which the old track has faded out
+  RoutineHandle change_;   // waits for that
 };

@@ -34,7 +34,8 @@ void SceneFaderBase::OnDisabled() {
 
 void SceneFaderBase::FadeOut(Action onComplete) {
   if (std::exchange(isFading, true)) return;
-  Cover(true, fadeOutTime).OnComplete(this, [this, onComplete] {
+  hides_ = true;
+  Cover(true, fadeOutTime).InRealTime().OnComplete(this, [this, onComplete] {
     isFading = false;
     onComplete();
   });
@@ -42,8 +43,9 @@ void SceneFaderBase::FadeOut(Action onComplete) {
 
 void SceneFaderBase::FadeIn(Action onComplete) {
   if (std::exchange(isFading, true)) return;
-  Cover(false, fadeInTime).OnComplete(this, [this, onComplete] {
+  Cover(false, fadeInTime).InRealTime().OnComplete(this, [this, onComplete] {
     Uncovered();
+    hides_ = false;
     isFading = false;
     onComplete();
   });
@@ -68,7 +70,7 @@ Routine SceneFaderBase::Load(std::string sceneName) {
 
 void SceneFaderBase::OnSceneLoaded(Scene*, LoadKind) {
   isLoadingScene = false;
-  FadeIn();
+  if (hides_) FadeIn();
 }
 
 // ---- the one in use ----
@@ -83,7 +85,6 @@ void ScreenFaderV2::OnCreated() {
   if (instance) return object()->Destroy();
   instance = this;
   canvasGroup = GetOrAdd<FadeGroup>();
-  canvasGroup->SetEnabled(true);
 }
 
 // Only a finger that meets the layer is kept from what lies below it.
@@ -106,7 +107,7 @@ void ScreenFaderV2::Prepare() {
   const SceneObject* const background = Scenes::FindTagged("background_image");
   if (!background) return;
   backgroundCopy = SceneObject::Copy(background, object());
-  backgroundCopy->SetTag("Untagged");  // searches find only the new scene's
+  backgroundCopy->SetTag("");  // searches find only the new scene's
   if (auto* canvas = backgroundCopy->Get<Canvas>()) SceneObject::Destroy(canvas);
 }
 

@@ -40,6 +40,8 @@ class SceneFaderBase : public SceneFader {
  private:
   Routine Load(std::string sceneName);
   void OnSceneLoaded(Scene* scene, LoadKind kind);
+
+  bool hides_ = false;  // the screen, at least in part
 };
 
 class ScreenFaderV2 : public SceneFaderBase {

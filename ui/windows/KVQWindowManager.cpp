@@ -227,7 +227,7 @@ std::string WindowQueue::DebugQueuedWindows() const {
 
 void WindowQueue::AddOp(std::string_view info, std::string_view hexColor) {
   if (CompanyDevices::CompanyDevice())
-    debugOps_ += Concat("\n<color=", hexColor, ">", Time::realNow(), ": ", info, "</color>");
+    debugOps_ += Concat("\n<color=", hexColor, ">", float(Time::realNow()), ": ", info, "</color>");
 }
 
 void WindowQueue::ClearOps() {

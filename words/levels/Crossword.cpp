@@ -43,26 +43,29 @@ bool Crossword::AddWord(const std::string& word) {
   const int length = static_cast<int>(letters.size());
   if (length == 0 || WordTuples.contains(word)) return false;
 
-  std::vector<WordTuple> places;
+  places_.clear();
   if (WordTuples.empty()) {
-    if (length <= wMax_) places.push_back({word, xOffset_, yOffset_, WordTuple::kAcross});
-    if (length <= hMax_) places.push_back({word, xOffset_, yOffset_, WordTuple::kDown});
+    if (length <= wMax_) places_.push_back({xOffset_, yOffset_, WordTuple::kAcross});
+    if (length <= hMax_) places_.push_back({xOffset_, yOffset_, WordTuple::kDown});
   }
   for (const Crosspoint& point : crosspoints_) {
     for (int i = 0; i < length; ++i) {
       if (letters[static_cast<size_t>(i)] != point.letter) continue;
-      const int x = point.x - i * HORIZGAIN[point.dir], y = point.y - i * VERTGAIN[point.dir];
-      if (CanPlaceWord(letters, x, y, point.dir)) places.push_back({word, x, y, point.dir});
+      const Place place = {point.x - i * HORIZGAIN[point.dir], point.y - i * VERTGAIN[point.dir],
+                           point.dir};
+      if (CanPlaceWord(letters, place)) places_.push_back(place);
     }
   }
-  if (places.empty()) return false;
-  PlaceWord(letters, Random().Pick(places));
+  if (places_.empty()) return false;
+  const Place place = Random().Pick(places_);
+  PlaceWord(letters, place);
+  WordTuples[word] = {word, place.x, place.y, place.dir};
   return true;
 }
 
-bool Crossword::CanPlaceWord(const Letters& word, int x, int y, int dir) const {
-  const int dx = HORIZGAIN[dir], dy = VERTGAIN[dir];
-  const int startX = x, startY = y;
+bool Crossword::CanPlaceWord(const Letters& word, const Place& place) const {
+  const int dx = HORIZGAIN[place.dir], dy = VERTGAIN[place.dir];
+  int x = place.x, y = place.y;
   for (char32_t letter : word) {
     if (!IsValidPosition(x, y)) return false;
     if (!HasLetter(x, y)) {
@@ -73,7 +76,7 @@ bool Crossword::CanPlaceWord(const Letters& word, int x, int y, int dir) const {
     x += dx;
     y += dy;
   }
-  return !HasLetter(startX - dx, startY - dy) && IsValidPosition(x, y) && !HasLetter(x, y);
+  return !HasLetter(place.x - dx, place.y - dy) && IsValidPosition(x, y) && !HasLetter(x, y);
 }
 
 // The layout, grown to hold the cell, is not too large, and the cell is free to use.
@@ -82,7 +85,7 @@ bool Crossword::IsValidPosition(int x, int y) const {
          yOffset_ + yWindow_ - hMax_ <= y && y < yOffset_ + hMax_ && cell(x, y).isAvail;
 }
 
-void Crossword::PlaceWord(const Letters& word, const WordTuple& place) {
+void Crossword::PlaceWord(const Letters& word, const Place& place) {
   const int dx = HORIZGAIN[place.dir], dy = VERTGAIN[place.dir];
   const int length = static_cast<int>(word.size());
   const int endX = place.x + length * dx, endY = place.y + length * dy;
@@ -108,7 +111,6 @@ void Crossword::PlaceWord(const Letters& word, const WordTuple& place) {
     if (cell(x, y).isAvail)
       crosspoints_.push_back({x, y, word[static_cast<size_t>(i)], 1 - place.dir});
   }
-  WordTuples[place.word] = place;
 }
 
 void Crossword::ExtendWindow(int x, int y) {

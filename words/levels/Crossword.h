@@ -51,6 +51,10 @@ class Crossword {
     char32_t letter;
     int dir;
   };
+  struct Place {
+    int x, y;  // of the first letter
+    int dir;
+  };
   using Letters = std::u32string;
 
   Cell& cell(int x, int y) { return cells_[static_cast<size_t>(y * wDataMax_ + x)]; }
@@ -58,8 +62,8 @@ class Crossword {
   bool HasLetter(int x, int y) const { return cell(x, y).letter != kEmpty; }
 
   bool IsValidPosition(int x, int y) const;
-  bool CanPlaceWord(const Letters& word, int x, int y, int dir) const;
-  void PlaceWord(const Letters& word, const WordTuple& place);
+  bool CanPlaceWord(const Letters& word, const Place& place) const;
+  void PlaceWord(const Letters& word, const Place& place);
   void ExtendWindow(int x, int y);
   void MarkUnavailable(int x, int y);
   void CloseCornersAround(int x, int y);
@@ -73,4 +77,5 @@ class Crossword {
   bool turned_ = false;
   std::vector<Cell> cells_;
   std::vector<Crosspoint> crosspoints_;
+  std::vector<Place> places_;  // where the word of the moment fits
 };

@@ -25,7 +25,7 @@ std::string LXZDataParser::debug_lastReqDetermination = "n/a";
 std::string LXZDataParser::debug_lastReqResult = "n/a";
 
 static constexpr int kLargestGrid = 12;
-static constexpr int kLayoutTries = 100;
+static constexpr int kLayoutTries = 30;  // more would take longer than a frame
 static constexpr int kFewestAnswers = 6;
 static constexpr int kFewestChallengingAnswers = 5;
 // Poor word lists may hold nothing better than what was found by then.
@@ -110,6 +110,7 @@ LXZDataParser::NewLevel LXZDataParser::BuildLevelBasedOnWord(
   Words extraWords = GameLevel::GetWords(level->extraWords);
   Append(extraWords, rare);
   std::erase(extraWords, base);
+  DropRepeated(extraWords);
   level->extraWords = Join(extraWords, "|");
   const Words required = GameLevel::GetWords(level->answers);
   level->actualWordCount = static_cast<int>(required.size());

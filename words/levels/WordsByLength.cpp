@@ -4,7 +4,7 @@
 #include "engine/data/Log.h"
 
 #include <algorithm>
-#include <set>
+#include <unordered_set>
 
 bool AddWordList(WordsByLength& words, int length, std::string_view json) {
   std::string error;
@@ -17,6 +17,11 @@ bool AddWordList(WordsByLength& words, int length, std::string_view json) {
   all.reserve(all.size() + list->size());
   for (const Json& word : *list) all.push_back(ToUpper(word.Text()));
   return true;
+}
+
+void DropRepeated(std::vector<std::string>& words) {
+  std::unordered_set<std::string> seen;
+  std::erase_if(words, [&](const std::string& word) { return !seen.insert(word).second; });
 }
 
 LetterSupply::LetterSupply(std::string_view wheel) {
@@ -65,10 +70,6 @@ std::vector<std::string> LetterSupply::Find(const WordsByLength& words, int from
   for (auto list = words.lower_bound(from); list != words.end() && list->first <= to; ++list)
     for (const std::string& word : list->second)
       if (CanSpell(word)) found.push_back(word);
-  // In the order of the lists, which may hold a word twice.
-  std::set<std::string_view> seen;
-  std::vector<std::string> once;
-  for (const std::string& word : found)
-    if (seen.insert(word).second) once.push_back(word);
-  return once;
+  DropRepeated(found);
+  return found;
 }

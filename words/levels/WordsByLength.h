@@ -17,6 +17,9 @@ using WordsByLength = std::map<int, std::vector<std::string>>;
 // nothing added, when the text is none.
 bool AddWordList(WordsByLength& words, int length, std::string_view json);
 
+// Keeps the first of equal words.
+void DropRepeated(std::vector<std::string>& words);
+
 // The letters of a wheel: each may be used once in a word.
 class LetterSupply {
  public:

@@ -9,7 +9,7 @@ class KnobsTest : public FreshWorld {
     storage.OnDataUpdate(
         *Json::Parse(Concat(R"({"meta": {"versions": {"knobs": "1"}}, "data": )", data, "}")));
   }
-  StorageManager storage{"data"};
+  StorageManager storage;
 };
 
 TEST_F(KnobsTest, GroupsAreKeptUntilTheyAreReplaced) {

@@ -52,14 +52,14 @@ TEST_F(SmallWindowsTest, ADefinitionGoesAfterAWhileOrAtATouch) {
 TEST_F(SmallWindowsTest, AProxyHoldsThePopupsWhileItsPanelShows) {
   int shown = 0;
   popups_->ShowPanelryMonolith<WGGameSceneFlyoutProxy>()->setCallback([&] { ++shown; });
-  popups_->ShowPanelryMonolith<PanelryClickableMask>();
+  popups_->ShowPanelryMonolith<RedWindow>();
   EXPECT_EQ(shown, 0);
   Wait(0.3);
   EXPECT_EQ(shown, 1);
   EXPECT_EQ(Seen(*popups_), "WGGameSceneFlyoutProxy");
   popups_->GetWindow<WGGameSceneFlyoutProxy>()->Close();
   Wait(0.3);
-  EXPECT_FALSE(popups_->HasQueuedWindows());
+  EXPECT_EQ(Seen(*popups_), "RedWindow");
 }
 
 TEST_F(SmallWindowsTest, AMaskWaitsForItsTap) {

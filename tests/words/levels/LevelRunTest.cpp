@@ -1,7 +1,10 @@
-// Plays thousands of player levels in a row with the real words, as a player would who never
-// stops, while the game is killed again and again.
-#include "app/player/CKeystash.h"
+// Plays player levels in a row with the words of the real game, while the game is killed again and
+// again. The long way from the first level on is played on request:
+//
+//   words_tests --gtest_also_run_disabled_tests --gtest_filter='LevelRunTest.*'
+
 #include "engine/data/Log.h"
+#include "engine/data/Random.h"
 #include "engine/play/Content.h"
 #include "engine/play/Settings.h"
 #include "tests/words/levels/WordGame.h"
@@ -10,48 +13,105 @@
 #include "words/levels/PlayingLevel.h"
 #include "words/levels/WordsByLength.h"
 
-#include <chrono>
 #include <csignal>
+#include <ctime>
+#include <fstream>
+#include <map>
 #include <set>
 #include <sys/wait.h>
+
+#ifdef __SANITIZE_ADDRESS__
+static constexpr double kFrame = 1;  // seconds; the checks take their time
+#else
+static constexpr double kFrame = 1 / 60.0;
+#endif
+
+// Of this thread alone: other programs do not count.
+static double ProcessorSeconds() {
+  timespec time;
+  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+  return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
+}
 
 class LevelRunTest : public WordGame {
  protected:
   void SetUp() override {
     WordGame::SetUp();
     std::filesystem::create_directories(folder_);
-    const LogCapture noPicturesNeeded;
+    const LogCapture noScreenForPictures;
     Content::Open();
+  }
+
+  // Starts the game, plays about 30 levels and dies in the middle of one. Each level that was
+  // chosen becomes a line of the report.
+  [[noreturn]] void PlayUntilKilled(int firstLevel, int run) {
+    Settings::Open(folder_ + "/settings.db");
+    Random().Seed(static_cast<uint64_t>(run));
+    if (run == 0) App::Player()->SetLevel(firstLevel);
+    LXQChapterManager::MaxPredefinedLevels();  // loads the words
+    std::ofstream report(folder_ + "/report", std::ios::app);
+    const int last = App::Player()->level() + 30;
+    while (true) {
+      const int number = App::Player()->level();
+      const double start = ProcessorSeconds();
+      const auto level = PlayingLevel::GetLevelForPlayerLevel(true);
+      const double took = ProcessorSeconds() - start;
+      report << number << ' ' << took << ' ' << level->word << ' ' << level->answers << std::endl;
+      if (number == last) break;
+
+      World::Frame(0.02);
+      PlayingLevel::CompleteLevel(GameplayMode::NormalProgression);
+      App::Player()->SetLevel(number + 1);
+      LXQChapterManager::Instance()->LevelWasCompleted();
+      World::Frame(0.02);
+    }
+    raise(SIGKILL);
+    std::abort();
+  }
+
+  void Play(int firstLevel, int lastLevel) {
+    int reached = 0;
+    std::map<int, std::string> wheels;  // by level, their letters in order
+    for (int run = 0; reached < lastLevel; ++run) {
+      ASSERT_LT(run, lastLevel / 10) << "no way forward at level " << reached;
+      std::filesystem::remove(folder_ + "/report");
+      const pid_t child = fork();
+      if (child == 0) PlayUntilKilled(firstLevel, run);
+      int status = 0;
+      ASSERT_EQ(waitpid(child, &status, 0), child);
+      ASSERT_TRUE(WIFSIGNALED(status) && WTERMSIG(status) == SIGKILL) << status;
+
+      std::ifstream report(folder_ + "/report");
+      int number;
+      double took;
+      std::string wheel, answers;
+      while (report >> number >> took >> wheel >> answers) {
+        SCOPED_TRACE(Concat(number, " ", wheel, " ", answers));
+        EXPECT_LT(took, kFrame);
+        // A kill may bring back the level before.
+        reached = number;
+        std::string& letters = wheels[number] = wheel;
+        std::sort(letters.begin(), letters.end());
+        EXPECT_NE(letters, wheels[number - 1]);
+
+        const GameLevel::Words words = GameLevel::GetWords(answers);
+        const std::set<std::string> different(words.begin(), words.end());
+        EXPECT_EQ(different.size(), words.size());
+        EXPECT_TRUE(different.contains(Replace(wheel, "|", "")));
+        EXPECT_GE(words.size(), number == 1 ? 2u : 3u);
+        for (const std::string& answer : words) EXPECT_TRUE(LetterSupply(wheel).CanSpell(answer));
+      }
+    }
   }
 };
 
-TEST_F(LevelRunTest, Time) {
-  Settings::Open(folder_ + "/settings.db");
-  auto start = std::chrono::steady_clock::now();
-  auto ms = [&] {
-    auto now = std::chrono::steady_clock::now();
-    double r = std::chrono::duration<double, std::milli>(now - start).count();
-    start = now;
-    return r;
-  };
-  LXQChapterManager::MaxPredefinedLevels();
-  printf("load %.1f max %d\n", ms(), LXQChapterManager::MaxPredefinedLevels());
-  double most = 0, sum = 0, done = 0, frames = 0, mostDone = 0;
-  for (int level = 1; level <= 2000; ++level) {
-    ms();
-    const auto playing = PlayingLevel::GetLevelForPlayerLevel(true);
-    const double t = ms();
-    most = std::max(most, t), sum += t;
-    if (level % 200 == 0 || level == 561 || level == 562)
-      printf("%d %.2f %s\n", level, t, playing->ToString().c_str());
-    PlayingLevel::CompleteLevel(GameplayMode::NormalProgression);
-    App::Player()->SetLevel(level + 1);
-    LXQChapterManager::Instance()->LevelWasCompleted();
-    const double d = ms();
-    done += d;
-    mostDone = std::max(mostDone, d);
-    World::Frame(1 / 60.0);
-    frames += ms();
-  }
-  printf("most %.2f mean %.2f done %.2f most %.2f frame %.2f\n", most, sum / 2000, done / 2000, mostDone, frames / 2000);
+// Over the end of the predefined levels, and over a level at which new words open.
+TEST_F(LevelRunTest, AroundTheLastPredefinedLevel) {
+  Play(500, 650);
+}
+TEST_F(LevelRunTest, AroundNewWords) {
+  Play(950, 1050);
+}
+TEST_F(LevelRunTest, DISABLED_TwoThousandLevels) {
+  Play(1, 2000);
 }

@@ -8,6 +8,7 @@
 #include "app/behavior/Translation.h"
 #include "app/player/Player.h"
 #include "engine/data/Files.h"
+#include "engine/play/Settings.h"
 #include "engine/scene/Resources.h"
 #include "tests/engine/scene/Probe.h"
 
@@ -37,6 +38,13 @@ class WordGame : public FreshWorld {
     FreshWorld::TearDown();
   }
 
+  // The game ends and starts again, with what it had stored.
+  void Restart() {
+    World::Reset();
+    App::SetGame(kGame);
+    std::filesystem::create_directories(folder_);
+    Settings::Open(folder_ + "/settings.db");
+  }
   // A file of the game. Word lists and the like are JSON.
   void Write(const std::string& path, std::string_view text, const std::string& game = "Emberlin") {
     const std::string file = folder_ + "/game/" + game + "/" + path + ".json";

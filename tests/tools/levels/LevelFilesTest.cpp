@@ -1,0 +1,115 @@
+// The level files as they were built for the games.
+#include "engine/data/Files.h"
+#include "engine/data/Json.h"
+#include "words/levels/WordsByLength.h"
+
+#include <algorithm>
+#include <gtest/gtest.h>
+#include <map>
+#include <set>
+
+namespace {
+
+using Words = std::vector<std::string>;
+
+struct File {
+  const char* name;
+  const char* language;
+  Words firstAnswers, secondAnswers;
+};
+
+class LevelFiles : public testing::TestWithParam<File> {};
+
+Words List(const Json& level, std::string_view name) {
+  return Split(level[name].Text(), "|", EmptyParts::Drop);
+}
+
+std::vector<int> Numbers(std::string_view text, std::string_view separator) {
+  std::vector<int> numbers;
+  for (const std::string& part : Split(text, separator))
+    EXPECT_TRUE(FromText(part, numbers.emplace_back())) << text;
+  return numbers;
+}
+
+// Words that cross agree on their letter, and all stay within the grid.
+void CheckCrossword(const Json& level) {
+  const Words answers = List(level, "r"), places = List(level, "m");
+  const std::vector<int> size = Numbers(level["g"].Text(), "|");
+  ASSERT_EQ(places.size(), answers.size());
+  ASSERT_EQ(size.size(), 2u);
+  EXPECT_LE(std::max(size[0], size[1]), 12);
+  std::map<std::pair<int, int>, std::string> grid;
+  size_t crossings = 0;
+  for (size_t i = 0; i < answers.size(); ++i) {
+    const std::vector<int> place = Numbers(places[i], ",");
+    ASSERT_EQ(place.size(), 3u);
+    int row = place[0], column = place[1];
+    for (const std::string& letter : Letters(answers[i])) {
+      EXPECT_TRUE(row >= 0 && row < size[0] && column >= 0 && column < size[1]);
+      const auto [cell, isNew] = grid.insert({{row, column}, letter});
+      EXPECT_EQ(cell->second, letter);
+      crossings += !isNew;
+      ++(place[2] == 0 ? column : row);
+    }
+  }
+  EXPECT_GE(crossings, answers.size() - 1);
+}
+
+TEST_P(LevelFiles, CanBePlayed) {
+  const std::string path = Concat(GAMES "/", GetParam().name, "/Flattened_Levels.json");
+  const auto file = Json::Parse(Files::Read(path).value_or(""));
+  ASSERT_TRUE(file) << path;
+  const Json& levels = (*file)["levels"];
+  ASSERT_EQ(levels.size(), 1000u);
+  EXPECT_EQ(List(levels[0], "r"), GetParam().firstAnswers);
+  EXPECT_TRUE(levels[0]["m"].Text().substr(0, 5).ends_with(",1")) << "the first answer runs down";
+  EXPECT_EQ(List(levels[1], "r"), GetParam().secondAnswers);
+
+  WordsByLength familiar;
+  for (int length = 2; length <= 7; ++length) {
+    const std::string list =
+        Concat(WORD_LISTS "/", GetParam().language, "/lists/CommonWords/", length, ".json");
+    ASSERT_TRUE(AddWordList(familiar, length, Files::Read(list).value_or("")));
+  }
+  std::set<Words> wheels;
+  size_t letters = 0;
+  for (size_t i = 0; i < levels.size(); ++i) {
+    const Json& level = levels[i];
+    SCOPED_TRACE(level.Write());
+    EXPECT_EQ(level["n"].Int(), static_cast<int>(i) + 1);
+    Words wheel = List(level, "l");
+    const std::string base = Join(wheel, "");
+    EXPECT_GE(wheel.size(), letters) << "shorter than the wheel before";
+    letters = wheel.size();
+    std::sort(wheel.begin(), wheel.end());
+    EXPECT_TRUE(wheels.insert(wheel).second) << "the letters of an earlier level";
+
+    const Words answers = List(level, "r");
+    EXPECT_GE(answers.size(), i < 2 ? 2u : 3u);
+    EXPECT_EQ(answers.back().size(), base.size());
+    EXPECT_NE(std::find(answers.begin(), answers.end(), base), answers.end());
+    std::set<std::string> all;
+    for (const std::string& answer : answers) {
+      const Words& known = familiar[static_cast<int>(LetterCount(answer))];
+      EXPECT_NE(std::find(known.begin(), known.end(), answer), known.end()) << answer;
+    }
+    for (const char* list : {"r", "e"}) {
+      for (const std::string& word : List(level, list)) {
+        EXPECT_TRUE(LetterSupply(base).CanSpell(word)) << word;
+        EXPECT_TRUE(all.insert(word).second) << word << " stands there twice";
+      }
+    }
+    CheckCrossword(level);
+  }
+}
+
+INSTANTIATE_TEST_SUITE_P(
+    All, LevelFiles,
+    testing::Values(File{"WordGame/Generic/Levels/android/en", "en", {"MY", "GYM"}, {"BE", "BED"}},
+                    File{"Lexomire/Levels/android/en_B", "en", {"CAT", "ACT"}, {"BE", "BED"}},
+                    File{"WordGame/Generic/Levels/android/es", "es", {"LO", "SOL"}, {"UN", "UNA"}},
+                    File{"WordGame/Generic/Levels/android/fr", "fr", {"SI", "RIS"}, {"OU", "POU"}},
+                    File{"WordGame/Generic/Levels/android/de", "de", {"AN", "FAN"}, {"AB", "BAD"}}),
+    [](const auto& test) { return Concat(test.param.language, test.index); });
+
+}  // namespace

@@ -1,0 +1,123 @@
+#include "net/PanelryNetworkedButton.h"
+#include "net/tracking/AmplitudePluginHelper.h"
+#include "tests/ui/popups/PopupTest.h"
+#include "ui/popups/ButtonWindowToggle.h"
+#include "ui/popups/DailyChallengeShortcut.h"
+#include "ui/popups/WGLanguageSelectPopup.h"
+#include "ui/popups/WGMenuPopup.h"
+
+namespace {
+
+// Screens that another feature would bring: red for help, green for the daily challenge.
+std::string visited;
+bool offered = false;
+const MenuScreenEntry library(
+    MenuScreen::Library, [](const Visit&) { visited += "library "; },
+    [](const Visit&) { return offered; });
+const MenuScreenEntry help(
+    MenuScreen::Help, [](const Visit& visit) { visit.Show<RedWindow>(); },
+    [](const Visit&) { return offered; });
+const MenuScreenEntry categories(
+    MenuScreen::Categories, [](const Visit&) {}, [](const Visit&) { return offered; });
+
+DailyChallengeNow challenge;
+
+class MenuTest : public PopupTest {
+ protected:
+  MenuTest() {
+    Resources::AddRoot(folder_);
+    visited.clear();
+    offered = true;
+  }
+  ~MenuTest() override {
+    offered = false;
+    DailyChallengeHooks::Get() = {};
+  }
+
+  // "Home Settings, Quit": the entries in each row to be seen.
+  std::string Rows() const {
+    std::vector<std::string> rows;
+    for (const Ref<SceneObject>& row : Shown<WGMenuPopup>()->rowContainers) {
+      std::vector<std::string> entries;
+      for (const SceneObject* entry : row->children())
+        if (entry->activeInTree()) entries.push_back(entry->name());
+      if (!entries.empty()) rows.push_back(Concat(Join(entries, " "), " ", int(row->width())));
+    }
+    return Join(rows, ", ");
+  }
+};
+
+TEST_F(MenuTest, RowsHoldWhatThereIsForThisPlayer) {
+  EXPECT_EQ((Open<WGMenuPopup>(), Rows()), "Settings Library Help 920, Quit 774");
+  TapOn("Close");
+  PopupGame::scene = SceneType::Game;
+  PopupGame::level = 1000;
+  EXPECT_EQ((Open<WGMenuPopup>(), Rows()), "Home Settings Library 920, Categories Help 774");
+  EXPECT_EQ(TextOf("Title"), "PAUSED");
+
+  // One that stood in a hidden row comes back, and what is too much stays in the last row.
+  WGMenuPopup& menu = *Shown<WGMenuPopup>();
+  offered = false;
+  menu.OnEnabled();
+  EXPECT_EQ(Rows(), "Home Settings 774");
+  offered = true;
+  menu.rowContainers.resize(1);
+  menu.OnEnabled();
+  EXPECT_EQ(Rows(), "Home Settings Library Categories Help 920");
+}
+
+TEST_F(MenuTest, ScreensComeBackToIt) {
+  Open<WGMenuPopup>();
+  TapOn("Help");
+  ASSERT_TRUE(Shown<RedWindow>());
+  popups_->CloseCurrentWindow();
+  Settle();
+  ASSERT_TRUE(Shown<WGMenuPopup>());
+  TapOn("Library");
+  EXPECT_EQ(visited, "library ");
+  EXPECT_TRUE(Shown<WGMenuPopup>()) << "the library opens above it";
+  using enum AmplitudePluginHelper::FeatureAccessPoints;
+  EXPECT_EQ(AmplitudePluginHelper::lastFeatureAccessPoint, library_lobbymenu_library_button);
+}
+
+TEST_F(MenuTest, TheChallengeIsFetchedOnceAndOpensInAnyCase) {
+  static std::vector<Callback<void(bool)>> requests;
+  requests.clear();
+  WriteWindow("WGDailyChallengeV2Popup", "");
+  DailyChallengeHooks::Get().now.answer = [] { return challenge; };
+  DailyChallengeHooks::Get().refresh = [](Callback<void(bool)> then) { requests.push_back(then); };
+  challenge = {DailyChallengeNow::Evening, true, false};
+  Open<WGMenuPopup>();
+  EXPECT_FALSE(Sees("Challenge"));
+  challenge.dataReady = true;
+  Shown<WGMenuPopup>()->OnDailyChallengeDataUpdate();
+  EXPECT_TRUE(Sees("Moon"));
+  EXPECT_FALSE(Sees("Sun"));
+
+  const Ref<WGMenuPopup> menu = Shown<WGMenuPopup>();
+  menu->OnClick_Challenge();
+  menu->OnClick_Challenge();
+  ASSERT_EQ(requests.size(), 1u);
+  EXPECT_FALSE(menu->ChallengeGroup->challenge_Button->interactable());
+  Wait(10.5);  // no answer: the request was refused
+  EXPECT_FALSE(menu) << "it goes on without";
+}
+
+TEST_F(MenuTest, AButtonOpensItsWindowInPlaceOfItsOwn) {
+  Open<RedWindow>();
+  popups_->ShowPanelryMonolith<BlueWindow>();
+  const auto add = [&](WGWindowPool window) {
+    SceneObject* const pad = Pad("Button", {500, 900, 100, 100}, Shown<RedWindow>()->object());
+    pad->Add<Button>();
+    auto* const button = pad->Add<ButtonWindowToggle>();
+    button->toggleWindow = window;
+    button->closeSelf = true;
+    Frame();
+    return pad;
+  };
+  EXPECT_FALSE(add(WGWindowPool::STORE)->active()) << "there is no store";
+  EXPECT_TRUE(add(WGWindowPool::LANGUAGE_SELECT)->active());
+  TapOn("Button");
+}
+
+}  // namespace

@@ -1,0 +1,75 @@
+#pragma once
+// For tests of the game's own popups: the real templates, in a game that has all features which a
+// test asks for.
+
+#include "app/App.h"
+#include "app/GameTypes.h"
+#include "app/SceneType.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "engine/play/Content.h"
+#include "engine/play/Settings.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "tests/ui/windows/WindowTest.h"
+#include "ui/themes/ThemesHandler.h"
+
+struct PopupGame : MetaGameBehavior {
+  static inline SceneType scene;
+  static inline int level;
+  static inline std::vector<std::string> languages;
+
+  SceneType getActiveSceneType() const override { return scene; }
+  int PlayerLevel() const override { return level; }
+  std::vector<std::string> GetSupportedLanguageNames() const override { return languages; }
+  bool supportsLocalization() const override { return true; }
+  bool supportsFBConnect() const override { return true; }
+  bool supportsCategoryLevelPacks() const override { return true; }
+  bool DailyChallengeSupported() const override { return true; }
+};
+
+class PopupTest : public WindowTest {
+ protected:
+  PopupTest() {
+    Content::Open();
+    Settings::store().Clear();
+    PopupGame::scene = SceneType::Lobby;
+    PopupGame::level = 1;
+    PopupGame::languages = {"en", "es", "fr", "de"};
+    App::SetGame(WordGames::GameNames::Rubcard);
+    root_->Add<ThemesHandler>();
+  }
+
+  // The popup of that kind that the player sees, or none.
+  template <class T>
+  T* Shown() const {
+    SceneObject* const window = popups_->CurrentWindow();
+    return window && window->activeInTree() ? window->Get<T>() : nullptr;
+  }
+  template <class T>
+  T* Open() {
+    popups_->ShowPanelryMonolith<T>();
+    Wait(0.6);
+    return Shown<T>();
+  }
+  static void Settle() { Wait(0.6); }  // until one window is gone and the next has come
+  // Touches what has that name in the window shown.
+  void TapOn(std::string_view name) {
+    SceneObject* const part = popups_->CurrentWindow()->FindBelow(name);
+    ASSERT_TRUE(part && part->activeInTree()) << name;
+    Tap(part->worldPosition());
+    Settle();
+  }
+  bool Sees(std::string_view name) const {
+    const SceneObject* const part = popups_->CurrentWindow()->FindBelow(name);
+    return part && part->activeInTree();
+  }
+  std::string TextOf(std::string_view name) const {
+    return popups_->CurrentWindow()->FindBelow(name)->GetBelow<Label>(true)->text();
+  }
+
+ private:
+  static inline const GameTypes::Entry game_{{
+      .id = WordGames::GameNames::Rubcard,
+      .metaGameBehavior = GameTypes::Make<MetaGameBehavior, PopupGame>,
+  }};
+};

@@ -1,0 +1,37 @@
+#pragma once
+// The way from menu and settings to the daily challenge that is open now, in the colours of morning
+// or evening. The daily challenge tells what is open through the hooks.
+
+#include "app/player/PlayerHooks.h"
+#include "engine/scene/Component.h"
+
+#include <vector>
+
+class Graphic;
+class Label;
+class PanelryNetworkedButton;
+
+struct DailyChallengeNow {
+  enum Period { None, Morning, Evening };
+  Period open = None;      // done or not
+  bool due = false;        // the player may play it and has not finished it
+  bool dataReady = false;  // the server has sent what belongs to it
+};
+
+struct DailyChallengeHooks {
+  static DailyChallengeHooks& Get();
+
+  Question<DailyChallengeNow> now;
+  void (*refresh)(Callback<void(bool)> then) = nullptr;  // fresh data from the server
+};
+
+class DailyChallengeShortcut : public Component {
+ public:
+  std::vector<Ref<SceneObject>> sun_groups, moon_groups;
+  Ref<Label> challenge_number_text;
+  Ref<PanelryNetworkedButton> challenge_Button;
+  Color sunTextColor, moonTextColor;
+  Color sunTextOutlineColor{0, 0, 0, 0.5f}, moonTextOutlineColor{0, 0, 0, 0.5f};
+
+  void Show(const DailyChallengeNow& now, bool shown);
+};

@@ -1,0 +1,56 @@
+#pragma once
+// A speech bubble above or below an object. Get one from PanelryDynamicPlacementManager.
+
+#include "engine/scene/Component.h"
+#include "engine/scene/Tween.h"
+#include "ui/windows/PopupViewportSettings.h"
+
+#include <optional>
+#include <string>
+
+class Button;
+class FadeGroup;
+class Label;
+
+struct ToolTipSettings {
+  std::string text;
+  bool topToolTip = true;       // above the target, else below it
+  float displayDuration = 0;    // seconds; 0: until it is dismissed
+  float width = 0, height = 0;  // 0: as in the template
+  Vec2 offset;
+  std::optional<PopupViewportSettings> viewport;  // the bubble stays inside
+  bool showGotItButton = false;
+  Action gotItCallback;  // with one it stays until it is dismissed
+  bool showPick = true;
+  int maxFontSize = -1;  // -1: as in the template
+};
+
+// The look of a tooltip on one side of its target.
+class ToolTipBubble : public Component {
+ public:
+  Ref<SceneObject> box, pick;  // pick: the tail that points at the target
+  Ref<Label> text;
+  Ref<SceneObject> gotItGroup;  // holds the button
+  Ref<Button> gotItButton;      // optional, with its group
+};
+
+class DynamicToolTip : public Component {
+ public:
+  Ref<ToolTipBubble> top, bottom;  // above the target, and below it
+  Action onDestroyAction;
+
+  void ShowToolTip(SceneObject* target, const ToolTipSettings& settings);
+  void Dismiss();
+  void DestroyMe();
+  void HandleGotItClicked();
+
+  void OnCreated() override;
+
+ private:
+  void PlaceToolTip(SceneObject* target, const ToolTipBubble& bubble,
+                    const ToolTipSettings& settings);
+  void FadeOut(float delay);
+
+  Action GotItButtonAction;
+  Ref<FadeGroup> cGroup;
+};

@@ -1,0 +1,19 @@
+#pragma once
+// A button that explains itself, or another object, in a tooltip.
+
+#include "common/ui/MyButton.h"
+
+#include <string>
+
+class DynamicToolTipButton : public MyButton {
+ public:
+  bool topToolTip = true;         // above, else below
+  Ref<SceneObject> toolTipOwner;  // none: this button
+  std::string tooltipLocKey, toolTipText;
+
+  void PlaceToolTip();
+  void OnButtonClick() override;
+
+ private:
+  Ref<SceneObject> currentToolTip;
+};

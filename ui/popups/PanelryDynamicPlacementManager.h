@@ -1,0 +1,49 @@
+#pragma once
+// Puts small things on the screen that no scene places by hand: tooltips, and what belongs to one
+// of the places marked by a DynamicPlacementPoint.
+//
+//   if (auto* placement = PanelryDynamicPlacementManager::Instance())
+//     if (auto* tip = placement->PlacePropnode<DynamicToolTip>(DynamicPlacementLocation::none))
+//       tip->ShowToolTip(button, {.text = "Tap here!"});
+
+#include "app/KestrelSingleton.h"
+#include "common/resources/MoldkitsFromFolder.h"
+#include "engine/data/Names.h"
+
+#include <map>
+
+enum class DynamicPlacementLocation { none = 0, bottomCenter = 1 };
+ENUM_NAMES(DynamicPlacementLocation, none, bottomCenter)
+
+// Marks a place on its object.
+class DynamicPlacementPoint : public Component {
+ public:
+  DynamicPlacementLocation myLocation = DynamicPlacementLocation::none;
+
+  void PlaceObject(SceneObject* placed) const;
+
+  void OnStart() override;
+  void OnDestroyed() override;
+};
+
+class PanelryDynamicPlacementManager : public KestrelSingleton<PanelryDynamicPlacementManager> {
+ public:
+  Ref<MoldkitsFromFolder> moldkitsFromFolder;
+
+  // A location has one point: a second one is refused, with an error in the log.
+  void TryToAddPlacementPoint(DynamicPlacementPoint* point, DynamicPlacementLocation location);
+  void RemovePlacementPoint(const DynamicPlacementPoint* point, DynamicPlacementLocation location);
+
+  // The T of a new copy of the template named after it; `none` is at the root of the scene. None,
+  // with an error in the log, without a template or a point for it.
+  template <class T>
+  T* PlacePropnode(DynamicPlacementLocation location) {
+    T* const made = moldkitsFromFolder->LoadStrictlyTypeNamedMoldkit<T>(true);
+    return Place(made, MoldkitLoader::NameFor<T>(), location) ? made : nullptr;
+  }
+
+ private:
+  bool Place(Component* made, std::string_view moldkit, DynamicPlacementLocation location);
+
+  std::map<DynamicPlacementLocation, Ref<DynamicPlacementPoint>> placementPoints;
+};

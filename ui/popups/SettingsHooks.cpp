@@ -1,0 +1,6 @@
+#include "ui/popups/SettingsHooks.h"
+
+SettingsHooks& SettingsHooks::Get() {
+  static auto& hooks = *new SettingsHooks;
+  return hooks;
+}

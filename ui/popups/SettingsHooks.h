@@ -1,0 +1,24 @@
+#pragma once
+// What the settings ask of services that live elsewhere, and tell them. Each plugs itself in from
+// its own .cpp, as with PlayerHooks; what has no answer is not offered to the player.
+
+#include "app/player/PlayerHooks.h"
+#include "engine/scene/Callback.h"
+
+#include <string_view>
+
+struct SettingsHooks {
+  static SettingsHooks& Get();
+
+  // The social network posts "OnFacebookPluginUpdate" when a player has logged in or out.
+  Question<bool> canLogIn, loggedIn;
+  Steps<> logIn;
+
+  Question<bool> notificationsOn;
+  Steps<bool> switchNotifications;  // on or off
+
+  Question<float> bannerAdHeight;
+
+  // A purchase is done, with everything it brings; told with the id of the product.
+  Event<std::string_view> purchaseCompleted;
+};

@@ -1,0 +1,41 @@
+#include "ui/popups/WGAdvancedPlayerPopup.h"
+
+#include "app/App.h"
+#include "app/player/Player.h"
+#include "engine/scene/Type.h"
+#include "engine/ui/Button.h"
+#include "ui/windows/KVQWindow.h"
+
+static const auto described = Describe<WGAdvancedPlayerPopup, Component>("WGAdvancedPlayerPopup")
+                                  .Required("CloseBtn", &WGAdvancedPlayerPopup::CloseBtn)
+                                  .Required("SkipBtn", &WGAdvancedPlayerPopup::SkipBtn)
+                                  .Required("DeclineBtn", &WGAdvancedPlayerPopup::DeclineBtn);
+
+Question<int>& WGAdvancedPlayerPopup::AdvancedPlayerLevelSkip() {
+  static auto& question = *new Question<int>;
+  return question;
+}
+Steps<int>& WGAdvancedPlayerPopup::SkipToLevel() {
+  static auto& steps = *new Steps<int>;
+  return steps;
+}
+
+void WGAdvancedPlayerPopup::OnStart() {
+  CloseBtn->clicked.Add(this, &WGAdvancedPlayerPopup::Close);
+  DeclineBtn->clicked.Add(this, &WGAdvancedPlayerPopup::Close);
+  SkipBtn->clicked.Add(this, &WGAdvancedPlayerPopup::SkipLevels);
+}
+
+void WGAdvancedPlayerPopup::SkipLevels() {
+  SkipBtn->SetInteractable(false);
+  const int level = AdvancedPlayerLevelSkip()();
+  PlayerProperties& properties = *App::Player()->properties;
+  properties.AdvancedSkipLevel = level;
+  properties.Save(true);
+  SkipToLevel().Run(level);
+  Close();
+}
+
+void WGAdvancedPlayerPopup::Close() {
+  KVQWindow::CloseWindow(object());
+}

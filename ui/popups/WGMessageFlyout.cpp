@@ -1,0 +1,60 @@
+#include "ui/popups/WGMessageFlyout.h"
+
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Tween.h"
+#include "engine/scene/Type.h"
+#include "engine/ui/Input.h"
+#include "engine/ui/Label.h"
+#include "ui/windows/AnimatedTransitionUIElement.h"
+#include "ui/windows/KVQWindow.h"
+#include "ui/windows/WGWindowManager.h"
+
+static const auto described = Describe<WGMessageFlyout, Component>("WGMessageFlyout")
+                                  .Required("flyoutParent", &WGMessageFlyout::flyoutParent)
+                                  .Required("flyoutText", &WGMessageFlyout::flyoutText)
+                                  .Field("displayDuration", &WGMessageFlyout::displayDuration);
+
+void WGMessageFlyout::SetupMessage(std::string_view message, float displaySeconds,
+                                   Action startAction) {
+  flyoutText->SetText(message);
+  displayDuration = displaySeconds;
+  onStartAction = std::move(startAction);
+}
+
+void WGMessageFlyout::OnCreated() {
+  if (Event<>* const completes = AnimatedTransitionUIElement::LevelFlow()().beforeLevelComplete)
+    completes->Add(this, &WGMessageFlyout::OnDisplayComplete);
+}
+
+void WGMessageFlyout::OnStart() {
+  onStartAction();
+  ProgressAnim();
+}
+
+void WGMessageFlyout::ProgressAnim() {
+  if (std::exchange(playingAnimation, true)) return;
+  flyoutParent->SetActive(true);
+  StartRoutine(Display());
+}
+
+Routine WGMessageFlyout::Display() {
+  constexpr float kSlide = 0.2f, kRest = 0.3f;
+  const Vec2 above{0, 440};
+  co_await Seconds(kRest);
+  Tween::Move(flyoutParent, {}, kSlide);
+  showing = true;
+  co_await Seconds(kSlide + displayDuration);
+  Tween::Move(flyoutParent, above, kSlide);
+  co_await Seconds(kSlide + kRest);
+  OnDisplayComplete();
+}
+
+void WGMessageFlyout::OnUpdate() {
+  const auto* const popups = WGWindowManager::Instance();
+  const bool popupWaits = popups && popups->GetActiveAndQueuedWindowCount() > 1;
+  if (popupWaits || (showing && Input::pointerDown())) OnDisplayComplete();
+}
+
+void WGMessageFlyout::OnDisplayComplete() {
+  KVQWindow::CloseWindow(object());
+}

@@ -1,0 +1,71 @@
+#pragma once
+// The one window for all that the player must be told: a title, a text, up to two answers. Show it
+// like any window and fill it in the same frame:
+//
+//   if (auto* message = App::getBehavior()->metaGameBehavior->ShowPanelryMonolith<WGMessagePopup>(
+//           false))
+//     message->SetupInternetRequired();
+
+#include "engine/data/Decimal.h"
+#include "engine/scene/Component.h"
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+class Button;
+class GridCoinCollectAnimationInstantiator;
+class Label;
+struct KeyPress;
+
+// The counter of another currency than coins, on the template of the message.
+class MessageCounter : public Component {
+ public:
+  virtual std::string_view collectType() const = 0;  // "gems", "pets_food"
+  // Counts up by what the player is about to get, then calls back.
+  virtual void Collect(const Decimal& amount, Action then) = 0;
+};
+
+class WGMessagePopup : public Component {
+ public:
+  // Asked when the player has answered; whether the window may close.
+  using Answer = Callback<bool()>;
+
+  Ref<Label> title, message;
+  Ref<Button> close_button;
+  std::vector<Ref<Button>> response_buttons;
+  std::vector<Ref<Label>> response_buttons_text;                   // in the same order
+  Ref<GridCoinCollectAnimationInstantiator> coinCollectAnimation;  // made when it is needed
+
+  // One entry for each button in every list; without callbacks, each answer closes the window. With
+  // an amount, an answer first lets it fly into the counter of its kind ("credits", "gems" ...).
+  // The player's balance is up to the caller.
+  void SetupMessage(std::string_view titleTxt, std::string_view messageTxt,
+                    const std::vector<bool>& shownButtons,
+                    const std::vector<std::string>& buttonTexts, bool showClose = false,
+                    std::vector<Answer> buttonCallbacks = {}, const Decimal& collectAmount = -1,
+                    std::string_view collectType = {});
+  void SetupInternetRequired(std::vector<Answer> buttonCallbacks = {});
+  void SetupPurchaseFail(std::vector<Answer> buttonCallbacks = {});
+
+  void OnDialogClick(int index);
+  void DoCloseCallbacks();
+  void Close();
+  void HandleBackPressed();
+
+  void OnCreated() override;
+  void OnEnabled() override;
+  void OnDisabled() override;
+
+ private:
+  void CreateCoinCounter();
+  MessageCounter* CounterOf(std::string_view type) const;
+  void Collect(const Button& pressed);
+  bool MayClose(size_t index) const;
+  bool OnKey(const KeyPress& press);
+
+  std::vector<Answer> current_button_callbacks;
+  Decimal showCollectAmount = -1;  // not above 0: nothing to collect
+  std::string showCollectType;
+  int dialogClickedIndex = -1;
+};

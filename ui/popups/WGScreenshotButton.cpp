@@ -1,0 +1,36 @@
+#include "ui/popups/WGScreenshotButton.h"
+
+#include "app/App.h"
+#include "app/behavior/GameBehavior.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "engine/scene/SceneObject.h"
+#include "net/PanelryNetworkedButton.h"
+#include "ui/popups/WGMessagePopup.h"
+#include "ui/popups/WGScreenshotter.h"
+
+static const auto described = Describe<WGScreenshotButton, MyButton>("WGScreenshotButton");
+
+void WGScreenshotButton::OnCreated() {
+  if (auto* const networked = Get<PanelryNetworkedButton>())
+    networked->OnConnectionClick.Add(this, &WGScreenshotButton::HandleConnectionClick);
+}
+
+void WGScreenshotButton::OnStart() {
+  MyButton::OnStart();
+  if (!WGScreenshotter::shareSheet) object()->SetActive(false);
+}
+
+void WGScreenshotButton::HandleConnectionClick(bool connected) {
+  if (!connected) {
+    MetaGameBehavior& game = *App::getBehavior()->metaGameBehavior;
+    if (auto* const message = game.ShowPanelryMonolith<WGMessagePopup>(false))
+      message->SetupInternetRequired();
+    return;
+  }
+  WGScreenshotter* const shots = WGScreenshotter::Instance();
+  shots->OnScreenshotTaken = {shots, [shots] {
+                                shots->OnScreenshotTaken = {};
+                                shots->ClearScreenshot();
+                              }};
+  shots->DoTakeScreenshot(true);
+}

@@ -1,0 +1,48 @@
+#pragma once
+// Shares the game with friends: a picture of the screen or a fixed one, with a link that leads them
+// to the level being played. Share buttons show while the device has a share sheet.
+
+#include "app/KestrelSingleton.h"
+#include "app/player/PlayerHooks.h"
+#include "engine/draw/Texture.h"
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+// What goes to the share sheet.
+struct SharedContent {
+  std::string text, url, subject, emailBody;
+  std::string imagePath;
+};
+
+// The level that a shared link leads to.
+struct SharedLevel {
+  std::string letters;  // of the wheel: "WORD"
+  std::string name;     // empty: no level
+  std::vector<std::string> answers, found;
+};
+
+class WGScreenshotter : public KestrelSingletonSelfGenerating<WGScreenshotter> {
+ public:
+  static void (*shareSheet)(const SharedContent& content);  // of the device; may be none
+  static Question<SharedLevel>& LevelToShare();             // the word board answers
+
+  TextureRef tex;            // the last capture, until ClearScreenshot
+  Action OnScreenshotTaken;  // once it is taken, and shared if it was to be
+
+  void DoTakeScreenshot(bool share);
+  Routine TakeScreenshot();       // and shares it
+  Routine TakeQuickScreenShot();  // only into `tex`
+  void ClearScreenshot() { tex = nullptr; }
+  void ShareDefault();  // a fixed picture of the game
+
+  std::string CurrentLevelLink() const;
+  static std::string urlShare();
+
+  void OnCreated() override;
+
+ private:
+  Picture Capture();
+  void Share(const std::string& imagePath);
+};

@@ -1,0 +1,29 @@
+#pragma once
+// What the word board asks of features that it does not know. Each plugs itself in from its own
+// .cpp:
+//
+//   static const Step chests(BoardHooks::Get().occupiedLines, BoardHooks::kChests,
+//                            [](const WordRegionBase&, std::vector<int>& lines) { ... });
+//
+// To follow the play, use the hooks of WordRegion itself.
+
+#include "app/player/PlayerHooks.h"
+
+#include <string>
+#include <vector>
+
+class WordRegionBase;
+
+struct BoardHooks {
+  static BoardHooks& Get();
+
+  // Add the indices of the lines that carry something of yours.
+  Steps<const WordRegionBase&, std::vector<int>&> occupiedLines;
+  enum Occupant { kAlphabet = 10, kChests = 20, kLiveEvents = 30, kChallengeWord = 40 };
+
+  // A collectable letter tile lies on the board: a line that gives it up waits for its flight.
+  Question<bool> letterTileOnBoard;
+
+  // An answer was found or hinted; this one is the next to find, "" after the last.
+  Steps<const std::string&> nextAnswer;
+};

@@ -1,0 +1,137 @@
+#include "words/board/Cell.h"
+
+#include "common/CUtils.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Tween.h"
+#include "engine/scene/Type.h"
+#include "engine/sound/Sounds.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/FadeGroup.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "ui/audio/WGAudioController.h"
+#include "words/board/WordRegion.h"
+
+static const auto described = Describe<Cell, Component>("Cell")
+                                  .Required("letterText", &Cell::letterText)
+                                  .Required("letterGroup", &Cell::letterGroup)
+                                  .Required("letterBackground", &Cell::letterBackground)
+                                  .Required("cellCanvasGroup", &Cell::cellCanvasGroup)
+                                  .Field("starredCoinGroup", &Cell::starredCoinGroup)
+                                  .Field("sharedDynamicImage", &Cell::sharedDynamicImage)
+                                  .Field("uncoloredBackground", &Cell::uncoloredBackground)
+                                  .Field("foundBackground", &Cell::foundBackground)
+                                  .Field("foundColor", &Cell::foundColor);
+
+static constexpr float kFlight = 0.2f, kBounce = 0.15f;  // seconds
+static constexpr float kBow = -60;                       // a flight bends so far aside
+
+// ---- revealing ----
+
+void Cell::Animate(SceneObject* from, SceneObject* fromParent) {
+  if (isStarred) FlyOffCoin();
+  SetText();
+  if (!from || !fromParent) return OnMoveToComplete();
+
+  const Vec2 begin = from->worldPosition(), end = object()->worldPosition();
+  letterGroup->SetParent(fromParent);
+  const Vec2 scaleInPlace = letterGroup->scale();
+  letterGroup->SetWorldPosition(begin);
+  letterGroup->SetScale(from->scale());
+  Tween::Scale(letterGroup, scaleInPlace, kFlight);
+  Tween::Path(letterGroup, {CUtils::GetMiddlePoint(begin, end, kBow), end}, kFlight)
+      .SetOwner(this)
+      .OnComplete(this, &Cell::OnMoveToComplete);
+}
+
+// The letter lies down in its place.
+void Cell::OnMoveToComplete() {
+  letterGroup->SetParent(object());
+  letterGroup->SetPosition({});
+  letterGroup->SetScale(finalLetterScale);
+  Sounds::Play("SmallPop", {.volume = 0.4f});
+  Sequence(this)
+      .Append(Tween::Scale(letterGroup, finalLetterScale * 1.3f, kBounce))
+      .Append(Tween::Scale(letterGroup, finalLetterScale, kBounce))
+      .Call(this, [this] { letterGroup->SetScale(finalLetterScale); });
+}
+
+void Cell::FlyOffCoin() {
+  isStarred = false;
+  Tween::Move(starredCoinGroup, {0, 190}, kFlight).Relative();
+  Tween::Alpha(starredCoinGroup, 0, 2 * kFlight).OnComplete(this, &Cell::HideStarred);
+  if (auto* const audio = WGAudioController::Instance())
+    audio->sound->PlayGameSpecificSound("WordStarredSuccess");
+}
+
+void Cell::ShowHint() {
+  isShown = true;
+  SetText();
+  OnMoveToComplete();
+}
+
+void Cell::ShowExists() {
+  if (letterGroup->parent() != object()) return;  // still on its way
+  Tween::CompleteAll(letterGroup, "exists");
+  Tween::Shake(letterGroup, 10, 0.75f).SetName("exists");
+  Tween::ShakeRotation(letterGroup, 10, 1).SetName("exists");
+}
+
+void Cell::SetText() {
+  letterGroup->SetActive(!letter.empty());
+  letterText->SetText(letter);
+}
+
+void Cell::SetAndShowText() {
+  isShown = true;
+  SetText();
+}
+
+void Cell::MarkFound() {
+  if (!foundBackground) return;
+  letterBackground->SetSprite(foundBackground);
+  letterText->SetTint(foundColor);
+}
+
+// ---- looks ----
+
+void Cell::SetScale(float newScale) {
+  finalLetterScale = newScale;
+  letterGroup->SetScale(newScale);
+}
+
+void Cell::ShowStarred() {
+  if (!starredCoinGroup) return;
+  starredCoinGroup->SetActive(true);
+  isStarred = true;
+}
+
+void Cell::HideStarred() {
+  if (starredCoinGroup) starredCoinGroup->SetActive(false);
+}
+
+void Cell::ShowDynamicImage(const SpriteRef& sprite) {
+  if (!sharedDynamicImage) return;
+  sharedDynamicImage->SetSprite(sprite);
+  sharedDynamicImage->object()->SetActive(true);
+}
+
+void Cell::HideDynamicImage() {
+  if (sharedDynamicImage) sharedDynamicImage->object()->SetActive(false);
+}
+
+void Cell::SetNewBackgroundAndColor(const Color& bgColor) {
+  letterBackground->SetSprite(uncoloredBackground);
+  letterBackground->SetTint(bgColor);
+  letterText->SetTint(bgColor);
+}
+
+void Cell::SetPickerHintSpriteSwap(bool state) {
+  if (auto* const button = Get<Button>()) button->SetInteractable(state);
+}
+
+// ---- taps ----
+
+void Cell::TryDisplayWord() {
+  if (WordRegion* const board = WordRegion::instance()) board->TryShowWordDefinition(this);
+}

@@ -1,0 +1,51 @@
+#include "words/board/WGCompliment.h"
+
+#include "engine/data/Random.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Tween.h"
+#include "engine/scene/Type.h"
+#include "engine/ui/Label.h"
+#include "ui/localization/Localization.h"
+
+#include <array>
+
+static const auto described = Describe<WGCompliment, Component>("WGCompliment")
+                                  .Required("displayText", &WGCompliment::displayText)
+                                  .Field("IsEnabled", &WGCompliment::IsEnabled);
+
+struct Compliment {
+  std::string_view key, english;
+};
+static constexpr auto kCompliments = std::to_array<Compliment>({
+    {"amazing_upper_ex", "AMAZING!"},
+    {"fantastic_upper_ex", "FANTASTIC!"},
+    {"sweet_upper_ex", "SWEET!"},
+    {"whoa_upper_ex", "WHOA!"},
+    {"incredible_upper_ex", "INCREDIBLE!"},
+    {"spectacular_upper_ex", "SPECTACULAR!"},
+    {"wow_upper_ex", "WOW!"},
+    {"super_upper_ex", "SUPER!"},
+    {"great_upper_ex", "GREAT!"},
+    {"awesome_upper_ex", "AWESOME!"},
+});
+
+void WGCompliment::ShowRandom() {
+  if (!IsAvailable2Show()) return;
+  showing_ = true;
+  const Compliment& chosen = Random().Pick(kCompliments);
+  displayText->SetText(Localization::Localize(chosen.key, chosen.english));
+
+  SceneObject* const word = displayText->object();
+  word->SetActive(true);
+  word->SetScale(0);
+  displayText->SetAlpha(1);
+  Sequence(this)
+      .Append(Tween::Scale(word, 1, 0.25f).SetEase(Ease::kOutBack))
+      .Wait(0.7f)
+      .Append(Tween::Scale(word, 1.15f, 0.3f))
+      .Join(Tween::Alpha(word, 0, 0.3f))
+      .Call(this, [this, word] {
+        word->SetActive(false);
+        showing_ = false;
+      });
+}

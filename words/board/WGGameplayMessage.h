@@ -1,0 +1,30 @@
+#pragma once
+// The message bar above the board. It shows one message at a time; others are dropped meanwhile.
+
+#include "engine/scene/Component.h"
+
+#include <string_view>
+
+class FadeGroup;
+class Label;
+
+class WGGameplayMessage : public Component {
+ public:
+  // With a count of letters beside it, if wanted. False when another message is up.
+  bool ShowMessage(std::string_view message, bool showLetterNo = false, int letterCount = -1);
+  bool isMessageShowing() const { return isMessageShowing_; }
+
+  Ref<SceneObject> message_group;
+  Ref<FadeGroup> message_canvas_group;
+  Ref<Label> message_text;
+  Ref<SceneObject> letterNoObj;  // these two may be missing
+  Ref<Label> letterNoText;
+
+  void OnCreated() override;
+
+ private:
+  void FadeOut();
+  void Hide();
+
+  bool isMessageShowing_ = false;
+};

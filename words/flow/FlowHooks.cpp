@@ -1,0 +1,6 @@
+#include "words/flow/FlowHooks.h"
+
+FlowHooks& FlowHooks::Get() {
+  static auto& hooks = *new FlowHooks;
+  return hooks;
+}

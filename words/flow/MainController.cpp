@@ -1,0 +1,363 @@
+#include "words/flow/MainController.h"
+
+#include "app/App.h"
+#include "app/NotificationCenter.h"
+#include "app/SceneDictator.h"
+#include "app/behavior/BehaviorHooks.h"
+#include "app/behavior/GameBehavior.h"
+#include "app/behavior/GameplayBehavior.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/behavior/Translation.h"
+#include "app/econ/GameEcon.h"
+#include "app/player/CKeystash.h"
+#include "app/player/Player.h"
+#include "app/player/Prefs.h"
+#include "common/RandomSet.h"
+#include "common/ui/PanelryGenericCoinsGainedAnim.h"
+#include "engine/data/Json.h"
+#include "engine/data/Log.h"
+#include "engine/scene/Tween.h"
+#include "engine/scene/World.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "net/tracking/Events.h"
+#include "net/tracking/TrackerManager.h"
+#include "ui/audio/WGAudioController.h"
+#include "ui/audio/WGMusicController.h"
+#include "ui/windows/WGWindowManager.h"
+#include "words/board/BoardHooks.h"
+#include "words/board/WordRegion.h"
+#include "words/completion/LevelCompletePopup.h"
+#include "words/flow/FlowHooks.h"
+#include "words/input/Pan.h"
+#include "words/levels/GameLevel.h"
+#include "words/levels/GeneratorHooks.h"
+#include "words/levels/LXQChapterManager.h"
+#include "words/levels/LXZDataParser.h"
+#include "words/levels/LevelHooks.h"
+#include "words/levels/PlayingLevel.h"
+#include "words/rewards/ExtraWord.h"
+#include "words/rewards/GoldenMultiplierManager.h"
+#include "words/rewards/WGChallengeWordsManager.h"
+#include "words/tutorials/WGFTUXManager.h"
+
+#include <algorithm>
+
+static const auto described =
+    Describe<MainController, Component>("MainController")
+        .Field("levelNameText", &MainController::levelNameText)
+        .Field("levelNameGroup", &MainController::levelNameGroup)
+        .Field("topRightInfoText", &MainController::topRightInfoText)
+        .Field("topRightInfoGroup", &MainController::topRightInfoGroup)
+        .Field("goldenApplesGroup", &MainController::goldenApplesGroup)
+        .Field("goldenMultiplierGroup", &MainController::goldenMultiplierGroup)
+        .Field("extra_words_group", &MainController::extra_words_group)
+        .Required("levelLabel_hard", &MainController::levelLabel_hard)
+        .Required("hintButton", &MainController::hintButton)
+        .Field("coin_stat_view_anim", &MainController::coin_stat_view_anim)
+        .Field("levelCompleteDelay", &MainController::levelCompleteDelay)
+        .Field("onBeforeLevelComplete", &MainController::onBeforeLevelComplete)
+        .Field("onLevelComplete", &MainController::onLevelComplete)
+        .Function("OnLocalize", &MainController::OnLocalize);
+
+static constexpr std::string_view kExtraWordLevelsKey = "xtra_word_levels";
+
+static const Answer extraWordLevels(GeneratorHooks::Get().extraWordLevels,
+                                    []() -> std::optional<std::vector<int>> {
+                                      MainController* const flow = MainController::instance();
+                                      if (!flow) return std::nullopt;
+                                      return flow->GetExtraWordLevels();
+                                    });
+
+static MetaGameBehavior& Game() {
+  return *App::getBehavior()->metaGameBehavior;
+}
+
+static bool PlaysDailyChallenge() {
+  return PlayerHooks::Get().playingDailyChallenge();
+}
+
+static bool PlaysCategoryPack() {
+  return BehaviorHooks::Get().playingCategoryPack();
+}
+
+static void Show(const Ref<SceneObject>& group, bool shown) {
+  if (group) group->SetActive(shown);
+}
+
+static void PlayGameplayMusic() {
+  if (WGAudioController* const audio = WGAudioController::Instance())
+    audio->music->PlayRandomMusicTrack(MusicType::Gameplay);
+}
+
+// ---- which one ----
+
+MainController* MainController::instance() {
+  static Ref<MainController> main, dailyChallenge;
+  const bool challenge = PlaysDailyChallenge();
+  Ref<MainController>& known = challenge ? dailyChallenge : main;
+  if (!known)
+    for (MainController* const flow : Scenes::FindAll<MainController>(true))
+      if (flow->LeadsDailyChallenge() == challenge) known = flow;
+  return known.get();
+}
+
+// ---- start ----
+
+void MainController::OnCreated() {
+  currentLanguage = Game().GetCurrentLanguage();
+  NotificationCenter::DefaultCenter()->AddObserver(this, "OnLocalize");
+}
+
+void MainController::OnStart() {
+  CKeystash::Save();
+  OnStartLogic();
+}
+
+void MainController::OnPause(bool) {
+  CKeystash::Save();
+}
+
+void MainController::OnStartLogic() {
+  if (levelLabel_hard) levelLabel_hard->object()->SetActive(false);
+  const WGAudioController* const audio = WGAudioController::Instance();
+  if (audio && audio->music->CurrentType() == MusicType::Menu) PlayGameplayMusic();
+  if (PlaysDailyChallenge()) return;  // its own controller leads it
+
+  ChooseLevel();
+  if (levelLabel_hard)
+    levelLabel_hard->object()->SetActive(CheckIfLevelIsHard(Game().PlayerLevel()));
+  Show(topRightInfoGroup, false);
+  const bool multiplier = GoldenMultiplierManager::IsAvaialable();
+  Show(goldenApplesGroup, !multiplier);
+  Show(goldenMultiplierGroup, multiplier);
+  counters_ = LevelCounters::Load();
+
+  WordRegion* const board = WordRegion::instance();
+  if (!board) return;
+  if (Pan* const wheel = Pan::instance())
+    board->addOnLevelLoadCompleteAction(wheel, &Pan::EnablePan);
+  FlowHooks::Get().boardLoads.Run(*board);
+  board->Load(gameLevel, {this, &MainController::OnWordRegionLoaded});
+}
+
+void MainController::ChooseLevel() {
+  if (PlaysCategoryPack()) {
+    gameLevel = PlayingLevel::GetCategoryLevel();
+    return;
+  }
+  const bool challenging =
+      Game().supportsDifficultySetting() && LevelHooks::Get().playsChallengingLevels();
+  gameLevel = PlayingLevel::GetLevelForPlayerLevel(!challenging);
+  SetLevelName(Format(Localized("level_#", "Level {0}"), Game().PlayerLevel()), true);
+}
+
+void MainController::OnWordRegionLoaded() {
+  const WordRegion* const board = WordRegion::instance();
+  if (!PlaysDailyChallenge()) BoardHooks::Get().nextAnswer.Run(board->GetFirstIncompleteWord());
+  if (Pan* const wheel = Pan::instance()) wheel->Load(gameLevel);
+  if (WGFTUXManager* const tutorial = WGFTUXManager::Instance()) {
+    tutorial->SkipToLevelCallback = {this, &MainController::SkipToLevel};
+    tutorial->OnMainControllerLoaded();
+  }
+  NotificationCenter::DefaultCenter()->PostNotification(this, "OnBeforeLevelStart");
+
+  currentLevelWord = GetLevelWord();
+  TrackLevelStart(currentLevelWord);
+  LXQChapterManager::Instance()->TrackLevelSkipLevelStart();
+  FlowHooks::Get().levelReady.Run(*this);
+  Show(hintButton, !WGFTUXManager::IsShowing());
+}
+
+// ---- end ----
+
+void MainController::OnBeforeComplete() {
+  onBeforeLevelComplete();
+  FlowHooks::Get().levelEnds.Run(*this);
+}
+
+// All of this happens within one frame, whose writes reach the disk together: whenever the game is
+// killed, the level is either unfinished or finished, advanced and paid.
+void MainController::OnComplete() {
+  if (std::exchange(isGameComplete, true)) return;
+  LXQChapterManager::Instance()->TrackLevelSkipLevelComplete(gameLevel->avgCompletionTime);
+  TrackLevelComplete(currentLevelWord);
+  if (PlayingLevel::CurrentGameplayMode() == GameplayMode::CategoryPacks) {
+    if (const auto* packs = FlowHooks::Get().categoryPacks) packs->completeLevel();
+  } else {
+    AdvanceLevelLogic();
+    LXQChapterManager::Instance()->LevelWasCompleted();
+  }
+  if (auto* const challenge = WGChallengeWordsManager::Instance()) challenge->OnLevelComplete();
+  FlowHooks::Get().levelCompleted.Run(*this);
+  onLevelComplete();
+  Tween::Delay(this, levelCompleteDelay, {this, &MainController::OpenLevelCompletePopup})
+      .InRealTime();
+  LevelCounters::Clear();
+  BoardHooks::Get().nextAnswer.Run("");
+}
+
+static int HintsPerChapterThreshold() {
+  const GameEcon& econ = *App::getGameEcon();
+  const int purchases = App::Player()->num_purchase;
+  if (purchases < 1) return econ.extraReqHintsPerCh_BuyNone;
+  return purchases == 1 ? econ.extraReqHintsPerCh_BuyFirst : econ.extraReqHintsPerCh_BuyRepeat;
+}
+
+static void FinishChapter() {
+  PlayerProperties& player = *App::Player()->properties;
+  if (Prefs::currentChapter() >= App::getGameEcon()->extraReqBeginningChapter &&
+      player.HintsUsedOnCurrentChapter < HintsPerChapterThreshold())
+    ++player.ChaptersPlayedWithoutHints;
+  player.HintsUsedOnCurrentChapter = 0;
+  player.Save(true);
+  CKeystash::DeleteKey(kExtraWordLevelsKey);
+}
+
+void MainController::AdvanceLevelLogic() {
+  PlayerProperties& player = *App::Player()->properties;
+  if (player.LevelsPlayedPostPurchase >= 0) {
+    ++player.LevelsPlayedPostPurchase;
+    player.Save(true);
+  }
+  PlayingLevel::CompleteLevel(GameplayMode::NormalProgression);
+  const int level = Game().PlayerLevel() + 1;
+  Game().SetPlayerLevel(level);
+  if (IsChapterComplete()) FinishChapter();
+  if (level <= 9 || level % 10 == 0)
+    App::Tracker()->track(Concat(Events::LEVEL_REACHED, "_", level));
+}
+
+void MainController::OpenLevelCompletePopup() {
+  WGWindowManager* const windows = WGWindowManager::Instance();
+  if (auto* const popup = windows ? windows->ShowPanelryMonolith<LevelCompletePopup>() : nullptr)
+    popup->ShowWithEffects();
+  else
+    OnLevelClearClosed();  // the game must go on
+}
+
+// ---- after the completion popups ----
+
+void MainController::OnLevelClearClosed() {
+  Game().LoadScene(SceneType::Game, false);
+  FlowHooks::Get().nextLevelLoads.Run();
+}
+
+void MainController::OnChapterClearClosed() {
+  OnLevelClearClosed();
+  PlayGameplayMusic();
+}
+
+void MainController::OnCategoryPackCompletedClosed() {
+  Game().LoadScene(SceneType::Lobby, false);
+  static Event<SceneType>::Listener once;
+  once = [](SceneType) {
+    SceneDictator::Instance()->OnSceneLoaded.Remove(once);
+    if (const auto* packs = FlowHooks::Get().categoryPacks) packs->showMainScreen();
+  };
+  if (SceneDictator* const scenes = SceneDictator::Instance()) scenes->OnSceneLoaded.Add(once);
+}
+
+// ---- leaving in mid-level ----
+
+void MainController::OnLocalize() {
+  const std::string language = Game().GetCurrentLanguage();
+  if (std::exchange(currentLanguage, language) == language) return;
+  onLevelLeft();
+  if (Pan* const wheel = Pan::instance()) wheel->Load(PlayingLevel::GetLevelForPlayerLevel(false));
+  Game().LoadScene(SceneType::Game, false);
+}
+
+void MainController::SkipToLevel(int level) {
+  onLevelLeft();
+  Game().SetPlayerLevel(level);
+  Game().LoadScene(SceneType::Game, false);
+}
+
+// ---- told by others ----
+
+void MainController::SetFreeHintsUsed(bool value) {
+  Count(&LevelCounters::freeHintUsed, value);
+  App::Player()->properties->Save(true);
+}
+
+void MainController::SaveLevelTrackingProgress() const {
+  if (!PlaysDailyChallenge()) counters_.Save();
+}
+
+void MainController::UpdateExtraWordProgress() {
+  const GameEcon& econ = *App::getGameEcon();
+  const int target = Prefs::extraTarget();
+  Prefs::SetExtraProgress(Prefs::extraProgress() - target);
+  Prefs::SetExtraTarget(std::min(econ.ExtraWordsMaxReq, target + econ.ExtraWordsIncrement));
+  if (ExtraWord* const extra = ExtraWord::instance()) extra->OnClaimed();
+}
+
+void MainController::SetLevelName(std::string_view text, bool isVisible) {
+  if (levelNameText && !text.empty()) levelNameText->SetText(text);
+  Show(levelNameGroup, isVisible);
+}
+
+void MainController::Hack_SetLevelToLastLevelOfChapter() {
+  const auto* const packs = FlowHooks::Get().categoryPacks;
+  if (packs && PlaysCategoryPack())
+    packs->skipToLastOfChapter();
+  else
+    Game().SetPlayerLevel(LXQChapterManager::GetCurrentChapterLastLevel());
+}
+
+// ---- the level ----
+
+std::string MainController::GetLevelWord() const {
+  return gameLevel ? gameLevel->baseWord() : "";
+}
+
+bool MainController::IsChapterComplete() const {
+  const auto* const packs = FlowHooks::Get().categoryPacks;
+  return packs && PlaysCategoryPack() ? packs->chapterComplete()
+                                      : LXQChapterManager::ChapterComplete();
+}
+
+bool MainController::CompletedAllKnownLevels() const {
+  return LXQChapterManager::FinishedContent(Game().PlayerLevel());
+}
+
+bool MainController::SpanishInfinityMode() const {
+  using enum WordGames::GameNames;
+  return (App::Game() == Lexomire || App::Game() == Pocketril) &&
+         Game().GetCurrentLanguage() == "es" && CompletedAllKnownLevels();
+}
+
+bool MainController::CheckIfLevelIsHard(int level) {
+  const std::vector<int>& hard = App::getGameEcon()->LXQHardLevels;
+  return std::find(hard.begin(), hard.end(), level) != hard.end();
+}
+
+static std::vector<int> DrawExtraWordLevels() {
+  const GameEcon& econ = *App::getGameEcon();
+  const int inChapter = LXQChapterManager::GetNumLevelsInCurrentChapter();
+  const int wanted =
+      econ.extraReqDefaultLevelsPerChapter +
+      App::Player()->properties->ChaptersPlayedWithoutHints * econ.extraReqIncrement;
+  RandomSet places;
+  places.addIntRange(1, inChapter);
+  std::vector<int> levels =
+      places.stream(std::min({wanted, econ.extraReqMaxLevelsPerChapter, inChapter}));
+  std::sort(levels.begin(), levels.end());
+  return levels;
+}
+
+std::vector<int> MainController::GetExtraWordLevels() {
+  if (Prefs::currentChapter() < App::getGameEcon()->extraReqBeginningChapter) return {};
+  if (const auto stored = Json::Parse(CKeystash::GetString(kExtraWordLevelsKey));
+      stored && stored->IsArray()) {
+    std::vector<int> levels;
+    for (const Json& level : *stored) levels.push_back(level.Int());
+    return levels;
+  }
+  const std::vector<int> levels = DrawExtraWordLevels();
+  Json stored = Json::EmptyArray();
+  for (const int level : levels) stored.Add(level);
+  CKeystash::SetString(kExtraWordLevelsKey, stored.Write());
+  return levels;
+}

@@ -1,0 +1,143 @@
+// What analytics hears of a level: one event when it begins, one when it is done.
+
+#include "app/App.h"
+#include "app/behavior/BehaviorHooks.h"
+#include "app/behavior/GameBehavior.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/player/Player.h"
+#include "engine/data/Json.h"
+#include "net/tracking/Events.h"
+#include "net/tracking/TrackerManager.h"
+#include "words/board/WordRegion.h"
+#include "words/flow/FlowHooks.h"
+#include "words/flow/MainController.h"
+#include "words/levels/GameLevel.h"
+#include "words/levels/LevelHooks.h"
+#include "words/levels/PlayingLevel.h"
+#include "words/menus/DifficultySettingManager.h"
+#include "words/rewards/ExtraWord.h"
+#include "words/rewards/GoldenMultiplierManager.h"
+#include "words/rewards/WGChallengeWordsManager.h"
+#include "words/rewards/WordStreak.h"
+
+static MetaGameBehavior& Game() {
+  return *App::getBehavior()->metaGameBehavior;
+}
+
+MainController::GameModeForTracking MainController::CurrentGameModeForTracking() const {
+  if (PlayerHooks::Get().playingDailyChallenge()) return DailyChallenge;
+  const int ofEvent = FlowHooks::Get().eventGameMode();
+  return ofEvent ? static_cast<GameModeForTracking>(ofEvent) : NormalProgression;
+}
+
+std::string MainController::CurrentLanguageForTracking() const {
+  using enum WordGames::GameNames;
+  return App::Game() == Lexomire || App::Game() == Pocketril ? Game().GetCurrentLanguage() : "es";
+}
+
+// ---- facts of both events ----
+
+static std::string Text(bool value) {
+  return value ? "True" : "False";
+}
+
+static void AddLevel(Json& facts, const std::string& levelWord, bool withPackEnd) {
+  const LevelHooks::CategoryPacks* const packs = LevelHooks::Get().categoryPacks;
+  if (packs && BehaviorHooks::Get().playingCategoryPack()) {
+    const int pack = packs->current();
+    facts.Set("Category Level", packs->progress(pack) + 1);
+    facts.Set("Category Level Pack", pack);
+    if (withPackEnd && FlowHooks::Get().categoryPacks)
+      facts.Set("Category Level Pack Complete", FlowHooks::Get().categoryPacks->packComplete());
+  } else {
+    facts.Set("Current Lvl", Player::GetLevelForTracking());
+  }
+  facts.Set("Current Lvl Name", levelWord);
+}
+
+static void AddExtraRequired(Json& facts, MainController& flow) {
+  const int words = flow.ExtraRequiredWordsUsed;
+  facts.Set("Extra Words", Text(words > 0));
+  facts.Set("Extra Words #", words);
+  facts.Set("Extra Words Post Purchase", Text(flow.ExtraRequiredWordsPostPurchase && words > 0));
+  facts.Set("Extra Words Levels", flow.GetExtraWordLevels().size());
+}
+
+// ---- the level begins ----
+
+void MainController::TrackLevelStart(const std::string& levelWord) {
+  Json facts;
+  AddLevel(facts, levelWord, false);
+  facts.Set("Coin Balance", App::Player()->credits());
+  if (const WordRegion* const board = WordRegion::instance())
+    facts.Set("Total Words", board->GetTotalAcceptableWords());
+  facts.Set("Daily Challenge", PlayerHooks::Get().playingDailyChallenge());
+  AddExtraRequired(facts, *this);
+  FlowHooks::Get().levelStartFacts.Run(facts);
+  Game().InjectAdditionalLevelStartTrackings(facts);
+  App::Tracker()->track(Events::WG_LEVEL_START, facts);
+}
+
+static void AddChallengeWord(Json& facts) {
+  if (const auto* const challenge = WGChallengeWordsManager::Instance())
+    facts.Set("Challenge Word", challenge->IsFeatureUnlocked() && challenge->IsChallengeLevel());
+}
+static const Step challengeAtStart(FlowHooks::Get().levelStartFacts, 10, AddChallengeWord);
+static const Step challengeAtEnd(FlowHooks::Get().levelCompleteFacts, FlowHooks::kChallengeWord,
+                                 AddChallengeWord);
+
+// ---- the level is done ----
+
+static const Step hard(FlowHooks::Get().levelCompleteFacts, FlowHooks::kHard, [](Json& facts) {
+  if (!PlayerHooks::Get().playingDailyChallenge())
+    facts.Set("Hard", MainController::CheckIfLevelIsHard(Game().PlayerLevel()));
+});
+
+// Golden apples won with word streaks, with what was added to them.
+static void TrackStreakApples() {
+  const int apples = WordStreak::ApplesFromStreak();
+  if (GoldenMultiplierManager::IsAvaialable() || apples < 1) return;
+  int total = apples;
+  Json facts;
+  facts.Set("Base Reward", apples);
+  if (LevelHooks::Get().playsChallengingLevels()) {
+    facts.Set("Challenge Bonus", apples);
+    total += apples;
+  }
+  if (const int bonus = WordStreak::ApplesFromStreakSub(); bonus > 0) {
+    facts.Set("Golden Ticket Bonus", bonus);
+    total += bonus;
+  }
+  FlowHooks::Get().streakAppleFacts.Run(facts);
+  if (App::Game() != WordGames::GameNames::Groveline)
+    App::Player()->TrackNonCoinReward("Gameplay", Concat("streak_", WordStreak::LargestStreak()),
+                                      "Golden Currency", ToText(total), facts);
+}
+
+void MainController::TrackLevelComplete(const std::string& levelWord) {
+  Json facts;
+  AddLevel(facts, levelWord, true);
+  facts.Set("Hints Used", counters_.hintsUsed);
+  facts.Set("Hints Used Picker", counters_.pickerHintsUsed);
+  facts.Set("Hints Used Mega", counters_.megarHintsUsed);
+  facts.Set("Free Hints Used", counters_.freeHintUsed);
+  facts.Set("Extra Words Found", counters_.extraWordsFound);
+  facts.Set("Words Completed", counters_.wordsCompleted);
+  facts.Set("Shuffles Used", counters_.shufflesUsed);
+  facts.Set("Daily Challenge", PlayerHooks::Get().playingDailyChallenge());
+  facts.Set("Mode", BehaviorHooks::Get().playingCategoryPack() ? "Categories" : "Progression");
+  AddExtraRequired(facts, *this);
+  facts.Set("League Points Earned", WordStreak::ApplesFromStreak() + ExtraWord::ApplesFromExtra() +
+                                        DifficultySettingManagerGameplay::ApplesFromDifficulty());
+  facts.Set("Largest Word Streak", WordStreak::LargestStreak());
+  facts.Set("Trial Hints Used", counters_.trialHintsUsed);
+  facts.Set("Hints Used Struggle", counters_.struggleHintsUsed);
+  facts.Set("Struggle Hint Provided", counters_.struggleHintProvided);
+  if (Game().supportsExtraWordsList()) {
+    facts.Set("League Points Extra Words Earned", ExtraWord::ApplesFromExtra());
+    facts.Set("Extra Words List Viewed", ExtraWord::HasViewedWordList());
+  }
+  FlowHooks::Get().levelCompleteFacts.Run(facts);
+  App::Tracker()->track(Events::WG_LEVEL_COMPLETE, facts);
+  TrackStreakApples();
+}
