@@ -1,9 +1,9 @@
 // The game program: opens the game that the floors above the engine have put together.
 
+#include "app/AppLoader.h"
 #include "engine/play/Program.h"
 #include "engine/play/TemplatePicture.h"
 #include "engine/scene/Scenes.h"
-#include "program/StartScreen.h"
 
 #include <cstdio>
 
@@ -21,11 +21,6 @@ int main(int argc, char** argv) {
   if (!options->showFile.empty()) {
     return SaveTemplatePicture(options->showTemplate, options->showFile) ? 0 : 1;
   }
-  // A game boots in the first of these and goes on to the second. Where one is missing, the start
-  // screen stands for it.
-  for (const char* scene : {"Bootstrap", "LaunchScene"}) {
-    if (!Scenes::Exists(scene)) Scenes::Register(scene, Action(BuildStartScreen));
-  }
-  Scenes::Load("Bootstrap");
+  Scenes::Load(AppLoader::kScene);
   return program.Run();
 }

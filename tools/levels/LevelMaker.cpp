@@ -6,17 +6,18 @@
 #include "words/levels/CrosswordGenerator.h"
 
 #include <algorithm>
-#include <set>
 #include <stdexcept>
 
 using Words = std::vector<std::string>;
 
 // A wheel of so many letters, for so many levels.
-struct LevelMaker::Stage {
+struct Stage {
   int letters;
   size_t levels;
   size_t fewestAnswers, mostAnswers;
 };
+static constexpr Stage kStages[] = {
+    {3, 4, 3, 5}, {4, 36, 3, 6}, {5, 200, 4, 9}, {6, 400, 4, 13}, {7, 360, 5, 17}};
 
 static constexpr int kLargestGrid = 12;
 static constexpr int kLayouts = 40;  // of which the tightest is taken
@@ -49,8 +50,9 @@ static bool IsForm(const std::string& wheel, const Words& answers) {
   });
 }
 
+// Finds the tightest of many layouts; false when there is none.
 static bool LayOut(MadeLevel& level, bool firstRunsDown) {
-  static CrosswordGenerator generator;
+  CrosswordGenerator generator;
   int smallest = 0;
   for (int run = 0, found = 0; found < kLayouts && run < 10 * kLayouts; ++run) {
     generator.Generate(level.answers, kLargestGrid, kLargestGrid);
@@ -58,7 +60,7 @@ static bool LayOut(MadeLevel& level, bool firstRunsDown) {
     if (!generator.usedAllWords()) continue;
     if (firstRunsDown && board.WordTuples.at(level.answers[0]).dir != WordTuple::kDown) continue;
     ++found;
-    // Cells can be larger on a board that is less wide.
+    // The less wide the board, the larger its cells.
     const int size = board.Width() * 100 + board.Height();
     if (smallest > 0 && size >= smallest) continue;
     smallest = size;
@@ -73,66 +75,66 @@ static bool LayOut(MadeLevel& level, bool firstRunsDown) {
   return smallest > 0;
 }
 
-MadeLevel LevelMaker::LevelOf(const std::string& wheel, Words answers) const {
+bool LevelMaker::Add(Levels& levels, const std::string& wheel, Words answers) const {
+  const std::string letters = SortedLetters(wheel);
+  for (const MadeLevel& level : levels)
+    if (SortedLetters(level.wheel) == letters) return false;
+
   MadeLevel level{.wheel = wheel, .answers = std::move(answers)};
-  const LetterSupply letters(wheel);
+  if (!LayOut(level, levels.empty())) return false;
+  const LetterSupply supply(wheel);
   const int length = static_cast<int>(LetterCount(wheel));
   for (const WordsByLength* words : {&common_, &uncommon_, &rare_})
-    for (std::string& word : letters.Find(*words, 3, length))
+    for (std::string& word : supply.Find(*words, 3, length))
       if (std::find(level.answers.begin(), level.answers.end(), word) == level.answers.end())
         level.extraWords.push_back(std::move(word));
-  return level;
+  levels.push_back(std::move(level));
+  return true;
 }
 
-std::vector<MadeLevel> LevelMaker::Candidates(const Stage& stage) const {
-  std::vector<MadeLevel> good, forms;
-  Words wheels = common_.at(stage.letters);
-  Random().Shuffle(wheels);
-  for (const std::string& wheel : wheels) {
-    Words answers = LetterSupply(wheel).Find(common_, stage.letters == 3 ? 2 : 3, stage.letters);
-    if (answers.size() < stage.fewestAnswers || answers.size() > stage.mostAnswers) continue;
-    auto& list = IsForm(wheel, answers) ? forms : good;
-    list.push_back(LevelOf(wheel, std::move(answers)));
-  }
-  std::move(forms.begin(), forms.end(), std::back_inserter(good));
-  return good;
-}
-
-std::vector<MadeLevel> LevelMaker::Make(const std::vector<std::string_view>& lessons) const {
-  constexpr Stage kStages[] = {
-      {3, 4, 3, 4}, {4, 36, 3, 6}, {5, 200, 4, 9}, {6, 400, 4, 13}, {7, 360, 5, 17}};
+LevelMaker::Levels LevelMaker::Make(const Words& lessons, const Words& first) const {
   Random().Seed(1);
-  std::vector<MadeLevel> levels;
-  std::set<std::string> wheels;
-  for (std::string_view lesson : lessons) {
-    Words answers = Split(lesson, " ");
-    const std::string wheel = answers.back();
-    wheels.insert(SortedLetters(wheel));
-    levels.push_back(LevelOf(wheel, std::move(answers)));
-    if (!LayOut(levels.back(), levels.size() == 1))
-      throw std::runtime_error(Concat(lesson, ": no crossword"));
+  Levels levels;
+  for (const std::string& lesson : lessons) {
+    const Words answers = Split(lesson, " ");
+    if (!Add(levels, answers.back(), answers)) throw std::runtime_error(lesson + ": no crossword");
   }
 
-  size_t end = lessons.size();
+  size_t end = 0;
   for (const Stage& stage : kStages) {
-    end += stage.letters == 3 ? stage.levels - lessons.size() : stage.levels;
-    const auto first = static_cast<std::ptrdiff_t>(levels.size());
-    for (MadeLevel& level : Candidates(stage)) {
-      if (levels.size() == end) break;
-      if (wheels.contains(SortedLetters(level.wheel)) || !LayOut(level, false)) continue;
-      wheels.insert(SortedLetters(level.wheel));
-      levels.push_back(std::move(level));
+    end += stage.levels;
+    const auto answersOf = [&](const std::string& wheel) {
+      Words answers = LetterSupply(wheel).Find(common_, stage.letters == 3 ? 2 : 3, stage.letters);
+      const bool fit = answers.size() >= stage.fewestAnswers && answers.size() <= stage.mostAnswers;
+      return fit ? answers : Words();
+    };
+    for (const std::string& wheel : first) {
+      if (static_cast<int>(LetterCount(wheel)) != stage.letters) continue;
+      const Words answers = answersOf(wheel);
+      if (answers.empty() || !Add(levels, wheel, answers))
+        throw std::runtime_error("no level can be made of " + wheel);
+    }
+
+    const auto chosen = static_cast<std::ptrdiff_t>(levels.size());
+    Words wheels = common_.at(stage.letters);
+    Random().Shuffle(wheels);
+    for (const bool forms : {false, true}) {
+      for (const std::string& wheel : wheels) {
+        if (levels.size() >= end) break;
+        const Words answers = answersOf(wheel);
+        if (!answers.empty() && IsForm(wheel, answers) == forms) Add(levels, wheel, answers);
+      }
     }
     // More to find as the player grows, in waves rather than in a straight line.
-    std::stable_sort(levels.begin() + first, levels.end(), [](const auto& a, const auto& b) {
+    std::stable_sort(levels.begin() + chosen, levels.end(), [](const auto& a, const auto& b) {
       return a.answers.size() / 3 < b.answers.size() / 3;
     });
   }
-  if (levels.size() != kLevels) throw std::runtime_error("too few words for all levels");
+  if (levels.size() != end) throw std::runtime_error("too few words for all levels");
   return levels;
 }
 
-std::string LevelFile(const std::vector<MadeLevel>& levels) {
+std::string LevelFile(const LevelMaker::Levels& levels) {
   std::string file = "{\"levels\":[";
   for (size_t i = 0; i < levels.size(); ++i) {
     const MadeLevel& level = levels[i];

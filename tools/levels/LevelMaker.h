@@ -19,24 +19,24 @@ struct MadeLevel {
 
 class LevelMaker {
  public:
-  static constexpr size_t kLevels = 1000;
+  using Words = std::vector<std::string>;
+  using Levels = std::vector<MadeLevel>;
 
   // `lists` is the folder with the word lists of the language. Throws std::runtime_error when they
   // are missing.
   explicit LevelMaker(const std::string& lists);
 
-  // Each lesson is a short word and the three letters of the wheel as a longer one: "MY GYM". The
-  // same for the same lists, on every machine. Throws std::runtime_error when the words do not
-  // suffice.
-  std::vector<MadeLevel> Make(const std::vector<std::string_view>& lessons) const;
+  // A lesson is a short word and the three letters of the wheel as a longer one: "MY GYM". `first`
+  // are the wheels to begin with, in order within each length. The same for the same words, on
+  // every machine. Throws std::runtime_error when the words do not do.
+  Levels Make(const Words& lessons, const Words& first) const;
 
  private:
-  struct Stage;
-  std::vector<MadeLevel> Candidates(const Stage& stage) const;
-  MadeLevel LevelOf(const std::string& wheel, std::vector<std::string> answers) const;
+  // False when an earlier level has these letters, or no crossword takes the answers.
+  bool Add(Levels& levels, const std::string& wheel, Words answers) const;
 
   WordsByLength common_, uncommon_, rare_;
 };
 
 // As the game reads it.
-std::string LevelFile(const std::vector<MadeLevel>& levels);
+std::string LevelFile(const LevelMaker::Levels& levels);

@@ -15,16 +15,15 @@
 #include "engine/scene/World.h"
 #include "ui/localization/SetLangugeFromOS.h"
 
+#include <algorithm>
+
 static constexpr std::string_view kStoredLanguage = "Language";
 static constexpr std::string_view kFolder = "texts";
 
 std::string Localization::GameName;
 
 static Ref<Localization> mInstance;
-static const ResetWith reset([] {
-  mInstance = nullptr;
-  Localization::GameName.clear();
-});
+static const ResetWith reset([] { Localization::GameName.clear(); });
 
 static const auto described = Describe<Localization, Component>("Localization")
                                   .Field("startingLanguage", &Localization::startingLanguage)
@@ -121,7 +120,8 @@ static std::optional<LanguageTable> ReadTable(std::string_view name) {
   std::optional<std::string> text = name.empty() ? std::nullopt : Resources::Bytes(main + ".txt");
   if (!text) return std::nullopt;
   for (const std::string& path : Resources::List(kFolder, ".txt"))
-    if (path.starts_with(main + ".")) text = Concat(*text, "\n", Resources::Bytes(path + ".txt").value_or(""));
+    if (path.starts_with(main + "."))
+      text = Concat(*text, "\n", Resources::Bytes(path + ".txt").value_or(""));
   return LanguageTable{std::string(name), *text};
 }
 

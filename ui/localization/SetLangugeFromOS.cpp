@@ -10,6 +10,8 @@
 #include "platform/Device.h"
 #include "ui/localization/Localization.h"
 
+#include <algorithm>
+
 static const auto described =
     Describe<SetLangugeFromOS, Component>("SetLangugeFromOS")
         .Field("disableLanguageSelection", &SetLangugeFromOS::disableLanguageSelection);
@@ -61,8 +63,6 @@ std::string SetLangugeFromOS::checkIfLanguageExists(std::string_view deviceLocal
 void SetLangugeFromOS::SetLanguage(std::string_view code) {
   if (!localization) localization = Get<Localization>();
   if (!localization) return;
-  Prefs::SetString("Language", code);
-  localization->startingLanguage = code;
   localization->SetCurrentLanguage(code);
   Localization::SetGameName(App::Configuration()->appConfig->gameName);
   localization->setLocalizedCurrency(MetaGame().GetSpecialCurrencyLocalizationKey());

@@ -43,8 +43,7 @@ void DynamicToolTip::ShowToolTip(SceneObject* target, const ToolTipSettings& set
   PlaceToolTip(target, settings.topToolTip ? *top : *bottom, settings);
 
   GetOrAdd<Canvas>()->SetOrder(kAboveAll);
-  cGroup = GetOrAdd<FadeGroup>();
-  cGroup->SetAlpha(0);
+  GetOrAdd<FadeGroup>()->SetAlpha(0);
   object()->SetActive(true);
   Tween::Alpha(object(), 1, kFadeIn);
   if (settings.displayDuration > 0 && !settings.gotItCallback) FadeOut(settings.displayDuration);

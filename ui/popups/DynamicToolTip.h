@@ -9,7 +9,6 @@
 #include <string>
 
 class Button;
-class FadeGroup;
 class Label;
 
 struct ToolTipSettings {
@@ -52,5 +51,4 @@ class DynamicToolTip : public Component {
   void FadeOut(float delay);
 
   Action GotItButtonAction;
-  Ref<FadeGroup> cGroup;
 };

@@ -3,6 +3,7 @@
 #include "app/App.h"
 #include "app/behavior/GameBehavior.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "engine/scene/SceneObject.h"
 #include "ui/windows/KVQWindow.h"
 
 #include <map>
@@ -38,7 +39,7 @@ void MenuScreens::Go(MenuScreen screen, const Visit& visit) {
 void MenuScreens::Leave(const Component* popup, MenuScreen screen, Visit::From from) {
   if (screen == MenuScreen::Support || screen == MenuScreen::Library)
     return Go(screen, {.from = from});
-  Go(screen, {.from = from, .back = WayBack(popup, from == Visit::Menu)});
+  Go(screen, {.from = from, .showNext = true, .back = WayBack(popup)});
   KVQWindow::CloseWindow(popup->object());
 }
 
@@ -53,8 +54,8 @@ Component* Visit::Show(std::string_view window) const {
   return Open(window, showNext, back);
 }
 
-Action WayBack(const Component* popup, bool showNext) {
+Action WayBack(const Component* popup) {
   KVQWindow* const window = popup->Get<KVQWindow>();
   const Action then = window ? std::exchange(window->Action_OnClose, {}) : Action();
-  return [type = Type::OfComponent(*popup).name(), showNext, then] { Open(type, showNext, then); };
+  return [type = Type::OfComponent(*popup).name(), then] { Open(type, true, then); };
 }

@@ -55,7 +55,7 @@ struct MenuScreenEntry {
   MenuScreenEntry(MenuScreen screen, MenuScreens::Open open, MenuScreens::Shows shows = nullptr);
 };
 
-// For a window that another one takes the place of for a while: takes over what was to happen when
-// it closes, and gives the action that brings the window back and does that afterwards. Open the
-// other window with it, then close this one.
-Action WayBack(const Component* popup, bool showNext);
+// For a window that gives way to another one for a while: takes over what was to happen when it
+// closes, and gives the action that brings it back and does that afterwards. Open the other window
+// with it, then close this one.
+Action WayBack(const Component* popup);

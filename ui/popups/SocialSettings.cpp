@@ -31,8 +31,7 @@ static const auto described =
         .Required("FbConnectRewardAmount", &SocialSettings::FbConnectRewardAmount)
         .Field("coinsAnim", &SocialSettings::coinsAnim)
         .Field("languageButton", &SocialSettings::languageButton)
-        .Function(ConnectBonus::kLoginChanged, &SocialSettings::OnFacebookPluginUpdate)
-        .Function("Close", &SocialSettings::Close);
+        .Function(ConnectBonus::kLoginChanged, &SocialSettings::SetFacebookButtons);
 
 void SocialSettings::OnCreated() {
   Button_FbConnect->OnConnectionClick.Add(this, &SocialSettings::OnClick_FbConnect);
@@ -67,10 +66,6 @@ void SocialSettings::SetFacebookButtons() {
 
 // ---- the account ----
 
-void SocialSettings::OnFacebookPluginUpdate() {
-  SetFacebookButtons();
-}
-
 void SocialSettings::ShowBonus(const Decimal& amount) {
   const Decimal balance = CurrencyController::GetBalance();
   if (coinsAnim && running()) coinsAnim->Play(balance - amount, balance);
@@ -91,13 +86,13 @@ void SocialSettings::OnClick_FbShare(bool online) {
 // ---- to other windows and back ----
 
 void SocialSettings::ShowInternetRequired() {
-  const Visit away{.showNext = true, .back = WayBack(this, true)};
+  const Visit away{.showNext = true, .back = WayBack(this)};
   if (auto* const message = away.Show<WGMessagePopup>()) message->SetupInternetRequired();
   Close();
 }
 
 void SocialSettings::OnClick_Languages() {
-  const Visit away{.showNext = true, .back = WayBack(this, true)};
+  const Visit away{.showNext = true, .back = WayBack(this)};
   away.Show<WGLanguageSelectPopup>();
   Close();
 }

@@ -17,7 +17,6 @@ class SocialSettings : public Component {
   Ref<Button> languageButton;                           // optional
 
   void SetFacebookButtons();
-  void OnFacebookPluginUpdate();
   void OnClick_FbConnect(bool online);
   void OnClick_FbShare(bool online);
   void OnClick_Languages();

@@ -31,6 +31,24 @@ static const auto described =
 
 // ---- the list ----
 
+std::string WGLanguageSelectPopup::FormatNameToKey(std::string_view name) {
+  return Concat(name, "_upper");
+}
+
+// In the present language.
+static std::string NameOf(std::string_view language) {
+  static const std::map<std::string, std::string, std::less<>> defaultLanguageNames = {
+      {"en_upper", "ENGLISH"},
+      {"es_upper", "SPANISH"},
+      {"fr_upper", "FRENCH"},
+      {"de_upper", "GERMAN"},
+  };
+  const std::string key = WGLanguageSelectPopup::FormatNameToKey(language);
+  const auto name = defaultLanguageNames.find(key);
+  return Localization::Localize(
+      key, name == defaultLanguageNames.end() ? ToUpper(language) : name->second);
+}
+
 void WGLanguageSelectPopup::OnCreated() {
   button_close->clicked.Add(this, &WGLanguageSelectPopup::OnClick_Close);
   toggleTemplate_ = MoldkitLoader::LoadMoldkit<LanguageSelectToggle>("LanguageSelect");
@@ -70,23 +88,6 @@ SpriteRef WGLanguageSelectPopup::GetFlagSpriteByIndex(size_t index) const {
   const auto found = std::ranges::find(flagLanguages, languageNames[index]);
   const size_t flag = static_cast<size_t>(found - flagLanguages.begin());
   return flag < flags.size() ? flags[flag] : nullptr;
-}
-
-std::string WGLanguageSelectPopup::FormatNameToKey(std::string_view name) {
-  return Concat(name, "_upper");
-}
-
-std::string WGLanguageSelectPopup::NameOf(std::string_view language) const {
-  static const std::map<std::string, std::string, std::less<>> defaultLanguageNames = {
-      {"en_upper", "ENGLISH"},
-      {"es_upper", "SPANISH"},
-      {"fr_upper", "FRENCH"},
-      {"de_upper", "GERMAN"},
-  };
-  const std::string key = FormatNameToKey(language);
-  const auto name = defaultLanguageNames.find(key);
-  return Localization::Localize(
-      key, name == defaultLanguageNames.end() ? ToUpper(language) : name->second);
 }
 
 void WGLanguageSelectPopup::OnLocalize() {

@@ -33,7 +33,6 @@ class WGLanguageSelectPopup : public Component {
 
  private:
   void GenerateToggleableButton(size_t index);
-  std::string NameOf(std::string_view language) const;
 
   LanguageSelectToggle* toggleTemplate_ = nullptr;
   std::vector<std::string> languageNames;                     // codes, such as "de"

@@ -19,27 +19,25 @@
 #include "ui/windows/KVQWindow.h"
 
 using This = WGMenuPopup;
-static const auto described =
-    Describe<This, Component>("WGMenuPopup")
-        .Required("bannerText", &This::bannerText)
-        .Required("homeButton", &This::homeButton)
-        .Field("libraryButton", &This::libraryButton)
-        .Field("difficultyButton", &This::difficultyButton)
-        .Field("bookRewardsButton", &This::bookRewardsButton)
-        .Field("categoriesButton", &This::categoriesButton)
-        .Required("settingsButton", &This::settingsButton)
-        .Required("helpButton", &This::helpButton)
-        .Required("storeButton", &This::storeButton)
-        .Required("removeAdsButton", &This::removeAdsButton)
-        .Required("quitButton", &This::quitButton)
-        .Required("buttonOrder", &This::buttonOrder)
-        .Required("rowContainers", &This::rowContainers)
-        .Field("widthTwoIcons", &This::widthTwoIcons)
-        .Field("widthThreeIcons", &This::widthThreeIcons)
-        .Field("maxButtonPerRow", &This::maxButtonPerRow)
-        .Field("ChallengeGroup", &This::ChallengeGroup)
-        .Function("OnDailyChallengeDataUpdate", &This::OnDailyChallengeDataUpdate)
-        .Function("Close", &This::Close);
+static const auto described = Describe<This, Component>("WGMenuPopup")
+                                  .Required("bannerText", &This::bannerText)
+                                  .Required("homeButton", &This::homeButton)
+                                  .Field("libraryButton", &This::libraryButton)
+                                  .Field("difficultyButton", &This::difficultyButton)
+                                  .Field("bookRewardsButton", &This::bookRewardsButton)
+                                  .Field("categoriesButton", &This::categoriesButton)
+                                  .Required("settingsButton", &This::settingsButton)
+                                  .Required("helpButton", &This::helpButton)
+                                  .Required("storeButton", &This::storeButton)
+                                  .Required("removeAdsButton", &This::removeAdsButton)
+                                  .Required("quitButton", &This::quitButton)
+                                  .Required("buttonOrder", &This::buttonOrder)
+                                  .Required("rowContainers", &This::rowContainers)
+                                  .Field("widthTwoIcons", &This::widthTwoIcons)
+                                  .Field("widthThreeIcons", &This::widthThreeIcons)
+                                  .Field("maxButtonPerRow", &This::maxButtonPerRow)
+                                  .Field("ChallengeGroup", &This::ChallengeGroup)
+                                  .Function("OnDailyChallengeDataUpdate", &This::UpdateChallengeUI);
 
 static constexpr std::pair<Ref<Button> This::*, MenuScreen> kEntries[] = {
     {&This::libraryButton, MenuScreen::Library},
@@ -145,7 +143,7 @@ void WGMenuPopup::Go(MenuScreen screen) {
 }
 
 void WGMenuPopup::OnClickSettingsButton() {
-  Visit{.back = WayBack(this, true)}.Show<WGSettingsMiniPopup>();
+  Visit{.showNext = true, .back = WayBack(this)}.Show<WGSettingsMiniPopup>();
   Close();
 }
 

@@ -28,7 +28,6 @@ class WGMenuPopup : public Component {
   Ref<DailyChallengeShortcut> ChallengeGroup;  // optional
 
   void UpdateChallengeUI();
-  void OnDailyChallengeDataUpdate() { UpdateChallengeUI(); }
 
   void OnClick_Home();
   void OnClick_Quit();

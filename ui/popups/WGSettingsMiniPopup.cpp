@@ -51,8 +51,8 @@ void WGSettingsMiniPopup::AdjustButtonsSpacing() {
 
 void WGSettingsMiniPopup::OnDisabled() {
   SettingsHooks::Get().purchaseCompleted.Remove(this);
-  if (SettingsHooks::Get().notificationsOn() != pnEnabled)
-    ServerHandler::Instance()->RequestDataFlush();
+  ServerHandler* const server = ServerHandler::Instance();  // none while the game quits
+  if (server && SettingsHooks::Get().notificationsOn() != pnEnabled) server->RequestDataFlush();
 }
 
 // ---- purchases that end the ads ----

@@ -20,22 +20,21 @@
 #include "ui/popups/SettingsHooks.h"
 
 using This = WGSettingsPopup;
-static const auto described =
-    Describe<This, SocialSettings>("WGSettingsPopup")
-        .Required("titleText", &This::titleText)
-        .Required("version_info", &This::version_info)
-        .Required("supportId_text", &This::supportId_text)
-        .Required("Button_NoAds", &This::Button_NoAds)
-        .Required("Button_Home", &This::Button_Home)
-        .Required("Button_Help", &This::Button_Help)
-        .Field("Button_HowToPlay", &This::Button_HowToPlay)
-        .Required("Button_Quit", &This::Button_Quit)
-        .Field("adsOn", &This::adsOn)
-        .Field("adsOff", &This::adsOff)
-        .Field("topGrid", &This::topGrid)
-        .Field("midGrid", &This::midGrid)
-        .Required("ChallengeGroup", &This::ChallengeGroup)
-        .Function("OnDailyChallengeDataUpdate", &This::OnDailyChallengeDataUpdate);
+static const auto described = Describe<This, SocialSettings>("WGSettingsPopup")
+                                  .Required("titleText", &This::titleText)
+                                  .Required("version_info", &This::version_info)
+                                  .Required("supportId_text", &This::supportId_text)
+                                  .Required("Button_NoAds", &This::Button_NoAds)
+                                  .Required("Button_Home", &This::Button_Home)
+                                  .Required("Button_Help", &This::Button_Help)
+                                  .Field("Button_HowToPlay", &This::Button_HowToPlay)
+                                  .Required("Button_Quit", &This::Button_Quit)
+                                  .Field("adsOn", &This::adsOn)
+                                  .Field("adsOff", &This::adsOff)
+                                  .Field("topGrid", &This::topGrid)
+                                  .Field("midGrid", &This::midGrid)
+                                  .Required("ChallengeGroup", &This::ChallengeGroup)
+                                  .Function("OnDailyChallengeDataUpdate", &This::UpdateChallengeUI);
 
 static constexpr std::pair<Ref<Button> This::*, MenuScreen> kEntries[] = {
     {&This::Button_NoAds, MenuScreen::AdsControl},

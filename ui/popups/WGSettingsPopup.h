@@ -15,7 +15,6 @@ class WGSettingsPopup : public SocialSettings {
   Ref<DailyChallengeShortcut> ChallengeGroup;  // on the panel that makes room for a banner
 
   void UpdateChallengeUI();
-  void OnDailyChallengeDataUpdate() { UpdateChallengeUI(); }
 
   void OnClick_Home();
   void OnClick_Quit();

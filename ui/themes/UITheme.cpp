@@ -6,6 +6,8 @@
 #include "engine/scene/Type.h"
 #include "ui/themes/ThemeTextSettings.h"
 
+#include <algorithm>
+
 static const auto describedSettings =
     Describe<ThemeSettings, Component>("ThemeSettings")
         .Field("lineDragColor", &ThemeSettings::lineDragColor)

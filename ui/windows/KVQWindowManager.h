@@ -5,7 +5,7 @@
 //   class LibraryWindow : public KVQWindow {};
 //   class LibraryWindowManager : public KVQWindowManager<LibraryWindowManager, LibraryWindow> {};
 //
-// (described as in DescribeWindowManager.h)
+// They describe themselves as DescribeWindowManager.h shows.
 //
 // A window is a template named after the component that makes it what it is, in the manager's
 // folder of templates. Popups usually go through MetaGameBehavior::ShowPanelryMonolith, which finds

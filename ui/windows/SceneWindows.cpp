@@ -1,5 +1,6 @@
 // Puts the window managers, the tutorial overlay and the debug panel into the lobby and the game
-// scene.
+// scene. Whatever the order there, popups lie on canvas 10, flyouts on 20, the overlay on 30 and
+// the panel on 90.
 
 #include "app/SceneManagers.h"
 #include "app/support/CompanyDevices.h"

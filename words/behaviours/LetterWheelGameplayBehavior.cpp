@@ -3,28 +3,45 @@
 #include "app/App.h"
 #include "app/behavior/Translation.h"
 #include "app/player/Player.h"
-#include "engine/scene/SceneObject.h"
 #include "ui/themes/ScreenOverlay.h"
+#include "words/behaviours/HintButtons.h"
 #include "words/board/WordRegion.h"
-#include "words/hints/HintMegaController.h"
-#include "words/hints/HintPickerController.h"
-#include "words/hints/WGHintButtonDemoPopup.h"
-#include "words/hints/WGHintPickerDemoPopup.h"
 
-// Whatever hint the player took: the demonstration of hints is over.
-static void EndHintDemo(const GameplayBehavior& puzzle) {
-  WordRegion* const board = WordRegion::instance();
-  if (board && puzzle.DemoPopupEnabled()) board->OnHintDemoDisable();
+// Whatever hint was taken, it ends the demonstration of that hint.
+static void EndHintDemo() {
+  if (WordRegion* const board = WordRegion::instance()) board->OnHintDemoDisable();
 }
 
 void LetterWheelGameplayBehavior::OnClick_UseHint() {
   if (WordRegion* const board = WordRegion::instance())
-    board->HintClick(WGHintButtonDemoPopup::IsShowing(), nullptr, nullptr, false);
-  EndHintDemo(*this);
+    board->HintClick(HintButtons::Get().hintDemoShowing(), nullptr, nullptr, false);
+  if (DemoPopupEnabled()) EndHintDemo();
 }
 
 void LetterWheelGameplayBehavior::OnClick_UsePickerHint() {
-  if (auto* const picker = HintPickerController::Instance())
-    picker->OnPickButton(WGHintPickerDemoPopup::IsShowing());
-  EndHintDemo(*this);
+  HintButtons::Get().pickerHint.Run(HintButtons::Get().pickerDemoShowing());
+  if (DemoPopupEnabled()) EndHintDemo();
+}
+
+void LetterWheelGameplayBehavior::OnClick_UseMegaHint() {
+  HintButtons::Get().megaHint.Run(true);
+  EndHintDemo();
+  // The board is free to hint again unless the reveal has begun, which takes a while.
+  const WordRegion* const board = WordRegion::instance();
+  ScreenOverlay* const overlay = ScreenOverlay::Instance();
+  if (overlay && board && !board->canHint) overlay->ToggleDarkener(true, false, 0.4f);
+  App::Player()->properties->Save(true);
+}
+
+bool LetterWheelGameplayBehavior::IsPickerHintActivated() const {
+  return HintButtons::Get().pickerWaits();
+}
+
+std::string LetterWheelGameplayBehavior::StoreBonusAmountText(const Decimal& bonus) const {
+  return Format(Localized("#_pct_free_upper", "{0}% FREE"), (bonus * 100).Round());
+}
+
+std::string LetterWheelGameplayBehavior::GetExtraReqWordsInfo() const {
+  const WordRegion* const board = WordRegion::instance();
+  return board ? board->Debug_GetExtraRequiredWordsInfo() : "";
 }

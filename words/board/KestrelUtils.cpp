@@ -3,6 +3,7 @@
 #include "app/App.h"
 #include "engine/scene/Type.h"
 #include "ui/themes/ThemesHandler.h"
+#include "words/stage/StagePart.h"
 
 static const auto described = Describe<KestrelUtils, Component>("KestrelUtils")
                                   .Required("textFlyTransform", &KestrelUtils::textFlyTransform)
@@ -11,6 +12,8 @@ static const auto described = Describe<KestrelUtils, Component>("KestrelUtils")
                                   .Field("tileTrailEffect", &KestrelUtils::tileTrailEffect)
                                   .Field("plainCell", &KestrelUtils::plainCell)
                                   .Field("plainLetterTile", &KestrelUtils::plainLetterTile);
+
+static const StagePart flying(StagePart::Flying, 0, "words/board/Flying");
 
 static Ref<KestrelUtils>& Current() {
   static Ref<KestrelUtils> current;

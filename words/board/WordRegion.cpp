@@ -13,6 +13,7 @@
 #include "words/flow/MainController.h"
 #include "words/levels/GameLevel.h"
 #include "words/rewards/WGDefinitionManager.h"
+#include "words/stage/StagePart.h"
 
 #include <algorithm>
 #include <optional>
@@ -25,6 +26,8 @@ static const auto described =
         .Field("validWordsIncluded", &WordRegion::validWordsIncluded)
         .Field("onWordFound", &WordRegion::onWordFound)
         .Field("onBeforeLevelComplete", &WordRegion::onBeforeLevelComplete);
+
+static const StagePart boards(StagePart::Board, 0, "words/board/Board");
 
 // ---- the board in play ----
 
@@ -155,7 +158,7 @@ void WordRegion::FinishLoading() {
   StartRoutine(CompleteLoading());
   UpdateOverlayUI(nullptr, false);
   UpdateProgressBar();
-  NotifyLevelLoaded();
+  NotifyLevelLoaded(gameLevel);
   CheckGameComplete();
 }
 

@@ -1,25 +1,23 @@
 #pragma once
 // The word board of a level: makes a line of cells for each answer, judges the words that the
 // player submits, gives hints and ends the level once every line is shown. One stands in each game
-// scene. Features follow the play through its hooks:
-//
-//   WordRegion::instance()->addOnWordFoundAction(this, &PiggyBank::OnWordFound);
+// scene. Features follow the play through its hooks.
 
 #include "engine/data/Decimal.h"
 #include "words/board/LevelCompleteBlockerType.h"
 #include "words/board/WordRegionBase.h"
+#include "words/board/WordRegionHooks.h"
 
 #include <memory>
 #include <string_view>
 #include <utility>
 
 class Cell;
-class GameLevel;
 class Particles;
 class WGCompliment;
 enum class GeneralClip;
 
-class WordRegion : public WordRegionBase {
+class WordRegion : public WordRegionBase, public WordRegionHooks {
  public:
   // The board that is played on; none in scenes and games without one.
   static WordRegion* instance();
@@ -56,83 +54,6 @@ class WordRegion : public WordRegionBase {
   bool _hintDemoFTUX = false;  // a hint tutorial is showing
   Decimal ooc_coins = -1;      // what the player had when a hint was too dear
 
-  // ---- hooks: add an owner and its function; added twice, it is called once ----
-  // Before anything else happens. A word: (false, word, none, none). A hint: (true, "", line,
-  // cell).
-  template <class T, class F>
-  void addOnPreprocessPlayerTurnAction(T* owner, F function) {
-    OnPreprocessPlayerTurn.AddOnce(owner, function);
-  }
-  // A word that counts: (word, is it an extra word). Answers come before their line is revealed.
-  template <class T, class F>
-  void addOnValidWordSubmittedAction(T* owner, F function) {
-    OnValidWordSubmitted.AddOnce(owner, function);
-  }
-  // A wrong word of three letters or more.
-  template <class T, class F>
-  void addOnInvalidWordSubmittedAction(T* owner, F function) {
-    OnInvalidWordSubmitted.AddOnce(owner, function);
-  }
-  template <class T, class F>
-  void addOnExtraWordFoundAction(T* owner, F function) {
-    onExtraWordFoundAction.AddOnce(owner, function);
-  }
-  // An answer, by swiping or by a hint that completed it.
-  template <class T, class F>
-  void addOnWordFoundAction(T* owner, F function) {
-    onWordFoundAction.AddOnce(owner, function);
-  }
-  template <class T, class F>
-  void removeOnWordFoundAction(T* owner, F function) {
-    onWordFoundAction.Remove(owner, function);
-  }
-  // (answer, index of the cell, was it free, was the cell picked)
-  template <class T, class F>
-  void addOnHintedUsedAction(T* owner, F function) {
-    OnHintedUsed.AddOnce(owner, function);
-  }
-  template <class T, class F>
-  void addOnHintUsedAtLocation(T* owner, F function) {  // in the world
-    onHintUsedAtLocation.AddOnce(owner, function);
-  }
-  // The lines stand, nothing is checked yet.
-  template <class T, class F>
-  void addOnLevelLoadedAction(T* owner, F function) {
-    OnLevelLoaded.AddOnce(owner, function);
-  }
-  // Once, a frame after that.
-  template <class T, class F>
-  void addOnLevelLoadCompleteAction(T* owner, F function) {
-    onLevelLoadCompleteAction.AddOnce(owner, function);
-  }
-  // All is found; blockers may still hold the level.
-  template <class T, class F>
-  void addOnBeforeLevelCompleteAction(T* owner, F function) {
-    OnBeforeLevelComplete.AddOnce(owner, function);
-  }
-  template <class T, class F>
-  void addOnLevelCompleteAction(T* owner, F function) {
-    OnLevelComplete.AddOnce(owner, function);
-  }
-
-  using Word = const std::string&;
-  void NotifyPreprocessPlayerTurn(bool isHint, Word word, LineWord* line, Cell* cell);
-  void NotifyWordSubmitted(Word word, bool valid, bool isExtra);
-  void NotifyHintUsed(Word answer, int cellIndex, bool free, bool isPicker);
-  void NotifyLevelLoaded();
-  void NotifyBeforeLevelComplete();
-  void NotifyLevelComplete();
-
-  Event<bool, Word, LineWord*, Cell*> OnPreprocessPlayerTurn;
-  Event<Word, bool> OnValidWordSubmitted;
-  Event<> OnInvalidWordSubmitted;
-  Event<Word> onExtraWordFoundAction, onWordFoundAction;
-  Event<Word, int, bool, bool> OnHintedUsed;
-  Event<Vec2> onHintUsedAtLocation;
-  Event<const std::shared_ptr<GameLevel>&> OnLevelLoaded, OnBeforeLevelComplete, OnLevelComplete;
-  Event<> onLevelLoadCompleteAction;
-  Event<> onWordFound, onBeforeLevelComplete;  // for templates
-
   // ---- holding back the end of the level ----
   // Until it is removed or its owner is gone.
   void AddLevelCompleteBlocker(LevelCompleteBlockerType type, Object* owner);
@@ -165,8 +86,9 @@ class WordRegion : public WordRegionBase {
   static bool hackTapToReveal;  // on test devices a tap reveals a cell
 
   // ---- the scene around the board ----
-  Ref<WGCompliment> compliment;    // may be missing
-  Ref<SceneObject> safeTransform;  // may be missing
+  Event<> onWordFound, onBeforeLevelComplete;  // for templates
+  Ref<WGCompliment> compliment;                // may be missing
+  Ref<SceneObject> safeTransform;              // may be missing
   SceneObject* SafeTransform() const;
   Ref<Particles> hintEffect;        // played where a hint lands
   bool validWordsIncluded = false;  // the extra words hold the answers, too

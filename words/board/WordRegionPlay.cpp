@@ -146,10 +146,10 @@ void WordRegion::StartCompletion() {
 Routine WordRegion::DoLevelCompleteActions() {
   co_await Seconds(1.5);
   if (MainController* const flow = MainController::instance()) flow->OnBeforeComplete();
-  NotifyBeforeLevelComplete();
+  NotifyBeforeLevelComplete(gameLevel);
   co_await While([this] { return levelCompleteBlocked(); });
   ClearLevelProgress();
-  NotifyLevelComplete();
+  NotifyLevelComplete(gameLevel);
   if (MainController* const flow = MainController::instance()) flow->OnComplete();
   if (compliment && lines.size() > 5) compliment->ShowRandom();
 }
@@ -166,32 +166,6 @@ void WordRegion::RemoveLevelCompleteBlocker(LevelCompleteBlockerType type) {
 bool WordRegion::levelCompleteBlocked() const {
   return std::any_of(levelCompleteBlockers.begin(), levelCompleteBlockers.end(),
                      [](const auto& blocker) { return static_cast<bool>(blocker.second); });
-}
-
-// ---- hooks ----
-
-void WordRegion::NotifyPreprocessPlayerTurn(bool isHint, Word word, LineWord* line, Cell* cell) {
-  OnPreprocessPlayerTurn(isHint, word, line, cell);
-}
-
-void WordRegion::NotifyWordSubmitted(Word word, bool valid, bool isExtra) {
-  valid ? OnValidWordSubmitted(word, isExtra) : OnInvalidWordSubmitted();
-}
-
-void WordRegion::NotifyHintUsed(Word answer, int cellIndex, bool free, bool isPicker) {
-  OnHintedUsed(answer, cellIndex, free, isPicker);
-}
-
-void WordRegion::NotifyLevelLoaded() {
-  OnLevelLoaded(gameLevel);
-}
-
-void WordRegion::NotifyBeforeLevelComplete() {
-  OnBeforeLevelComplete(gameLevel);
-}
-
-void WordRegion::NotifyLevelComplete() {
-  OnLevelComplete(gameLevel);
 }
 
 // ---- for the debug pages ----
@@ -221,8 +195,8 @@ void WordRegion::Hack_CompleteLevel(bool notifyLevelCompleteImmediately) {
   for (const std::string& word : Hack_EssentialWords) NotifyWordSubmitted(word, true, false);
   if (!notifyLevelCompleteImmediately) return StartCompletion();
   if (MainController* const flow = MainController::instance()) flow->OnBeforeComplete();
-  NotifyBeforeLevelComplete();
-  NotifyLevelComplete();
+  NotifyBeforeLevelComplete(gameLevel);
+  NotifyLevelComplete(gameLevel);
 }
 
 std::string WordRegion::Debug_GetExtraRequiredWordsInfo() const {

@@ -1,11 +1,13 @@
 #pragma once
 // Where features follow the course of a level, each from its own .cpp and with its place in the
-// order:
+// order, so that the level flow knows none of them:
 //
-//   static const Step ready(FlowHooks::Get().levelReady, FlowHooks::kEvents,
-//                           [](MainController&) { WordGameEventsController::OnGameSceneInit(); });
+//   static const Step words(FlowHooks::Get().levelCompleted, FlowHooks::kChallengeWords,
+//                           [](MainController&) { WGChallengeWordsManager::Settle(); });
+//   static const Answer shown(FlowHooks::Get().showLevelComplete, [] { ...; return true; });
 //
-// For single words, hints and letters there are the hooks of the board itself.
+// For single words, hints and letters there are the hooks of the board itself; events of one level
+// (what leaves the screen at its end) are those of MainController.
 
 #include "app/player/PlayerHooks.h"
 
@@ -18,20 +20,30 @@ class WordRegion;
 struct FlowHooks {
   static FlowHooks& Get();
 
-  enum Place { kNotifications = 10, kEvents = 20, kGifts = 30 };
+  enum Place { kTutorial = 0, kNotifications = 10, kChallengeWords = 20, kEvents = 30, kGifts = 40 };
 
+  // ---- the course of a level, in this order ----
   // The board is about to load: the time to add oneself to its hooks.
   Steps<WordRegion&> boardLoads;
   // Board and wheel stand.
+  Steps<MainController&> levelLoaded;
+  // The same, and its start is tracked.
   Steps<MainController&> levelReady;
   // The last word was found, nothing is settled yet.
   Steps<MainController&> levelEnds;
-  // The player's level is already the next one; rewards are due.
+  // The player's level is already the next one. What is paid here is saved together with it.
   Steps<MainController&> levelCompleted;
-  // The completion popup was closed and the next level is loading: the time for an ad.
+  // Opens the level-complete popup; false when it cannot, and the next level begins without it.
+  Question<bool> showLevelComplete;
+  // That popup was closed and the next level is loading: the time for an ad.
   Steps<> nextLevelLoads;
   // The player goes home from a level: challenges end.
   Steps<> homeClicked;
+
+  // ---- what the level flow asks ----
+  Question<bool> tutorialShowing;     // the one of the first level; hints stay away meanwhile
+  Question<bool> multiplierAvailable;  // of golden apples; it replaces the apples of word streaks
+  Question<bool> diceRollsOffered;     // by a live event
 
   // The category packs, about the one being played.
   struct CategoryPacks {
@@ -43,8 +55,6 @@ struct FlowHooks {
   };
   const CategoryPacks* categoryPacks = nullptr;
 
-  Question<bool> diceRollsOffered;  // by a live event
-
   // ---- tracking ----
   Question<int> eventGameMode;  // a MainController::GameModeForTracking; 0: none
   // Mini-games and challenges being played name their level in place of the game's own. The first
@@ -53,6 +63,7 @@ struct FlowHooks {
   // Add what the feature knows to the event, in the order of Facts.
   Steps<Json&> levelStartFacts, levelCompleteFacts;
   enum Facts {
+    kExtraWords = 0,
     kWordIQ = 10,
     kLiveEvents = 20,
     kPets = 30,

@@ -24,10 +24,8 @@
 #include "net/tracking/TrackerManager.h"
 #include "ui/audio/WGAudioController.h"
 #include "ui/audio/WGMusicController.h"
-#include "ui/windows/WGWindowManager.h"
 #include "words/board/BoardHooks.h"
 #include "words/board/WordRegion.h"
-#include "words/completion/LevelCompletePopup.h"
 #include "words/flow/FlowHooks.h"
 #include "words/input/Pan.h"
 #include "words/levels/GameLevel.h"
@@ -36,10 +34,6 @@
 #include "words/levels/LXZDataParser.h"
 #include "words/levels/LevelHooks.h"
 #include "words/levels/PlayingLevel.h"
-#include "words/rewards/ExtraWord.h"
-#include "words/rewards/GoldenMultiplierManager.h"
-#include "words/rewards/WGChallengeWordsManager.h"
-#include "words/tutorials/WGFTUXManager.h"
 
 #include <algorithm>
 
@@ -128,7 +122,7 @@ void MainController::OnStartLogic() {
   if (levelLabel_hard)
     levelLabel_hard->object()->SetActive(CheckIfLevelIsHard(Game().PlayerLevel()));
   Show(topRightInfoGroup, false);
-  const bool multiplier = GoldenMultiplierManager::IsAvaialable();
+  const bool multiplier = FlowHooks::Get().multiplierAvailable();
   Show(goldenApplesGroup, !multiplier);
   Show(goldenMultiplierGroup, multiplier);
   counters_ = LevelCounters::Load();
@@ -149,6 +143,8 @@ void MainController::ChooseLevel() {
   const bool challenging =
       Game().supportsDifficultySetting() && LevelHooks::Get().playsChallengingLevels();
   gameLevel = PlayingLevel::GetLevelForPlayerLevel(!challenging);
+  if (!App::getBehavior()->gameplayBehavior->UseNewLevelGen())
+    ExtraRequiredWordsPostPurchase = LXZDataParser::Instance()->ExtraRequiredWordsPostPurchase;
   SetLevelName(Format(Localized("level_#", "Level {0}"), Game().PlayerLevel()), true);
 }
 
@@ -156,17 +152,14 @@ void MainController::OnWordRegionLoaded() {
   const WordRegion* const board = WordRegion::instance();
   if (!PlaysDailyChallenge()) BoardHooks::Get().nextAnswer.Run(board->GetFirstIncompleteWord());
   if (Pan* const wheel = Pan::instance()) wheel->Load(gameLevel);
-  if (WGFTUXManager* const tutorial = WGFTUXManager::Instance()) {
-    tutorial->SkipToLevelCallback = {this, &MainController::SkipToLevel};
-    tutorial->OnMainControllerLoaded();
-  }
+  FlowHooks::Get().levelLoaded.Run(*this);
   NotificationCenter::DefaultCenter()->PostNotification(this, "OnBeforeLevelStart");
 
   currentLevelWord = GetLevelWord();
   TrackLevelStart(currentLevelWord);
   LXQChapterManager::Instance()->TrackLevelSkipLevelStart();
   FlowHooks::Get().levelReady.Run(*this);
-  Show(hintButton, !WGFTUXManager::IsShowing());
+  Show(hintButton, !FlowHooks::Get().tutorialShowing());
 }
 
 // ---- end ----
@@ -188,7 +181,6 @@ void MainController::OnComplete() {
     AdvanceLevelLogic();
     LXQChapterManager::Instance()->LevelWasCompleted();
   }
-  if (auto* const challenge = WGChallengeWordsManager::Instance()) challenge->OnLevelComplete();
   FlowHooks::Get().levelCompleted.Run(*this);
   onLevelComplete();
   Tween::Delay(this, levelCompleteDelay, {this, &MainController::OpenLevelCompletePopup})
@@ -229,11 +221,7 @@ void MainController::AdvanceLevelLogic() {
 }
 
 void MainController::OpenLevelCompletePopup() {
-  WGWindowManager* const windows = WGWindowManager::Instance();
-  if (auto* const popup = windows ? windows->ShowPanelryMonolith<LevelCompletePopup>() : nullptr)
-    popup->ShowWithEffects();
-  else
-    OnLevelClearClosed();  // the game must go on
+  if (!FlowHooks::Get().showLevelComplete()) OnLevelClearClosed();
 }
 
 // ---- after the completion popups ----
@@ -290,7 +278,7 @@ void MainController::UpdateExtraWordProgress() {
   const int target = Prefs::extraTarget();
   Prefs::SetExtraProgress(Prefs::extraProgress() - target);
   Prefs::SetExtraTarget(std::min(econ.ExtraWordsMaxReq, target + econ.ExtraWordsIncrement));
-  if (ExtraWord* const extra = ExtraWord::instance()) extra->OnClaimed();
+  onExtraWordsClaimed();
 }
 
 void MainController::SetLevelName(std::string_view text, bool isVisible) {

@@ -94,6 +94,7 @@ class MainController : public Component {
   // ---- told by others ----
   // The player took the reward for extra words; the next one takes more of them.
   void UpdateExtraWordProgress();
+  Event<> onExtraWordsClaimed;
   void SkipToLevel(int level);
   void OnLocalize();
   void Hack_SetLevelToLastLevelOfChapter();

@@ -14,11 +14,6 @@
 #include "words/levels/GameLevel.h"
 #include "words/levels/LevelHooks.h"
 #include "words/levels/PlayingLevel.h"
-#include "words/menus/DifficultySettingManager.h"
-#include "words/rewards/ExtraWord.h"
-#include "words/rewards/GoldenMultiplierManager.h"
-#include "words/rewards/WGChallengeWordsManager.h"
-#include "words/rewards/WordStreak.h"
 
 static MetaGameBehavior& Game() {
   return *App::getBehavior()->metaGameBehavior;
@@ -78,14 +73,6 @@ void MainController::TrackLevelStart(const std::string& levelWord) {
   App::Tracker()->track(Events::WG_LEVEL_START, facts);
 }
 
-static void AddChallengeWord(Json& facts) {
-  if (const auto* const challenge = WGChallengeWordsManager::Instance())
-    facts.Set("Challenge Word", challenge->IsFeatureUnlocked() && challenge->IsChallengeLevel());
-}
-static const Step challengeAtStart(FlowHooks::Get().levelStartFacts, 10, AddChallengeWord);
-static const Step challengeAtEnd(FlowHooks::Get().levelCompleteFacts, FlowHooks::kChallengeWord,
-                                 AddChallengeWord);
-
 // ---- the level is done ----
 
 static const Step hard(FlowHooks::Get().levelCompleteFacts, FlowHooks::kHard, [](Json& facts) {
@@ -94,9 +81,9 @@ static const Step hard(FlowHooks::Get().levelCompleteFacts, FlowHooks::kHard, []
 });
 
 // Golden apples won with word streaks, with what was added to them.
-static void TrackStreakApples() {
-  const int apples = WordStreak::ApplesFromStreak();
-  if (GoldenMultiplierManager::IsAvaialable() || apples < 1) return;
+static void TrackStreakApples(const GameLevel& level) {
+  const int apples = level.goldenApplesStreaks;
+  if (FlowHooks::Get().multiplierAvailable() || apples < 1) return;
   int total = apples;
   Json facts;
   facts.Set("Base Reward", apples);
@@ -104,13 +91,13 @@ static void TrackStreakApples() {
     facts.Set("Challenge Bonus", apples);
     total += apples;
   }
-  if (const int bonus = WordStreak::ApplesFromStreakSub(); bonus > 0) {
+  if (const int bonus = level.goldenApplesStreaksSubBonus; bonus > 0) {
     facts.Set("Golden Ticket Bonus", bonus);
     total += bonus;
   }
   FlowHooks::Get().streakAppleFacts.Run(facts);
   if (App::Game() != WordGames::GameNames::Groveline)
-    App::Player()->TrackNonCoinReward("Gameplay", Concat("streak_", WordStreak::LargestStreak()),
+    App::Player()->TrackNonCoinReward("Gameplay", Concat("streak_", level.highestWordStreak),
                                       "Golden Currency", ToText(total), facts);
 }
 
@@ -127,17 +114,16 @@ void MainController::TrackLevelComplete(const std::string& levelWord) {
   facts.Set("Daily Challenge", PlayerHooks::Get().playingDailyChallenge());
   facts.Set("Mode", BehaviorHooks::Get().playingCategoryPack() ? "Categories" : "Progression");
   AddExtraRequired(facts, *this);
-  facts.Set("League Points Earned", WordStreak::ApplesFromStreak() + ExtraWord::ApplesFromExtra() +
-                                        DifficultySettingManagerGameplay::ApplesFromDifficulty());
-  facts.Set("Largest Word Streak", WordStreak::LargestStreak());
+  facts.Set("League Points Earned", gameLevel->goldenApplesStreaks +
+                                        gameLevel->goldenApplesExtraWords +
+                                        gameLevel->goldenApplesExtraDifficulty);
+  facts.Set("Largest Word Streak", gameLevel->highestWordStreak);
   facts.Set("Trial Hints Used", counters_.trialHintsUsed);
   facts.Set("Hints Used Struggle", counters_.struggleHintsUsed);
   facts.Set("Struggle Hint Provided", counters_.struggleHintProvided);
-  if (Game().supportsExtraWordsList()) {
-    facts.Set("League Points Extra Words Earned", ExtraWord::ApplesFromExtra());
-    facts.Set("Extra Words List Viewed", ExtraWord::HasViewedWordList());
-  }
+  if (Game().supportsExtraWordsList())
+    facts.Set("League Points Extra Words Earned", gameLevel->goldenApplesExtraWords);
   FlowHooks::Get().levelCompleteFacts.Run(facts);
   App::Tracker()->track(Events::WG_LEVEL_COMPLETE, facts);
-  TrackStreakApples();
+  TrackStreakApples(*gameLevel);
 }

@@ -8,7 +8,6 @@
 #include "engine/data/Random.h"
 
 #include <algorithm>
-#include <limits>
 
 static constexpr std::string_view kBetweenWords = "|";
 static constexpr std::string_view kBetweenFields = "#";
@@ -18,7 +17,7 @@ std::string GameLevel::CurrentLanguage() {
 }
 
 void GameLevel::SetLevelName(std::string_view name) {
-  lvlName = name;
+  levelName_ = name;
   if (!name.empty() && !FromText(name, levelIndex)) levelIndex = 0;
 }
 
@@ -29,98 +28,84 @@ GameLevel::Words GameLevel::GetLevelProgress() const {
 
 // ---- JSON ----
 
-// What a level does not have is null.
-static Json TextOrNull(const std::string& text) {
-  return text.empty() ? Json() : Json(text);
+// What is kept, in the order in which it is written.
+struct GameLevel::Kept {
+  template <class Level, class Visit>
+  static void ForEach(Level& level, Visit visit) {
+    visit("word", level.word);
+    visit("answers", level.answers);
+    visit("extraWords", level.extraWords);
+    visit("levelName", level.levelName_);
+    visit("playerLevel", level.playerLevel);
+    visit("coords", level.coords);
+    visit("gridSize", level.gridSize);
+    visit("completed", level.completed);
+    visit("availExtraReq", level.availExtraReq);
+    visit("avgCompletionTime", level.avgCompletionTime);
+    visit("levelProgress", level.levelProgress);
+    visit("wordsCount", level.actualWordCount);
+    visit("isChallengingLevel", level.isChallengingLevel);
+    visit("goldenApplesExDifficulty", level.goldenApplesExtraDifficulty);
+    visit("goldenApplesStreaks", level.goldenApplesStreaks);
+    visit("goldenApplesStreaksSub", level.goldenApplesStreaksSubBonus);
+    visit("goldenApplesExWords", level.goldenApplesExtraWords);
+    visit("goldenApplesExWordsSub", level.goldenApplesExtraWordsSubBonus);
+    visit("highestWordStreak", level.highestWordStreak);
+    visit("language", level.language);
+  }
+};
+
+template <class T>
+static Json ToJson(const T& field) {
+  return field;
+}
+static Json ToJson(const GameLevel::Words& lines) {
+  Json texts = Json::EmptyArray();
+  for (const std::string& line : lines) texts.Add(line);
+  return texts;
 }
 
 std::string GameLevel::ToJSON() {
-  language = CurrentLanguage();
-  Json progress = Json::EmptyArray();
-  for (const std::string& line : levelProgress) progress.Add(line);
-  return Json()
-      .Set("word", word)
-      .Set("answers", answers)
-      .Set("extraWords", extraWords)
-      .Set("levelName", lvlName)
-      .Set("playerLevel", playerLevel)
-      .Set("coords", TextOrNull(coords))
-      .Set("gridSize", TextOrNull(gridSize))
-      .Set("completed", completed)
-      .Set("availExtraReq", TextOrNull(availExtraReq))
-      .Set("avgCompletionTime", avgCompletionTime)
-      .Set("levelProgress", progress)
-      .Set("wordsCount", actualWordCount)
-      .Set("isChallengingLevel", isChallengingLevel)
-      .Set("goldenApplesExDifficulty", goldenApplesExtraDifficulty)
-      .Set("goldenApplesStreaks", goldenApplesStreaks)
-      .Set("goldenApplesStreaksSub", goldenApplesStreaksSubBonus)
-      .Set("goldenApplesExWords", goldenApplesExtraWords)
-      .Set("goldenApplesExWordsSub", goldenApplesExtraWordsSubBonus)
-      .Set("highestWordStreak", highestWordStreak)
-      .Set("language", language)
-      .Write();
+  if (language.empty()) language = CurrentLanguage();
+  Json json;
+  Kept::ForEach(*this, [&](const char* name, const auto& field) { json.Set(name, ToJson(field)); });
+  return json.Write();
 }
 
-// A member that is missing changes nothing; false when it is there and does not fit.
-static bool Take(const Json& json, std::string_view name, int& field) {
-  if (!json.Has(name)) return true;
-  constexpr int kNone = std::numeric_limits<int>::min();
-  const int number = json[name].Int(kNone);
-  if (number == kNone) return false;
-  field = number;
-  return true;
+// What is missing or does not fit leaves the field as it is.
+static void Read(const Json& json, std::string& field) {
+  field = json.Text(field);
 }
-
-template <class T>
-static bool Take(const Json& json, std::string_view name, T& field) {
-  return !json.Has(name) || (!json[name].IsNull() && FromText(json[name].Text(), field));
+static void Read(const Json& json, int& field) {
+  field = json.Int(field);
 }
-
-static void TakeUnlessNull(const Json& json, std::string_view name, std::string& field) {
-  if (!json[name].IsNull()) field = json[name].Text();
+static void Read(const Json& json, bool& field) {
+  field = json.Bool(field);
+}
+static void Read(const Json& json, float& field) {
+  field = static_cast<float>(json.Double(field));
+}
+static void Read(const Json& json, GameLevel::Words& field) {
+  if (!json.IsArray()) return;
+  field.clear();
+  for (const Json& line : json) field.push_back(line.Text());
 }
 
 bool GameLevel::FromJSON(std::string_view text) {
-  const std::optional<Json> parsed = Json::Parse(text);
-  if (!parsed || !parsed->IsObject()) return false;
-  const Json& json = *parsed;
-
-  TakeUnlessNull(json, "extraWords", extraWords);
-  TakeUnlessNull(json, "coords", coords);
-  TakeUnlessNull(json, "gridSize", gridSize);
-  TakeUnlessNull(json, "availExtraReq", availExtraReq);
-  std::string name = lvlName;
-  if (!Take(json, "word", word) || !Take(json, "answers", answers) ||
-      !Take(json, "levelName", name))
-    return false;
-  SetLevelName(name);
-
-  if (json.Has("levelProgress")) {
-    const Json& lines = json["levelProgress"];
-    if (!lines.IsArray()) return false;
-    levelProgress.clear();
-    for (const Json& line : lines) levelProgress.push_back(line.Text());
-    // The count goes with the progress.
-    if (!Take(json, "wordsCount", actualWordCount)) return false;
-  }
-  return Take(json, "playerLevel", playerLevel) && Take(json, "completed", completed) &&
-         Take(json, "avgCompletionTime", avgCompletionTime) && Take(json, "language", language) &&
-         Take(json, "isChallengingLevel", isChallengingLevel) &&
-         Take(json, "goldenApplesExDifficulty", goldenApplesExtraDifficulty) &&
-         Take(json, "goldenApplesStreaks", goldenApplesStreaks) &&
-         Take(json, "goldenApplesStreaksSub", goldenApplesStreaksSubBonus) &&
-         Take(json, "goldenApplesExWords", goldenApplesExtraWords) &&
-         Take(json, "goldenApplesExWordsSub", goldenApplesExtraWordsSubBonus) &&
-         Take(json, "highestWordStreak", highestWordStreak);
+  const Json json = Json::Parse(text).value_or(Json());
+  const int count = actualWordCount;
+  Kept::ForEach(*this, [&](const char* name, auto& field) { Read(json[name], field); });
+  if (!json.Has("levelProgress")) actualWordCount = count;  // it goes with the progress
+  SetLevelName(std::string(levelName_));
+  return !word.empty() && !answers.empty();
 }
 
 // ---- short text ----
 
 std::string GameLevel::Serialize() {
-  language = CurrentLanguage();
-  return Join(Words{word, answers, extraWords, lvlName, coords, gridSize, availExtraReq, language,
-                    ToText(avgCompletionTime)},
+  if (language.empty()) language = CurrentLanguage();
+  return Join(Words{word, answers, extraWords, levelName_, coords, gridSize, availExtraReq,
+                    language, ToText(avgCompletionTime)},
               kBetweenFields);
 }
 
@@ -143,14 +128,13 @@ std::optional<GameLevel> GameLevel::Deserialize(std::string_view text) {
 
 std::string GameLevel::ToString() const {
   const int apples = goldenApplesExtraDifficulty + goldenApplesExtraWords + goldenApplesStreaks;
-  Json progress = Json::EmptyArray();
-  for (const std::string& line : levelProgress) progress.Add(line);
   return Format(
       "GameLevel: word: {0},\nanswers: {1},\nextraWords: {2},\nlevelName: {3},\ncoords: "
       "{4},\ngrid: {5},\nlanguage: {6},\navg comp time: {7},\nlevel_progress: {8}, \nwords_count: "
       "{9}, \nis_challenging_level: {10}, \ngolden_apples: {11}\naer: {12}, \nextraNeeded:{13}",
-      word, answers, extraWords, lvlName, coords, gridSize, language, avgCompletionTime, progress,
-      actualWordCount, isChallengingLevel, apples, availExtraReq, extraWordsNeeded);
+      word, answers, extraWords, levelName_, coords, gridSize, language, avgCompletionTime,
+      ToJson(levelProgress), actualWordCount, isChallengingLevel, apples, availExtraReq,
+      extraWordsNeeded);
 }
 
 // ---- words ----

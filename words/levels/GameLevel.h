@@ -30,9 +30,8 @@ class GameLevel {
   std::string extraRequiredWords;  // those chosen
   std::string challengeWord;       // the one that the challenge of this level is about
 
-  const std::string& levelName() const { return lvlName; }
+  const std::string& levelName() const { return levelName_; }
   void SetLevelName(std::string_view name);
-  std::string lvlName;
   int levelIndex = 0;  // the name as a number, when it is one
 
   // ---- the player in it ----
@@ -54,11 +53,10 @@ class GameLevel {
   Words commonW, uncommonW, rareW;
   Words rwdBase, rwdExp1, rwdExp2, rwdExp3, rwdExp4;
 
-  // ---- as text; both forms are marked with the current language first ----
+  // ---- as text; a level without a language gets the current one first ----
   std::string ToJSON();
-  // False when the text is no level. What was read before the fault stays.
-  bool FromJSON(std::string_view text);
-  std::string Serialize();  // fields joined by "#", which none of them may contain
+  bool FromJSON(std::string_view text);  // false when it cannot be played
+  std::string Serialize();               // fields joined by "#", which none of them may contain
   static std::optional<GameLevel> Deserialize(std::string_view text);
   std::string ToString() const;  // for logs
 
@@ -79,5 +77,8 @@ class GameLevel {
   static std::string CurrentLanguage();  // in which levels are played now
 
  private:
+  struct Kept;
   void Thin(int maxCount, int removePercent, const Words& rareWords, const Words& spared);
+
+  std::string levelName_;
 };

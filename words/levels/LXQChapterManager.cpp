@@ -43,10 +43,6 @@ int LXQChapterManager::MaxPredefinedLevels() {
   return static_cast<int>(LXZDataParser::Instance()->CurrentLevelCurveGameLevels().size());
 }
 
-int LXQChapterManager::BeginDynamicLevels() {
-  return std::max(3, MaxPredefinedLevels());
-}
-
 bool LXQChapterManager::FinishedContent(int level) {
   return MaxPredefinedLevels() < level;
 }
@@ -112,7 +108,7 @@ static LXQChapterManager::NewLevel Generate(bool challenging) {
 
 // The generators may come back to the wheel that the player has just left, when a list of words
 // begins anew or after the last predefined level.
-static LXQChapterManager::NewLevel GenerateAnother(bool challenging) {
+static LXQChapterManager::NewLevel GenerateAnother(int playerLevel, bool challenging) {
   const auto last = PlayingLevel::GetLevel(GameplayMode::NormalProgression);
   LXQChapterManager::NewLevel level = Generate(challenging);
   for (int again = 0; again < 5 && last && level; ++again) {
@@ -120,6 +116,7 @@ static LXQChapterManager::NewLevel GenerateAnother(bool challenging) {
     if (!std::is_permutation(before.begin(), before.end(), now.begin(), now.end())) break;
     level = Generate(challenging);
   }
+  if (level) level->SetLevelName(ToText(playerLevel));
   return level;
 }
 
@@ -141,13 +138,10 @@ LXQChapterManager::NewLevel LXQChapterManager::GetGameLevelForPlayerLevelFromCha
   const LevelHooks& hooks = LevelHooks::Get();
   if (App::getBehavior()->metaGameBehavior->supportsDifficultySetting() &&
       hooks.playsChallengingLevels())
-    level = GenerateAnother(true);
+    level = GenerateAnother(playerLevel, true);
   if (!level && playerLevel <= MaxPredefinedLevels())
     level = Predefined(playerLevel, checkLevelSkip);
-  if (!level) {
-    level = GenerateAnother(false);
-    if (level) level->SetLevelName(ToText(playerLevel));
-  }
+  if (!level) level = GenerateAnother(playerLevel, false);
   if (!level) level = std::make_shared<GameLevel>();
   if (hooks.levelOfEvent)
     if (const NewLevel wanted = hooks.levelOfEvent(*level)) level = wanted;
@@ -177,20 +171,11 @@ bool LXQChapterManager::ChapterComplete() {
 int LXQChapterManager::GetCurrentChapter() {
   return ChapterBookLogic::GetCurrentCumulativeChapter();
 }
-int LXQChapterManager::GetChapter(int level) {
-  return ChapterBookLogic::GetCurrentCumulativeChapter(level);
-}
-int LXQChapterManager::GetChapterWithinBook(int level) {
-  return ChapterBookLogic::GetCurrentChapter(level);
-}
 int LXQChapterManager::GetNumLevelsInCurrentChapter() {
   return ChapterBookLogic::GetLevelsPerChapter();
 }
 int LXQChapterManager::GetCurrentLevelWithinChapter() {
   return ChapterBookLogic::GetLevelWithinChapter();
-}
-int LXQChapterManager::GetCurrentChapterFirstLevel() {
-  return ChapterBookLogic::GetFirstLevelOfChapter();
 }
 int LXQChapterManager::GetCurrentChapterLastLevel() {
   return ChapterBookLogic::GetLastLevelOfChapter();

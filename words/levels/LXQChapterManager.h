@@ -15,16 +15,15 @@ class LXQChapterManager : public KestrelSingletonSelfGenerating<LXQChapterManage
  public:
   using NewLevel = std::shared_ptr<GameLevel>;
 
-  // The level to play next, in a record of its own; never none. Choosing leaves traces (words
-  // played, levels skipped): to look at a level use GetGameLevel.
-  // Without a player level (-1) for the player's.
+  // The level to play next, in a record of its own; never none. For the player's level unless
+  // another is given. Choosing leaves traces (words played, levels skipped): to look at a level use
+  // GetGameLevel.
   NewLevel GetGameLevelForPlayerLevelFromChapter(int playerLevel, bool checkLevelSkip);
   // The predefined level as it stands; none past the last one.
   static std::shared_ptr<const GameLevel> GetGameLevel(int playerLevel);
   static std::shared_ptr<const GameLevel> GetGameLevel(int playerLevel, std::string_view language,
                                                        std::string_view bucket);
   static int MaxPredefinedLevels();
-  static int BeginDynamicLevels();  // levels above it are made on the spot
   static bool FinishedContent(int level);
 
   // ---- told by the level flow ----
@@ -39,11 +38,8 @@ class LXQChapterManager : public KestrelSingletonSelfGenerating<LXQChapterManage
   // ---- where the player stands ----
   static bool ChapterComplete();   // on the first level of a chapter
   static int GetCurrentChapter();  // from the start of the game
-  static int GetChapter(int level);
-  static int GetChapterWithinBook(int level);
   static int GetNumLevelsInCurrentChapter();
   static int GetCurrentLevelWithinChapter();  // from 1
-  static int GetCurrentChapterFirstLevel();
   static int GetCurrentChapterLastLevel();
 
   LevelSkip levelSkip;

@@ -11,6 +11,7 @@
 #include "engine/scene/Type.h"
 #include "words/levels/GameLevel.h"
 
+#include <algorithm>
 #include <set>
 #include <utility>
 

@@ -47,7 +47,6 @@ class LXZDataParser : public KestrelSingletonSelfGenerating<LXZDataParser> {
 
   // ---- levels made here ----
   // None without word lists, or when no grid takes the words (games with a crossword board).
-
   NewLevel BuildLevelBasedOnWord(const BuildLevelBasedOnWordParams& params);
   // Its base word was not played lately.
   NewLevel BuildDynamicLevel(const DynamicLevelBuildParams& params);
@@ -85,8 +84,7 @@ class LXZDataParser : public KestrelSingletonSelfGenerating<LXZDataParser> {
   static std::vector<int> GetIndexesForTutorialLevel(int level, int lettersSize,
                                                      const Words& lettersArray);
   // For each place of the wheel whether it can be touched.
-  static std::vector<bool> GetAllowedLetters(int level, int lettersSize,
-                                             const Words& lettersArray,
+  static std::vector<bool> GetAllowedLetters(int level, int lettersSize, const Words& lettersArray,
                                              const std::vector<int>& indexes);
 
   // ---- for the debug page ----

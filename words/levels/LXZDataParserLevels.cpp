@@ -6,15 +6,16 @@
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "app/support/CompanyDevices.h"
-#include "engine/data/Json.h"
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
+#include "engine/scene/World.h"
 #include "words/levels/GameLevel.h"
 #include "words/levels/GeneratorHooks.h"
 #include "words/levels/LXZDataParser.h"
 #include "words/levels/PlayerVars.h"
 
 #include <algorithm>
+#include <cstdlib>
 #include <unordered_set>
 
 using Words = LXZDataParser::Words;
@@ -23,6 +24,11 @@ bool LXZDataParser::QAHACK_NoExtraRequired = false;
 std::string LXZDataParser::QAHACK_SetDesiredLevelGenWord;
 std::string LXZDataParser::debug_lastReqDetermination = "n/a";
 std::string LXZDataParser::debug_lastReqResult = "n/a";
+static const ResetWith reset([] {
+  LXZDataParser::QAHACK_NoExtraRequired = false;
+  LXZDataParser::QAHACK_SetDesiredLevelGenWord.clear();
+  LXZDataParser::debug_lastReqDetermination = LXZDataParser::debug_lastReqResult = "n/a";
+});
 
 static constexpr int kLargestGrid = 12;
 static constexpr int kLayoutTries = 30;  // more would take longer than a frame
@@ -49,16 +55,13 @@ static const Words& OfLength(const WordsByLength& lists, int length) {
   return found == lists.end() ? none : found->second;
 }
 
-static bool IsStarred(const std::string& answer) {
-  return answer.starts_with('*');
-}
-
 // ---- a level from its base word ----
 
 LXZDataParser::NewLevel LXZDataParser::BuildLevelBasedOnWord(
     const BuildLevelBasedOnWordParams& params) {
   const std::string base = Replace(params.levelWord, "|", "");
   const int length = static_cast<int>(LetterCount(base));
+  if (length == 0) return nullptr;
   const LetterSupply wheel(base);
   const auto find = [&](const WordsByLength& words, int shortest, int usual, int longest) {
     return wheel.Find(words, shortest < 0 ? usual : shortest, longest);
@@ -77,13 +80,12 @@ LXZDataParser::NewLevel LXZDataParser::BuildLevelBasedOnWord(
   level->language = GameLevel::CurrentLanguage();
   level->isChallengingLevel = params.isChallengingLevel;
 
-  level->answers = Join(common, "|");
+  Words answers = common;
   if (params.includeUncommonAsRequiredWords)
     for (const std::string& word : uncommon)
-      if (!Contains(level->answers, word))
-        level->answers += (level->answers.empty() ? "" : "|") + word;
-  if (!Holds(GameLevel::GetWords(level->answers), base))
-    level->answers += (level->answers.empty() ? "" : "|") + base;
+      if (!Contains(Join(answers, "|"), word)) answers.push_back(word);
+  if (!Holds(answers, base)) answers.push_back(base);
+  level->answers = Join(answers, "|");
   level->extraWords = Join(uncommon, "|");
 
   if (params.runWordRemoval) {
@@ -96,14 +98,15 @@ LXZDataParser::NewLevel LXZDataParser::BuildLevelBasedOnWord(
   }
 
   Words candidates = HasGrid() ? common : uncommon;
-  const Words answers = GameLevel::GetWords(level->answers);
+  answers = GameLevel::GetWords(level->answers);
   std::erase_if(candidates, [&](const std::string& word) { return Holds(answers, word); });
   level->availExtraReq = Join(candidates, "|");
   if (params.calculateAvailableExtraRequired)
     CalculateExtraRequiredWords(*level, params.requiredExtraWords);
 
-  if (HasGrid() && !GenerateNewGrid(*level, kLayoutTries)) {
-    Log::Warning("No grid takes the words of ", base, ": ", level->answers);
+  const bool lacksExtraWord = level->extraWordsNeeded > 0 && level->extraRequiredWords.empty();
+  if (HasGrid() && (lacksExtraWord || !GenerateNewGrid(*level, kLayoutTries))) {
+    Log::Info("No crossword can be made of ", base, ": ", level->answers);
     return params.ignoreRetries ? nullptr : BuildLevelOfWordLength(length);
   }
 
@@ -112,9 +115,9 @@ LXZDataParser::NewLevel LXZDataParser::BuildLevelBasedOnWord(
   std::erase(extraWords, base);
   DropRepeated(extraWords);
   level->extraWords = Join(extraWords, "|");
-  const Words required = GameLevel::GetWords(level->answers);
-  level->actualWordCount = static_cast<int>(required.size());
-  Append(candidates, required);
+  answers = GameLevel::GetWords(level->answers);
+  level->actualWordCount = static_cast<int>(answers.size());
+  Append(candidates, answers);
   level->challengeWord = Random().Pick(candidates);
   if (CompanyDevices::CompanyDevice()) {
     level->commonW = common;
@@ -190,8 +193,8 @@ void LXZDataParser::CalculateExtraRequiredWords(GameLevel& level, int requiredEx
 
 bool LXZDataParser::GenerateNewGrid(GameLevel& level, int triesBeforeEasier) {
   Words answers = GameLevel::GetWords(level.answers);
-  const auto firstStarred = std::stable_partition(answers.begin(), answers.end(),
-                                                  [](const auto& a) { return !IsStarred(a); });
+  const auto firstStarred = std::stable_partition(
+      answers.begin(), answers.end(), [](const auto& a) { return !a.starts_with('*'); });
   const Words starred(firstStarred, answers.end());
   answers.erase(firstStarred, answers.end());
 

@@ -39,7 +39,7 @@ std::string PP_Data() {
 // None, with a line in the log, when it cannot be played any more; the others stay.
 NewLevel Read(const Json& text) {
   const auto level = std::make_shared<GameLevel>();
-  if (level->FromJSON(text.Text()) && !level->word.empty() && !level->answers.empty()) return level;
+  if (level->FromJSON(text.Text())) return level;
   Log::Warning("[PlayingLevel] A stored level cannot be read: ", text);
   return nullptr;
 }

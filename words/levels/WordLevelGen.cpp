@@ -37,21 +37,16 @@ static constexpr int kMostMisses = 50;
 
 void WordLevelGen::OnCreated() {
   object()->Survive();
-  Initialize();
+  ReInitialize();
 }
 
-void WordLevelGen::Initialize() {
+void WordLevelGen::ReInitialize() {
   ReadFromKnobs();
   LoadTiers();
   LoadDefinedWords();
   LoadPool();
-  initialized_ = true;
   ZareRir::CurrentlyLoadedLevelGenVersion = LEVEL_GEN_VERSION;
   OnWordLevelGenInit();
-}
-
-void WordLevelGen::ReInitialize() {
-  if (std::exchange(initialized_, false)) Initialize();
 }
 
 void WordLevelGen::Unload() {
@@ -68,11 +63,14 @@ void WordLevelGen::ReadFromKnobs() {
   }
 }
 
-// The default game has word lists for each group of players.
+// The default game has word lists for each group of players; one it does not know plays with those
+// of group A.
 static std::string ListsFolder() {
   const std::string folder = WGResources::gameResourcesPath();
   if (App::Game() != WordGames::GameNames::Lexomire) return folder;
-  return Concat(folder, "WordGroups/", App::Player()->playerBucket, "/");
+  const std::string own = Concat(folder, "WordGroups/", App::Player()->playerBucket, "/");
+  const bool known = !Resources::List(own + kTierFolders[0], ".json").empty();
+  return known ? own : folder + "WordGroups/A/";
 }
 
 void WordLevelGen::LoadTiers() {

@@ -29,7 +29,6 @@ class WordLevelGen : public KestrelSingletonSelfGenerating<WordLevelGen> {
   static constexpr std::string_view UNLOCKS_ADDED_PREFKEY = "wlg_ula";  // tiers poured into it
 
   // ---- its data; there from the moment it exists ----
-  bool HasInitialized() const { return initialized_; }
   void ReInitialize();  // after the player's group changed
   Event<> OnWordLevelGenInit;
   void Unload();
@@ -65,7 +64,6 @@ class WordLevelGen : public KestrelSingletonSelfGenerating<WordLevelGen> {
   using Words = std::vector<std::string>;
   static constexpr int kTiers = 5;
 
-  void Initialize();
   void ReadFromKnobs();
   void LoadTiers();
   void LoadDefinedWords();
@@ -84,5 +82,4 @@ class WordLevelGen : public KestrelSingletonSelfGenerating<WordLevelGen> {
   std::vector<int> unlocksAdded_;
   Words definedWords_;
   std::vector<std::shared_ptr<const GameLevel>> definedLevels_;  // none until first asked for
-  bool initialized_ = false;
 };

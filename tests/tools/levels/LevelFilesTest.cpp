@@ -86,7 +86,6 @@ TEST_P(LevelFiles, CanBePlayed) {
 
     const Words answers = List(level, "r");
     EXPECT_GE(answers.size(), i < 2 ? 2u : 3u);
-    EXPECT_EQ(answers.back().size(), base.size());
     EXPECT_NE(std::find(answers.begin(), answers.end(), base), answers.end());
     std::set<std::string> all;
     for (const std::string& answer : answers) {

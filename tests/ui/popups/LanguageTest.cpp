@@ -17,12 +17,13 @@ class LanguageTest : public PopupTest {
   }
 };
 
-TEST_F(LanguageTest, AChoiceHoldsFromThenOn) {
+TEST_F(LanguageTest, ConfirmingBuildsTheScreenAnew) {
   static int built = 0;
-  Scenes::Register("Lobby", [] { ++built; });
-  Scenes::Load("Lobby", LoadKind::kOverlay);
+  constexpr std::string_view kLobby = "Lobby_Skeuomorphic";
+  Scenes::Register(kLobby, [] { ++built; });
+  Scenes::Load(kLobby, LoadKind::kOverlay);
   Wait(0.2);
-  Scenes::SetActive(Scenes::Find("Lobby"));
+  Scenes::SetActive(Scenes::Find(kLobby));
   const int before = built;
 
   Open<WGLanguageSelectPopup>();
@@ -31,7 +32,7 @@ TEST_F(LanguageTest, AChoiceHoldsFromThenOn) {
   EXPECT_EQ(built, before + 1);
 }
 
-TEST_F(LanguageTest, ConfirmSwitches) {
+TEST_F(LanguageTest, AChoiceHoldsFromThenOn) {
   Open<WGLanguageSelectPopup>();
   TapOn("de");
   EXPECT_TRUE(popups_->CurrentWindow()->FindBelow("de")->Get<Toggle>()->on());

@@ -1,3 +1,4 @@
+#include "app/NotificationCenter.h"
 #include "net/PanelryNetworkedButton.h"
 #include "net/tracking/AmplitudePluginHelper.h"
 #include "tests/ui/popups/PopupTest.h"
@@ -5,17 +6,19 @@
 #include "ui/popups/DailyChallengeShortcut.h"
 #include "ui/popups/WGLanguageSelectPopup.h"
 #include "ui/popups/WGMenuPopup.h"
+#include "ui/popups/WGRecommendPopup.h"
+#include "ui/popups/WGStarsInfoPopup.h"
 
 namespace {
 
-// Screens that another feature would bring: red for help, green for the daily challenge.
+// Screens that other features would bring.
 std::string visited;
 bool offered = false;
 const MenuScreenEntry library(
     MenuScreen::Library, [](const Visit&) { visited += "library "; },
     [](const Visit&) { return offered; });
 const MenuScreenEntry help(
-    MenuScreen::Help, [](const Visit& visit) { visit.Show<RedWindow>(); },
+    MenuScreen::Help, [](const Visit& visit) { visit.Show<WGStarsInfoPopup>(); },
     [](const Visit&) { return offered; });
 const MenuScreenEntry categories(
     MenuScreen::Categories, [](const Visit&) {}, [](const Visit&) { return offered; });
@@ -25,7 +28,6 @@ DailyChallengeNow challenge;
 class MenuTest : public PopupTest {
  protected:
   MenuTest() {
-    Resources::AddRoot(folder_);
     visited.clear();
     offered = true;
   }
@@ -69,7 +71,7 @@ TEST_F(MenuTest, RowsHoldWhatThereIsForThisPlayer) {
 TEST_F(MenuTest, ScreensComeBackToIt) {
   Open<WGMenuPopup>();
   TapOn("Help");
-  ASSERT_TRUE(Shown<RedWindow>());
+  ASSERT_TRUE(Shown<WGStarsInfoPopup>());
   popups_->CloseCurrentWindow();
   Settle();
   ASSERT_TRUE(Shown<WGMenuPopup>());
@@ -83,14 +85,13 @@ TEST_F(MenuTest, ScreensComeBackToIt) {
 TEST_F(MenuTest, TheChallengeIsFetchedOnceAndOpensInAnyCase) {
   static std::vector<Callback<void(bool)>> requests;
   requests.clear();
-  WriteWindow("WGDailyChallengeV2Popup", "");
   DailyChallengeHooks::Get().now.answer = [] { return challenge; };
   DailyChallengeHooks::Get().refresh = [](Callback<void(bool)> then) { requests.push_back(then); };
   challenge = {DailyChallengeNow::Evening, true, false};
   Open<WGMenuPopup>();
   EXPECT_FALSE(Sees("Challenge"));
   challenge.dataReady = true;
-  Shown<WGMenuPopup>()->OnDailyChallengeDataUpdate();
+  NotificationCenter::DefaultCenter()->PostNotification(nullptr, "OnDailyChallengeDataUpdate");
   EXPECT_TRUE(Sees("Moon"));
   EXPECT_FALSE(Sees("Sun"));
 
@@ -99,25 +100,31 @@ TEST_F(MenuTest, TheChallengeIsFetchedOnceAndOpensInAnyCase) {
   menu->OnClick_Challenge();
   ASSERT_EQ(requests.size(), 1u);
   EXPECT_FALSE(menu->ChallengeGroup->challenge_Button->interactable());
-  Wait(10.5);  // no answer: the request was refused
+  Frame(10.1);  // no answer: the request was refused
+  Settle();
   EXPECT_FALSE(menu) << "it goes on without";
+  EXPECT_TRUE(log_.Has("for type WGDailyChallengeV2Popup")) << "which is not here to be seen";
 }
 
 TEST_F(MenuTest, AButtonOpensItsWindowInPlaceOfItsOwn) {
-  Open<RedWindow>();
-  popups_->ShowPanelryMonolith<BlueWindow>();
-  const auto add = [&](WGWindowPool window) {
-    SceneObject* const pad = Pad("Button", {500, 900, 100, 100}, Shown<RedWindow>()->object());
+  Open<WGStarsInfoPopup>();
+  popups_->ShowPanelryMonolith<WGRecommendPopup>();
+  const auto add = [&](const char* name, WGWindowPool window) {
+    SceneObject* const pad = Pad(name, {0, 1700, 100, 100}, popups_->CurrentWindow());
     pad->Add<Button>();
     auto* const button = pad->Add<ButtonWindowToggle>();
     button->toggleWindow = window;
     button->closeSelf = true;
     Frame();
-    return pad;
   };
-  EXPECT_FALSE(add(WGWindowPool::STORE)->active()) << "there is no store";
-  EXPECT_TRUE(add(WGWindowPool::LANGUAGE_SELECT)->active());
-  TapOn("Button");
+  add("Store", WGWindowPool::STORE);
+  EXPECT_FALSE(Sees("Store")) << "there is none";
+  add("Languages", WGWindowPool::LANGUAGE_SELECT);
+  TapOn("Languages");
+  EXPECT_TRUE(Shown<WGLanguageSelectPopup>()) << "before others that wait";
+  popups_->CloseCurrentWindow();
+  Settle();
+  EXPECT_TRUE(Shown<WGRecommendPopup>());
 }
 
 }  // namespace

@@ -94,7 +94,7 @@ TEST_F(MessagesTest, CoinsFlyBeforeItCloses) {
   const SceneObject* const counter = message->coinCollectAnimation->statViewObject;
   EXPECT_TRUE(counter->activeInTree());
   EXPECT_TRUE(Screen::visible().Contains(counter->worldPosition()));
-  Wait(8);
+  for (int i = 0; i < 40; ++i) Frame(0.2);
   EXPECT_EQ(asked_, "Y");
   EXPECT_FALSE(Shown<WGMessagePopup>());
   EXPECT_EQ(App::Player()->credits(), 100) << "the balance is up to the caller";
@@ -132,7 +132,7 @@ TEST_F(MessagesTest, ANoticeGoesByItselfOrWhenThePlayerGoesOn) {
     double before, after;  // seconds until it happens, and until the notice is gone then
     Action happens;
   } cases[] = {
-      {"time", 2.65, 0.2, {}},
+      {"time", 2.4, 0.2, {}},
       {"touch", 1, 0.05, [this] { Press(middle_); }},
       {"level", 0.1, 0.05, [] { levelCompletes(); }},
       {"popups", 1, 0.05,

@@ -35,7 +35,9 @@ TEST_F(LevelProgressTest, ComesBackFromDiskWithTheLevel) {
   EXPECT_EQ(level->levelProgress, (Texts{"ART|*RAT|TAR", "000", "111", "100"}));
   EXPECT_EQ(CryptoKeystashX::GetStringArray("xtra_req_words"), Texts{"n/a"});
 
-  World::Reset();  // forgets all but what was stored
+  const std::string stored = Prefs::GetString("PP_currPL");
+  World::Reset();  // forgets everything
+  Prefs::SetString("PP_currPL", stored);
   const auto reloaded = PlayingLevel::GetLevel(GameplayMode::NormalProgression);
   ASSERT_TRUE(reloaded);
   EXPECT_EQ(LevelProgress::Restore(*reloaded, 3, required), (Texts{"000", "111", "100"}));

@@ -1,5 +1,11 @@
 #include "engine/data/Random.h"
 #include "engine/data/Text.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/World.h"
+#include "engine/ui/Grid.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "words/levels/CrosswordDisplay.h"
 #include "words/levels/CrosswordGenerator.h"
 
 #include <algorithm>
@@ -119,4 +125,32 @@ TEST_F(CrosswordTest, WordsThatDoNotFitAreLeftOver) {
   EXPECT_FALSE(board.AddWord("LETTER"));
   EXPECT_TRUE(board.AddWord("TREE"));
   EXPECT_FALSE(board.AddWord("TREE"));
+}
+
+TEST_F(CrosswordTest, ShowsALayout) {
+  World::Reset();
+  SceneObject* const page = SceneObject::Make("page");
+  SceneObject* const cell = SceneObject::Make("cell", page);
+  cell->Add<Image>();
+  SceneObject::Make("letter", cell)->Add<Label>();
+  auto* const display = page->Add<CrosswordDisplay>();
+  display->cell = cell;
+  display->grid = SceneObject::Make("grid", page)->Add<Grid>();
+  display->emptyShare = SceneObject::Make("empty", page)->Add<Label>();
+  display->droppedWords = SceneObject::Make("dropped", page)->Add<Label>();
+
+  generator.Generate({"GYM", "MY"}, 12, 12);
+  display->Show(generator);
+  display->Show(generator);
+  const auto images = display->grid->object()->GetAllBelow<Image>();
+  ASSERT_EQ(images.size(), 6u);
+  EXPECT_EQ(std::count_if(images.begin(), images.end(),
+                          [](const Image* image) { return image->color().a == 0.5f; }),
+            2);
+  EXPECT_EQ(display->emptyShare->text(), "33.3% empty");
+  EXPECT_EQ(display->droppedWords->text(), "no dropped words");
+  generator.Generate({"GYM", "CAT"}, 12, 12);
+  display->Show(generator);
+  EXPECT_TRUE(display->droppedWords->text().starts_with("dropped words: "));
+  World::Reset();
 }

@@ -37,7 +37,6 @@ TEST_F(GameLevelTest, KeepsEverythingThroughJson) {
   level.highestWordStreak = 5;
 
   const std::string text = level.ToJSON();
-  EXPECT_EQ(level.language, "en");  // that of today
   EXPECT_TRUE(text.starts_with(R"({"word":"C|A|T|S","answers":"CATS|*ACT","extraWords":"",)"
                                R"("levelName":"12","playerLevel":40,"coords":)"))
       << text;
@@ -45,6 +44,7 @@ TEST_F(GameLevelTest, KeepsEverythingThroughJson) {
   ASSERT_TRUE(read.FromJSON(text));
   EXPECT_EQ(read.ToJSON(), text);
   EXPECT_EQ(read.levelIndex, 12);
+  EXPECT_EQ(read.language, "fr");
   EXPECT_THAT(read.GetLevelProgress(), ElementsAre("1010", "000"));
 }
 
@@ -56,9 +56,10 @@ TEST_F(GameLevelTest, TakesFromJsonWhatIsThere) {
   EXPECT_TRUE(level.GetLevelProgress().empty());
   EXPECT_EQ(level.actualWordCount, 0);  // read with the progress only
 
-  for (const char* broken :
-       {"", "[]", R"({"word":null})", R"({"answers":"A","playerLevel":"x"})",
-        R"({"completed":2.5})", R"({"levelProgress":"1"})", R"({"language":null})"})
+  EXPECT_TRUE(level.FromJSON(R"({"playerLevel":"x","completed":2.5,"levelProgress":"1"})"));
+  EXPECT_EQ(level.playerLevel, 0);
+
+  for (const char* broken : {"", "[]", R"({"word":"C|A|T"})", R"({"word":null,"answers":"CAT"})"})
     EXPECT_FALSE(GameLevel().FromJSON(broken)) << broken;
 }
 

@@ -48,12 +48,12 @@ TEST_F(LXQChapterManagerTest, PredefinedLevelsThenGeneratedOnes) {
 TEST_F(LXQChapterManagerTest, WithoutAnyPredefinedLevel) {
   Write("Levels/android/en/Defined_Levels", "[]");
   EXPECT_EQ(Choose(1)->levelName(), "1");
-  EXPECT_EQ(LXQChapterManager::BeginDynamicLevels(), 3);
 }
 
 TEST_F(LXQChapterManagerTest, AHarderSettingAndAnEventComeFirst) {
   LevelHooks::Get().playsChallengingLevels.answer = [] { return true; };
   EXPECT_TRUE(Choose(2)->isChallengingLevel);
+  EXPECT_EQ(Choose(2)->levelName(), "2");  // not its base word, which is an answer
   LevelHooks::Get().levelOfEvent = [](const GameLevel& chosen) {
     const auto level = std::make_shared<GameLevel>();
     level->word = "T|O|N";

@@ -62,6 +62,7 @@ TEST_F(PlayingLevelTest, ALevelStaysUntilItIsDone) {
 TEST_F(PlayingLevelTest, AnotherLanguageBringsAnotherLevel) {
   const auto english = PlayingLevel::GetLevelForPlayerLevel(true);
   language = "es";
+  PlayingLevel::Save();  // does not make it a Spanish one
   EXPECT_NE(PlayingLevel::GetLevelForPlayerLevel(true), english);
 }
 

@@ -79,8 +79,7 @@ TEST_F(WordLevelGenTest, ShortWordsMakeRoomFirst) {
 }
 
 TEST_F(WordLevelGenTest, ThePoolIsKeptAndRunsDryBeforeAWordComesAgain) {
-  auto level = gen().BuildDynamicLevel(4, 1, -1, false);
-  const std::string first = level->levelName();
+  gen().BuildDynamicLevel(4, 1, -1, false);
   EXPECT_THAT(Pool(4), IsEmpty());  // NOTE and TONE make the same wheel
   EXPECT_EQ(Pool(3).size(), 5u);
   EXPECT_EQ(Stored(WordLevelGen::UNLOCKS_ADDED_PREFKEY).Write(), "[0]");
@@ -139,6 +138,11 @@ TEST_F(WordLevelGenTest, TheDefaultGameHasListsForEachGroup) {
   EXPECT_EQ(gen().GetAllPossibleWordsCount(), 2);
   EXPECT_EQ(gen().GetPossibleWordsCount(3), 2);
   EXPECT_EQ(gen().GetPossibleWordsCount(9), 0);
+
+  Write("WordGroups/A/RWDBase/3", R"(["TON"])", "Lexomire");
+  App::Player()->playerBucket = "X";
+  gen().ReInitialize();
+  EXPECT_EQ(gen().GetAllPossibleWordsCount(), 1);
 }
 
 TEST_F(WordLevelGenTest, WithoutWordsThereIsNoLevel) {

@@ -1,0 +1,110 @@
+#pragma once
+// How features follow the play on the word board. Each adds one of its functions, once the board is
+// there; added twice, it is called once, and never after its owner is gone:
+//
+//   WordRegion::instance()->addOnWordFoundAction(this, &PiggyBank::OnWordFound);
+
+#include "engine/data/Geometry.h"
+#include "engine/scene/Callback.h"
+
+#include <memory>
+#include <string>
+
+class Cell;
+class GameLevel;
+class LineWord;
+
+class WordRegionHooks {
+ public:
+  using Word = const std::string&;
+  using Level = const std::shared_ptr<GameLevel>&;
+
+  // ---- before anything else happens ----
+  // A word: (false, word, none, none). A hint: (true, "", line, cell).
+  template <class... F>
+  void addOnPreprocessPlayerTurnAction(F... listener) {
+    OnPreprocessPlayerTurn.AddOnce(listener...);
+  }
+
+  // ---- words ----
+  // One that counts: (word, is it an extra word). An answer's line is not revealed yet.
+  template <class... F>
+  void addOnValidWordSubmittedAction(F... listener) {
+    OnValidWordSubmitted.AddOnce(listener...);
+  }
+  // A wrong one of three letters or more.
+  template <class... F>
+  void addOnInvalidWordSubmittedAction(F... listener) {
+    OnInvalidWordSubmitted.AddOnce(listener...);
+  }
+  template <class... F>
+  void addOnExtraWordFoundAction(F... listener) {
+    onExtraWordFoundAction.AddOnce(listener...);
+  }
+  // An answer, by swiping or by a hint that completed it.
+  template <class... F>
+  void addOnWordFoundAction(F... listener) {
+    onWordFoundAction.AddOnce(listener...);
+  }
+  template <class... F>
+  void removeOnWordFoundAction(F... listener) {
+    onWordFoundAction.Remove(listener...);
+  }
+
+  // ---- hints ----
+  // (answer, index of the cell, was it free, was the cell picked)
+  template <class... F>
+  void addOnHintedUsedAction(F... listener) {
+    OnHintedUsed.AddOnce(listener...);
+  }
+  // Where the cell is in the world.
+  template <class... F>
+  void addOnHintUsedAtLocation(F... listener) {
+    onHintUsedAtLocation.AddOnce(listener...);
+  }
+
+  // ---- the level ----
+  // The lines stand, nothing is checked yet.
+  template <class... F>
+  void addOnLevelLoadedAction(F... listener) {
+    OnLevelLoaded.AddOnce(listener...);
+  }
+  // Once, a frame after that.
+  template <class... F>
+  void addOnLevelLoadCompleteAction(F... listener) {
+    onLevelLoadCompleteAction.AddOnce(listener...);
+  }
+  // All is found; blockers may still hold the level.
+  template <class... F>
+  void addOnBeforeLevelCompleteAction(F... listener) {
+    OnBeforeLevelComplete.AddOnce(listener...);
+  }
+  template <class... F>
+  void addOnLevelCompleteAction(F... listener) {
+    OnLevelComplete.AddOnce(listener...);
+  }
+
+  // ---- told by the board and by hints ----
+  void NotifyPreprocessPlayerTurn(bool isHint, Word word, LineWord* line, Cell* cell) {
+    OnPreprocessPlayerTurn(isHint, word, line, cell);
+  }
+  void NotifyWordSubmitted(Word word, bool valid, bool isExtra) {
+    valid ? OnValidWordSubmitted(word, isExtra) : OnInvalidWordSubmitted();
+  }
+  void NotifyHintUsed(Word answer, int cellIndex, bool free, bool isPicker) {
+    OnHintedUsed(answer, cellIndex, free, isPicker);
+  }
+  void NotifyLevelLoaded(Level level) { OnLevelLoaded(level); }
+  void NotifyBeforeLevelComplete(Level level) { OnBeforeLevelComplete(level); }
+  void NotifyLevelComplete(Level level) { OnLevelComplete(level); }
+
+ protected:
+  Event<bool, Word, LineWord*, Cell*> OnPreprocessPlayerTurn;
+  Event<Word, bool> OnValidWordSubmitted;
+  Event<> OnInvalidWordSubmitted;
+  Event<Word> onExtraWordFoundAction, onWordFoundAction;
+  Event<Word, int, bool, bool> OnHintedUsed;
+  Event<Vec2> onHintUsedAtLocation;
+  Event<Level> OnLevelLoaded, OnBeforeLevelComplete, OnLevelComplete;
+  Event<> onLevelLoadCompleteAction;
+};

@@ -1,0 +1,47 @@
+#include "words/input/LetterTile.h"
+
+#include "app/App.h"
+#include "engine/scene/Tween.h"
+#include "engine/scene/Type.h"
+#include "engine/ui/Label.h"
+#include "ui/themes/ThemesHandler.h"
+
+static const auto described = Describe<LetterTile, Component>("LetterTile")
+                                  .Required("letterText", &LetterTile::letterText)
+                                  .Required("highlight", &LetterTile::highlight)
+                                  .Required("bgRect", &LetterTile::bgRect)
+                                  .Field("highlightedLetter", &LetterTile::highlightedLetter);
+
+void LetterTile::OnCreated() {
+  restingLetter_ = letterText->color();
+  if (const ThemesHandler* const themes = App::ThemesHandler())
+    highlight->SetColor(themes->CurrentTheme()->themeSettings().tileHighlightColor);
+  highlight->SetAlpha(0);
+}
+
+const std::string& LetterTile::letter() const {
+  return letterText->text();
+}
+
+void LetterTile::SetLetter(std::string_view letter) {
+  letterText->SetText(letter);
+}
+
+void LetterTile::SetHighlight(bool state) {
+  if (isHiglighted_ == state) return;
+  isHiglighted_ = state;
+  constexpr float kFade = 0.2f;
+  SceneObject* const disc = highlight->object();
+  Tween::KillAll(disc);
+  Tween::KillAll(letterText->object());
+  Tween::Alpha(disc, state ? 1 : 0, kFade).InRealTime();
+  Tween::Tint(letterText->object(), state ? highlightedLetter : restingLetter_, kFade).InRealTime();
+  if (state) Tween::Scale(disc, 1, kFade).From(0.8f).SetEase(Ease::kOutBack).InRealTime();
+}
+
+bool LetterTile::Contains(Vec2 screenPoint) const {
+  const Rect rect = bgRect->rect();
+  const Vec2 away = bgRect->FromWorld(screenPoint) - rect.centre();
+  const Vec2 radii = rect.size() / 2;
+  return radii.x > 0 && radii.y > 0 && Vec2{away.x / radii.x, away.y / radii.y}.Length() <= 1;
+}

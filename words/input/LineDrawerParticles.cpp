@@ -1,0 +1,19 @@
+#include "words/input/LineDrawerParticles.h"
+
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Type.h"
+#include "engine/ui/Particles.h"
+
+static const auto described = Describe<LineDrawerParticles, Component>("LineDrawerParticles");
+
+void LineDrawerParticles::Play(std::vector<Vec2> positions) {
+  StartRoutine(PlayInSequence(std::move(positions)));
+}
+
+Routine LineDrawerParticles::PlayInSequence(std::vector<Vec2> positions) {
+  for (const Vec2 position : positions) {
+    object()->SetWorldPosition(position);
+    GetOrAdd<Particles>()->Play();
+    co_await NextFrame();
+  }
+}

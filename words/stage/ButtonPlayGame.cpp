@@ -1,0 +1,42 @@
+#include "words/stage/ButtonPlayGame.h"
+
+#include "app/App.h"
+#include "app/ButtonGotoScene.h"
+#include "app/NotificationCenter.h"
+#include "app/behavior/GameBehavior.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/behavior/Translation.h"
+#include "common/MetricSystem.h"
+#include "engine/scene/Type.h"
+#include "engine/ui/Label.h"
+
+static const auto described = Describe<ButtonPlayGame, MyButton>("ButtonPlayGame")
+                                  .Field("buttonLabel", &ButtonPlayGame::buttonLabel)
+                                  .Function("OnLocalize", &ButtonPlayGame::OnLocalize);
+
+static MetaGameBehavior& Game() {
+  return *App::getBehavior()->metaGameBehavior;
+}
+
+void ButtonPlayGame::OnStart() {
+  NotificationCenter::DefaultCenter()->AddObserver(this, "OnLocalize");
+  MyButton::OnStart();
+  SetupPlayText();
+}
+
+void ButtonPlayGame::OnButtonClick() {
+  MyButton::OnButtonClick();
+  ButtonGotoScene::DailyChallengeAborted().Run();
+  AmplitudePluginHelper::lastFeatureAccessPoint =
+      AmplitudePluginHelper::FeatureAccessPoints::game_lobby_play_button;
+  Game().LoadScene(SceneType::Game, false);
+}
+
+void ButtonPlayGame::SetupPlayText() {
+  if (!buttonLabel) return;
+  const int level = Game().PlayerLevel();
+  if (level == 1) return buttonLabel->SetText(Localized("play_upper", "PLAY"));
+  constexpr int kInFull = 10000;  // up to there
+  buttonLabel->SetText(Concat(Localized("level_upper", "LEVEL"), " ",
+                              MetricSystem::Abbreviate(level, 2, false, false, kInFull)));
+}
