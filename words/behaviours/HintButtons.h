@@ -11,7 +11,7 @@
 struct HintButtons {
   static HintButtons& Get();
 
-  Steps<bool> pickerHint, megaHint;                  // true: it is free
+  Steps<bool> pickerHint, megaHint;                   // true: it is free
   Question<bool> hintDemoShowing, pickerDemoShowing;  // the hint it teaches is free
   Question<bool> pickerWaits;                         // for the player to pick a cell
 };

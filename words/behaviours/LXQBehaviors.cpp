@@ -30,8 +30,7 @@ std::string LXQMetaGameBehavior::GetGoldenAppleNameForGame() const {
 }
 
 std::string LXQMetaGameBehavior::LeaguesBenefitsDescription() const {
-  return Localized("league_benefit_info1",
-                   "Free Coins each day when earning first Golden Apples.");
+  return Localized("league_benefit_info1", "Free Coins each day when earning first Golden Apples.");
 }
 
 bool LXQGameplayBehavior::UseNewLevelGen() const {

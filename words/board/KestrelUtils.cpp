@@ -3,7 +3,6 @@
 #include "app/App.h"
 #include "engine/scene/Type.h"
 #include "ui/themes/ThemesHandler.h"
-#include "words/stage/StagePart.h"
 
 static const auto described = Describe<KestrelUtils, Component>("KestrelUtils")
                                   .Required("textFlyTransform", &KestrelUtils::textFlyTransform)
@@ -12,8 +11,6 @@ static const auto described = Describe<KestrelUtils, Component>("KestrelUtils")
                                   .Field("tileTrailEffect", &KestrelUtils::tileTrailEffect)
                                   .Field("plainCell", &KestrelUtils::plainCell)
                                   .Field("plainLetterTile", &KestrelUtils::plainLetterTile);
-
-static const StagePart flying(StagePart::Flying, 0, "words/board/Flying");
 
 static Ref<KestrelUtils>& Current() {
   static Ref<KestrelUtils> current;

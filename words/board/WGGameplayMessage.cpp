@@ -5,7 +5,6 @@
 #include "engine/scene/Type.h"
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/Label.h"
-#include "words/stage/StagePart.h"
 
 static const auto described =
     Describe<WGGameplayMessage, Component>("WGGameplayMessage")
@@ -14,8 +13,6 @@ static const auto described =
         .Required("message_text", &WGGameplayMessage::message_text)
         .Field("letterNoObj", &WGGameplayMessage::letterNoObj)
         .Field("letterNoText", &WGGameplayMessage::letterNoText);
-
-static const StagePart messages(StagePart::Messages, 0, "words/board/Message");
 
 static constexpr float kFade = 0.3f, kUp = 3.5f;  // seconds
 

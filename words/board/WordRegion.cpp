@@ -13,7 +13,6 @@
 #include "words/flow/MainController.h"
 #include "words/levels/GameLevel.h"
 #include "words/rewards/WGDefinitionManager.h"
-#include "words/stage/StagePart.h"
 
 #include <algorithm>
 #include <optional>
@@ -26,8 +25,6 @@ static const auto described =
         .Field("validWordsIncluded", &WordRegion::validWordsIncluded)
         .Field("onWordFound", &WordRegion::onWordFound)
         .Field("onBeforeLevelComplete", &WordRegion::onBeforeLevelComplete);
-
-static const StagePart boards(StagePart::Board, 0, "words/board/Board");
 
 // ---- the board in play ----
 

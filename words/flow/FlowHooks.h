@@ -20,7 +20,13 @@ class WordRegion;
 struct FlowHooks {
   static FlowHooks& Get();
 
-  enum Place { kTutorial = 0, kNotifications = 10, kChallengeWords = 20, kEvents = 30, kGifts = 40 };
+  enum Place {
+    kTutorial = 0,
+    kNotifications = 10,
+    kChallengeWords = 20,
+    kEvents = 30,
+    kGifts = 40
+  };
 
   // ---- the course of a level, in this order ----
   // The board is about to load: the time to add oneself to its hooks.
@@ -41,7 +47,7 @@ struct FlowHooks {
   Steps<> homeClicked;
 
   // ---- what the level flow asks ----
-  Question<bool> tutorialShowing;     // the one of the first level; hints stay away meanwhile
+  Question<bool> tutorialShowing;      // the one of the first level; hints stay away meanwhile
   Question<bool> multiplierAvailable;  // of golden apples; it replaces the apples of word streaks
   Question<bool> diceRollsOffered;     // by a live event
 

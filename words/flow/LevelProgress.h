@@ -1,7 +1,7 @@
 #pragma once
 // Keeps what was found in a level, so that it can be left at any moment and played on later: a text
-// of "1" (shown) and "0" for the cells of each line, in the record of the level, and the extra words
-// that the level asks for. The board saves after each change and restores while it loads.
+// of "1" (shown) and "0" for the cells of each line, in the record of the level, and the extra
+// words that the level asks for. The board saves after each change and restores while it loads.
 
 #include <string>
 #include <vector>

@@ -324,9 +324,8 @@ bool MainController::CheckIfLevelIsHard(int level) {
 static std::vector<int> DrawExtraWordLevels() {
   const GameEcon& econ = *App::getGameEcon();
   const int inChapter = LXQChapterManager::GetNumLevelsInCurrentChapter();
-  const int wanted =
-      econ.extraReqDefaultLevelsPerChapter +
-      App::Player()->properties->ChaptersPlayedWithoutHints * econ.extraReqIncrement;
+  const int wanted = econ.extraReqDefaultLevelsPerChapter +
+                     App::Player()->properties->ChaptersPlayedWithoutHints * econ.extraReqIncrement;
   RandomSet places;
   places.addIntRange(1, inChapter);
   std::vector<int> levels =

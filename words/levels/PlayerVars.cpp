@@ -35,9 +35,11 @@ void PlayerVars::PrepPlayerVarsForNewChapter() {
   Random().Shuffle(plv_chapterWordLengths);
 }
 
+bool PlayerVars::HasPlayed(std::string_view word) const {
+  return std::find(plv_playedWords.begin(), plv_playedWords.end(), word) != plv_playedWords.end();
+}
 void PlayerVars::AddPlayed(std::string_view word) {
-  const auto known = std::find(plv_playedWords.begin(), plv_playedWords.end(), word);
-  if (known == plv_playedWords.end()) plv_playedWords.emplace_back(word);
+  if (!HasPlayed(word)) plv_playedWords.emplace_back(word);
 }
 void PlayerVars::ForgetPlayed(std::string_view word) {
   std::erase(plv_playedWords, word);

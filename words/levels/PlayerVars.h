@@ -17,6 +17,7 @@ class PlayerVars {
   void PrepPlayerVarsForNewChapter();            // another order
 
   const std::vector<std::string>& playedWords() const { return plv_playedWords; }
+  bool HasPlayed(std::string_view word) const;
   void AddPlayed(std::string_view word);
   void ForgetPlayed(std::string_view word);
   void ForgetPlayedOfLength(size_t letters);

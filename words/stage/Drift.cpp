@@ -20,6 +20,6 @@ void Drift::OnUpdate() {
   const double crossings = Time::realNow() / seconds + phase;
   const float done = static_cast<float>(crossings - std::floor(crossings));
   const float way = object()->parent()->width() + object()->width();
-  object()->SetAnchored({(done - 0.5f) * way,
-                         height_ + sway * static_cast<float>(std::sin(crossings * kSways * kTurn))});
+  object()->SetAnchored({(done - 0.5f) * way, height_ + sway * static_cast<float>(std::sin(
+                                                                   crossings * kSways * kTurn))});
 }

@@ -29,8 +29,8 @@ void GameTitle::OnCreated() {
   const float count = static_cast<float>(letters.size());
   for (size_t i = 0; i < letters.size(); ++i) {
     SceneObject* const copy = SceneObject::Copy(tile, object());
-    copy->SetAnchored({step * (static_cast<float>(i) - (count - 1) / 2),
-                       i % 2 ? unevenness : -unevenness});
+    copy->SetAnchored(
+        {step * (static_cast<float>(i) - (count - 1) / 2), i % 2 ? unevenness : -unevenness});
     if (auto* const label = copy->GetBelow<Label>()) label->SetText(letters[i]);
     Arrive(copy, 0.25f + 0.06f * static_cast<float>(i));
   }

@@ -1,10 +1,9 @@
-#include "words/flow/LevelProgress.h"
-
 #include "app/behavior/BehaviorHooks.h"
 #include "app/player/KeystashX.h"
 #include "app/player/Prefs.h"
 #include "tests/words/levels/WordGame.h"
 #include "words/flow/LevelCounters.h"
+#include "words/flow/LevelProgress.h"
 #include "words/levels/GameLevel.h"
 #include "words/levels/LevelHooks.h"
 #include "words/levels/PlayingLevel.h"

@@ -1,7 +1,5 @@
 // Levels in a row, played on a game scene of board, wheel and level flow alone.
 
-#include "words/flow/MainController.h"
-
 #include "app/GameTypes.h"
 #include "app/behavior/BehaviorHooks.h"
 #include "app/behavior/GameBehavior.h"
@@ -16,6 +14,7 @@
 #include "net/tracking/TrackingComponent.h"
 #include "tests/words/board/BoardTest.h"
 #include "words/flow/FlowHooks.h"
+#include "words/flow/MainController.h"
 #include "words/input/Pan.h"
 #include "words/levels/ChapterBookLogic.h"
 #include "words/levels/LXQChapterManager.h"
@@ -33,9 +32,8 @@ const Step loads(FlowHooks::Get().boardLoads, 0, [](WordRegion&) { Note("loads")
 const Step loaded(FlowHooks::Get().levelLoaded, 0, [](MainController&) { Note("loaded"); });
 const Step ready(FlowHooks::Get().levelReady, 0, [](MainController&) { Note("ready"); });
 const Step ends(FlowHooks::Get().levelEnds, 0, [](MainController&) { Note("ends"); });
-const Step completed(FlowHooks::Get().levelCompleted, 0, [](MainController&) {
-  Note(Concat("completed@", App::Player()->level()));
-});
+const Step completed(FlowHooks::Get().levelCompleted, 0,
+                     [](MainController&) { Note(Concat("completed@", App::Player()->level())); });
 const Step next(FlowHooks::Get().nextLevelLoads, 0, [] { Note("next"); });
 
 struct LevelTracker : Tracker {
@@ -45,7 +43,7 @@ struct LevelTracker : Tracker {
   }
   void trackEvent(std::string_view event, Json& data) override {
     Note(event);
-    last = data;
+    if (event.starts_with("Level")) last = data;
   }
   static inline Json last;
 };
@@ -189,7 +187,8 @@ TEST_F(MainControllerTest, AChapterWithoutHintsAsksForMore) {
 TEST_F(MainControllerTest, LevelsThatAskForExtraWordsAreDrawnOnceAChapter) {
   EXPECT_TRUE(flow().GetExtraWordLevels().empty());
   int level = 1;
-  while (ChapterBookLogic::GetCurrentCumulativeChapter(level) < App::getGameEcon()->extraReqBeginningChapter)
+  while (ChapterBookLogic::GetCurrentCumulativeChapter(level) <
+         App::getGameEcon()->extraReqBeginningChapter)
     ++level;
   App::Player()->SetLevel(level);
   App::Player()->properties->ChaptersPlayedWithoutHints = 2;

@@ -37,7 +37,6 @@ class WheelTest : public TouchTest {
     Resources::Make("words/input/Wheel", place_);
     Resources::Make("words/input/Preview", root_);
     Resources::Make("words/board/Flying", root_);
-    KestrelUtils::instance()->plainLetterTile = Resources::Template("words/input/LetterTile");
     Frame();
   }
 

@@ -1,0 +1,99 @@
+// Lobby and game scene as the player meets them: on every shape of screen, with what features add.
+
+#include "app/App.h"
+#include "app/behavior/GameBehavior.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/behavior/Translation.h"
+#include "app/econ/CurrencyController.h"
+#include "engine/scene/Resources.h"
+#include "engine/scene/Scenes.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "tests/engine/ui/TouchTest.h"
+#include "words/stage/ButtonPlayGame.h"
+#include "words/stage/StagePart.h"
+
+static bool withParts = false;
+static const auto wanted = [] { return withParts; };
+static const StagePart later(StagePart::LobbyEntries, 20, "ui/star", wanted);
+static const StagePart sooner(StagePart::LobbyEntries, 10, "ui/toggle", wanted);
+static const StagePart never(StagePart::LobbyEntries, 15, "ui/tile", [] { return false; });
+
+class StageTest : public TouchTest {
+ protected:
+  StageTest() {
+    App::SetGame(WordGames::GameNames::Lexomire);
+    Resources::ClearRoots();
+    Resources::AddRoot("content/resources");
+    withParts = false;
+  }
+  ~StageTest() override { Resources::ClearRoots(); }
+
+  static MetaGameBehavior& game() { return *App::getBehavior()->metaGameBehavior; }
+
+  void Load(std::string_view scene) {
+    const auto load = Scenes::Load(scene);
+    for (int i = 0; i < 5 && !load->done(); ++i) Frame();
+    ASSERT_TRUE(load->done() && !load->failed()) << scene;
+    Frames(90);  // all has arrived
+  }
+  static std::string PlayText() { return Scenes::FindFirst<ButtonPlayGame>()->buttonLabel->text(); }
+};
+
+TEST_F(StageTest, KeepsWhatCanBeTouchedInTheSafeArea) {
+  struct Window {
+    int width, height;
+    ScreenInsets covered;
+  };
+  for (const char* const scene : {"LaunchScene", "Game", "LaunchScene_Skeuomorphic"}) {
+    Load(scene);
+    for (const Window& window : {Window{540, 960}, Window{540, 1200, {0, 30, 0, 60}},
+                                 Window{720, 960}, Window{540, 960}}) {
+      renderer().SetInsets(window.covered);
+      renderer().Resize(window.width, window.height);
+      Frames(2);
+      const Rect safe = Screen::safe();
+      int buttons = 0;
+      for (const Button* const button : Scenes::FindAll<Button>()) {
+        const Rect place = button->object()->worldRect();
+        EXPECT_EQ(place.Intersection(safe), place)
+            << scene << " " << window.width << " x " << window.height << ": "
+            << button->object()->Path();
+        ++buttons;
+      }
+      EXPECT_GE(buttons, 2) << scene;
+    }
+  }
+}
+
+TEST_F(StageTest, InvitesToTheNextLevel) {
+  struct Case {
+    int level;
+    const char* text;
+  };
+  for (const Case& c :
+       {Case{1, "PLAY"}, Case{2, "LEVEL 2"}, Case{9999, "LEVEL 9999"}, Case{12999, "LEVEL 12K"}}) {
+    game().SetPlayerLevel(c.level);
+    Load("LaunchScene");
+    EXPECT_EQ(PlayText(), c.text);
+  }
+}
+
+TEST_F(StageTest, TakesUpWhatFeaturesAddInTheirOrder) {
+  Load("LaunchScene");
+  EXPECT_TRUE(Scenes::FindObject("LobbyEntries")->children().empty());
+  withParts = true;
+  Load("LaunchScene");
+  std::string names;
+  for (const SceneObject* entry : Scenes::FindObject("LobbyEntries")->children())
+    names += entry->name() + " ";
+  EXPECT_EQ(names, "Toggle Star ");
+}
+
+TEST_F(StageTest, ShowsCoinsAsTheyChange) {
+  Load("LaunchScene");
+  const auto shown = [] { return Scenes::FindObject("Coins")->GetBelow<Label>()->text(); };
+  const Decimal before = CurrencyController::GetBalance();
+  CurrencyController::CreditBalance(1234 - before, "test");
+  EXPECT_EQ(shown(), "1,234");
+}

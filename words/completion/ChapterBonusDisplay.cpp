@@ -1,0 +1,44 @@
+#include "words/completion/ChapterBonusDisplay.h"
+
+#include "common/ui/shake.h"
+#include "engine/data/Decimal.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Type.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/FadeGroup.h"
+#include "engine/ui/Label.h"
+#include "words/completion/CompletionHooks.h"
+#include "words/completion/Fades.h"
+
+using This = ChapterBonusDisplay;
+static const auto described = Describe<This, Component>("ChapterBonusDisplay")
+                                  .Required("appearingOrder", &This::appearingOrder)
+                                  .Field("highlight", &This::highlight)
+                                  .Required("coinAmount", &This::coinAmount)
+                                  .Required("coin", &This::coin)
+                                  .Field("overlay", &This::overlay)
+                                  .Field("button", &This::button);
+
+void ChapterBonusDisplay::Setup(const Decimal& coins, bool joined) {
+  coinAmount->SetText(Concat("+", coins));
+  if (overlay) overlay->SetActive(!joined);
+  if (highlight) highlight->SetEnabled(false);
+  for (const Ref<FadeGroup>& element : appearingOrder) Hide(element);
+}
+
+Routine ChapterBonusDisplay::Reveal() {
+  for (size_t i = 0; i < appearingOrder.size(); ++i) {
+    FadeIn(appearingOrder[i], 0.5f);
+    co_await Seconds(0.5);
+    if (!highlight || highlight->object() != appearingOrder[i]->object()) continue;
+    highlight->SetEnabled(true);
+    co_await Seconds(1);
+  }
+}
+
+void ChapterBonusDisplay::OnStart() {
+  if (!button) return;
+  button->clicked.Add(this, [this] {
+    if (const auto* const event = CompletionHooks::Get().RunningBonus()) event->open();
+  });
+}

@@ -1,0 +1,28 @@
+#pragma once
+// Shows in the reward for a chapter what a live event adds to it, or would add to who joins. It
+// stands on the template that the event brings (see CompletionHooks::ChapterBonus).
+
+#include "engine/scene/Component.h"
+
+#include <vector>
+
+class Button;
+class Decimal;
+class FadeGroup;
+class Label;
+class shake;
+
+class ChapterBonusDisplay : public Component {
+ public:
+  std::vector<Ref<FadeGroup>> appearingOrder;  // one after another
+  Ref<shake> highlight;                        // on one of these: shakes once that is there
+  Ref<Label> coinAmount;
+  Ref<SceneObject> coin;     // where the coins start
+  Ref<SceneObject> overlay;  // covers a bonus that the player does not get yet
+  Ref<Button> button;        // leads to the event
+
+  void Setup(const Decimal& coins, bool joined);
+  Routine Reveal();
+
+  void OnStart() override;
+};

@@ -1,0 +1,168 @@
+#include "words/completion/ChapterBookLevelCompleteDisplay.h"
+
+#include "app/App.h"
+#include "app/player/Player.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Tween.h"
+#include "engine/scene/Type.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/FadeGroup.h"
+#include "engine/ui/Label.h"
+#include "ui/localization/Localization.h"
+#include "words/completion/ChapterBookProgressBar.h"
+#include "words/completion/CompletionHooks.h"
+#include "words/completion/Fades.h"
+#include "words/completion/LevelCompletePopup.h"
+#include "words/levels/ChapterBookLogic.h"
+#include "words/levels/LXQChapterManager.h"
+
+using This = ChapterBookLevelCompleteDisplay;
+static const auto described =
+    Describe<This, Component>("ChapterBookLevelCompleteDisplay")
+        .Required("levelCompletePopupParent", &This::levelCompletePopupParent)
+        .Required("thisMainCanvasGroup", &This::thisMainCanvasGroup)
+        .Required("progressBarCanvasGroup", &This::progressBarCanvasGroup)
+        .Required("chapterBookProgressBar", &This::chapterBookProgressBar)
+        .Required("progressBarButton", &This::progressBarButton)
+        .Required("button_Library", &This::button_Library)
+        .Required("text_levels_until_reward", &This::text_levels_until_reward)
+        .Required("bookRewardAnimate", &This::bookRewardAnimate)
+        .Required("bookRewardProgressBarXfm", &This::bookRewardProgressBarXfm)
+        .Required("bookRewardFinalXfm", &This::bookRewardFinalXfm)
+        .Required("largeBookRewardGroup", &This::largeBookRewardGroup)
+        .Required("button_Continue", &This::button_Continue)
+        .Required("chooseNextBookDisplay", &This::chooseNextBookDisplay)
+        .Required("bookOptionButtons", &This::bookOptionButtons)
+        .Required("bookOptions", &This::bookOptions)
+        .Required("bookOptionCollectionProgress", &This::bookOptionCollectionProgress)
+        .Required("tapToContinueButton", &This::tapToContinueButton)
+        .Required("tapToContinueCanvasGroup", &This::tapToContinueCanvasGroup);
+
+static const CompletionHooks::Library* Library() {
+  return CompletionHooks::Get().library;
+}
+
+void ChapterBookLevelCompleteDisplay::OnCreated() {
+  for (const Ref<Button>& button : {progressBarButton, button_Library})
+    button->clicked.Add(this, [] {
+      if (Library()) Library()->open();
+    });
+  button_Continue->clicked.Add(this, &This::ShowBookOptions);
+  for (size_t i = 0; i < bookOptionButtons.size(); ++i)
+    bookOptionButtons[i]->clicked.Add(this, [this, i] { OnBookOptionClicked(i); });
+  tapToContinueButton->clicked.Add(this, &This::HandleWindowConcluded);
+}
+
+// ---- the book that moves; it and its places have the same parent ----
+
+static void PlaceLike(SceneObject* book, const SceneObject* place) {
+  book->SetSize(place->size());
+  book->SetPosition(place->position());
+  book->SetRotation(place->rotation());
+  book->SetScale(place->scale());
+}
+
+static void MoveTo(SceneObject* book, const SceneObject* place, float seconds) {
+  Tween::KillAll(book);
+  Tween::Size(book, place->size(), seconds);
+  Tween::Move(book, place->position(), seconds).SetEase(Ease::kInOutQuad);
+  Tween::Rotate(book, place->rotation(), seconds).SetEase(Ease::kInOutQuad);
+  Tween::Scale(book, place->scale(), seconds).SetEase(Ease::kInOutQuad);
+}
+
+// ---- after every level ----
+
+void ChapterBookLevelCompleteDisplay::Display(int currentPlayerLevel, float secondsBeforeDisplay) {
+  const int level = currentPlayerLevel < 1 ? App::Player()->level() : currentPlayerLevel;
+  const bool bookCompleted = Library() && ChapterBookLogic::ShowBookComplete(level);
+  for (const Ref<FadeGroup>& group :
+       {thisMainCanvasGroup, largeBookRewardGroup, chooseNextBookDisplay, tapToContinueCanvasGroup})
+    Hide(group);
+  ShowLevelsUntilReward(level);
+  chapterBookProgressBar->Setup(level, false);
+  FadeIn(thisMainCanvasGroup, 0.5f, secondsBeforeDisplay);
+
+  bookRewardAnimate->SetActive(Library());
+  if (!Library()) return;
+  PlaceLike(bookRewardAnimate, bookRewardProgressBarXfm);
+  Library()->show(*bookRewardAnimate,
+                  bookCompleted ? Library()->lastBook() : Library()->nextBook());
+  if (bookCompleted) {
+    StartRoutine(PlayBookCompleteAnimation());
+  } else if ((level - 1 - ChapterBookLogic::GetFirstLevelOfBook(level)) % 5 == 0) {
+    StartRoutine(ShakeBook());
+  }
+}
+
+void ChapterBookLevelCompleteDisplay::ShowLevelsUntilReward(int level) {
+  const int left = LXQChapterManager::GetNumLevelsInCurrentChapter() + 1 -
+                   LXQChapterManager::GetCurrentLevelWithinChapter();
+  const std::string text =
+      left > 1
+          ? Localization::Localize("x_levels_until_next_reward", "{0} levels until next reward!")
+          : Localization::Localize("x_level_until_next_reward", "{0} level until next reward!");
+  text_levels_until_reward->SetText(Format(text, left));
+  text_levels_until_reward->object()->SetActive(!ChapterBookLogic::ShowChapterComplete(level));
+}
+
+Routine ChapterBookLevelCompleteDisplay::ShakeBook() {
+  while (true) {
+    co_await Seconds(5);
+    co_await Tween::ShakeRotation(bookRewardAnimate, 25, 0.75f);
+  }
+}
+
+// ---- after the last level of a book ----
+
+Routine ChapterBookLevelCompleteDisplay::PlayBookCompleteAnimation() {
+  co_await Seconds(3.5);
+  levelCompletePopupParent->SetTitle(
+      Localization::Localize("book_complete_upper", "BOOK COMPLETE"));
+  levelCompletePopupParent->HideUpperUI(0.5f, 0);
+  levelCompletePopupParent->HideLowerUI(0.5f, 0);
+  MoveTo(bookRewardAnimate, bookRewardFinalXfm, 1);
+  FadeOut(progressBarCanvasGroup, 0.75f);
+  FadeIn(largeBookRewardGroup, 0.5f, 1.25f);
+}
+
+void ChapterBookLevelCompleteDisplay::ShowBookOptions() {
+  FadeOut(largeBookRewardGroup, 0.5f);
+  Tween::Scale(bookRewardAnimate, 0, 0.5f).SetEase(Ease::kInBack);
+  availableBookOptions = Library()->choices();
+  if (availableBookOptions.empty()) return ShowFinalScreen();
+  if (availableBookOptions.size() > bookOptions.size())
+    availableBookOptions.resize(bookOptions.size());
+
+  levelCompletePopupParent->SetTitle(
+      Localization::Localize("choose_next_book_upper", "CHOOSE YOUR NEXT BOOK"));
+  for (size_t i = 0; i < bookOptions.size(); ++i) {
+    const bool offered = i < availableBookOptions.size();
+    bookOptionButtons[i]->object()->SetActive(offered);
+    if (!offered) continue;
+    Library()->show(*bookOptions[i], availableBookOptions[i]);
+    bookOptionCollectionProgress[i]->SetText(Library()->collection(availableBookOptions[i]));
+  }
+  FadeIn(chooseNextBookDisplay, 0.25f, 0.5f);
+}
+
+void ChapterBookLevelCompleteDisplay::OnBookOptionClicked(size_t chosenIndex) {
+  for (const Ref<Button>& button : bookOptionButtons) button->clicked.Clear();
+  Library()->chooseNextBook(availableBookOptions[chosenIndex]);
+
+  SceneObject* const book = bookOptions[chosenIndex].get();
+  book->SetParent(bookRewardAnimate->parent());
+  FadeOut(chooseNextBookDisplay, 0.25f);
+  MoveTo(book, bookRewardProgressBarXfm, 1);
+  chapterBookProgressBar->Setup(App::Player()->level() + 1, true);
+  FadeIn(progressBarCanvasGroup, 0.5f);
+  levelCompletePopupParent->ShowUpperUI(0.5f, 0);
+  After(1, "final", {this, &This::ShowFinalScreen});
+}
+
+void ChapterBookLevelCompleteDisplay::ShowFinalScreen() {
+  FadeIn(tapToContinueCanvasGroup, 0.5f);
+}
+
+void ChapterBookLevelCompleteDisplay::HandleWindowConcluded() {
+  levelCompletePopupParent->HandleWindowClose(true);
+}

@@ -1,0 +1,51 @@
+#pragma once
+// The way through the current book, in the level-complete popup: its chapters as a bar, and the
+// book of the library that waits at their end. When the level was the last of its book, the player
+// gets that book here, chooses the next one, and leaves the popup from here.
+
+#include "engine/scene/Component.h"
+
+#include <string>
+#include <vector>
+
+class Button;
+class ChapterBookProgressBar;
+class FadeGroup;
+class Label;
+class LevelCompletePopup;
+
+class ChapterBookLevelCompleteDisplay : public Component {
+ public:
+  Ref<LevelCompletePopup> levelCompletePopupParent;
+  Ref<FadeGroup> thisMainCanvasGroup;  // all of it
+  Ref<FadeGroup> progressBarCanvasGroup;
+  Ref<ChapterBookProgressBar> chapterBookProgressBar;
+  Ref<Button> progressBarButton, button_Library;  // to the library
+  Ref<Label> text_levels_until_reward;
+  // The book that moves between its place at the bar and the large one.
+  Ref<SceneObject> bookRewardAnimate, bookRewardProgressBarXfm, bookRewardFinalXfm;
+  Ref<FadeGroup> largeBookRewardGroup;  // what stands around the large one
+  Ref<Button> button_Continue;
+  Ref<FadeGroup> chooseNextBookDisplay;
+  std::vector<Ref<Button>> bookOptionButtons;
+  std::vector<Ref<SceneObject>> bookOptions;             // where the books are drawn
+  std::vector<Ref<Label>> bookOptionCollectionProgress;  // in the same order
+  Ref<Button> tapToContinueButton;
+  Ref<FadeGroup> tapToContinueCanvasGroup;
+
+  // The level is the player's, who has already reached the next one; below 1: ask the player.
+  void Display(int currentPlayerLevel, float secondsBeforeDisplay);
+
+  void OnCreated() override;
+
+ private:
+  void ShowLevelsUntilReward(int level);
+  Routine ShakeBook();
+  Routine PlayBookCompleteAnimation();
+  void ShowBookOptions();
+  void OnBookOptionClicked(size_t chosenIndex);
+  void ShowFinalScreen();
+  void HandleWindowConcluded();
+
+  std::vector<std::string> availableBookOptions;
+};

@@ -1,0 +1,41 @@
+#include "words/completion/ChapterBookProgressElement.h"
+
+#include "common/ui/ExtraProgress.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Type.h"
+#include "engine/ui/Label.h"
+
+using This = ChapterBookProgressElement;
+static const auto described = Describe<This, Component>("ChapterBookProgressElement")
+                                  .Required("bar", &This::bar)
+                                  .Required("extraProgress", &This::extraProgress)
+                                  .Required("chapterText", &This::chapterText)
+                                  .Required("checkMark", &This::checkMark)
+                                  .Required("coinGroup", &This::coinGroup)
+                                  .Required("coinReward", &This::coinReward)
+                                  .Required("coinRewardGlow", &This::coinRewardGlow);
+
+void ChapterBookProgressElement::Setup(int chapter, float completeProgress) {
+  const bool complete = completeProgress >= 1;
+  extraProgress->target = 1;
+  extraProgress->SetCurrent(completeProgress);
+  chapterText->SetText(RomanNumeralize(chapter));
+  chapterText->object()->SetActive(!complete);
+  checkMark->SetActive(complete);
+  bar->SetActive(true);
+  coinGroup->SetActive(false);
+}
+
+void ChapterBookProgressElement::SetupAsCoin(float completeProgress, bool lastChapterInBook,
+                                             bool isCurrentChapter) {
+  const bool shown = !lastChapterInBook && (isCurrentChapter || completeProgress < 1);
+  bar->SetActive(false);
+  coinGroup->SetActive(true);
+  coinReward->SetActive(shown);
+  coinRewardGlow->SetActive(shown && isCurrentChapter && completeProgress >= 1);
+}
+
+std::string ChapterBookProgressElement::RomanNumeralize(int num) {
+  static constexpr std::string_view kNumerals[] = {"I", "II", "III", "IV", "V"};
+  return num >= 1 && num <= 5 ? std::string(kNumerals[num - 1]) : ToText(num);
+}

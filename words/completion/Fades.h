@@ -1,0 +1,9 @@
+#pragma once
+// Shows and hides the groups of the level-complete popup. A hidden one is switched off, so that it
+// takes no touches; none is fine.
+
+class FadeGroup;
+
+void Hide(FadeGroup* group);  // at once
+void FadeIn(FadeGroup* group, float seconds, float delay = 0);
+void FadeOut(FadeGroup* group, float seconds, float delay = 0);

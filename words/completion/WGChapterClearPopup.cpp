@@ -1,0 +1,117 @@
+#include "words/completion/WGChapterClearPopup.h"
+
+#include "app/econ/CurrencyController.h"
+#include "common/ui/GridCoinCollectAnimationInstantiator.h"
+#include "engine/scene/Resources.h"
+#include "engine/scene/Type.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/FadeGroup.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Particles.h"
+#include "ui/audio/WGAudioController.h"
+#include "ui/localization/Localization.h"
+#include "words/completion/ChapterBonusDisplay.h"
+#include "words/completion/ChapterReward.h"
+#include "words/completion/CompletionHooks.h"
+#include "words/completion/Fades.h"
+#include "words/completion/LevelCompletePopup.h"
+
+using This = WGChapterClearPopup;
+static const auto described =
+    Describe<This, Component>("WGChapterClearPopup")
+        .Required("collectButtons", &This::collectButtons)
+        .Required("collectButtonCanvasGroup", &This::collectButtonCanvasGroup)
+        .Required("normalRewardCanvasGroup", &This::normalRewardCanvasGroup)
+        .Required("collectText", &This::collectText)
+        .Required("coinRewardAmount", &This::coinRewardAmount)
+        .Required("normalRewardCoin", &This::normalRewardCoin)
+        .Required("bonusParent", &This::bonusParent)
+        .Required("coinsAnimControl", &This::coinsAnimControl)
+        .Field("chapClearSystem", &This::chapClearSystem)
+        .Required("levelCompletePopup", &This::levelCompletePopup)
+        .Function("OnCollectClicked", &This::OnCollectClicked);
+
+// ---- appearing ----
+
+void WGChapterClearPopup::Setup(bool shouldBeShowing, bool showRewards) {
+  Hide(collectButtonCanvasGroup);
+  Hide(normalRewardCanvasGroup);
+  coinsAnimControl->object()->SetActive(false);
+  object()->SetActive(shouldBeShowing);
+  rewardsAvailable = showRewards && shouldBeShowing;
+  if (rewardsAvailable) SetupRewards();
+}
+
+void WGChapterClearPopup::SetupRewards() {
+  const ChapterReward& reward = ChapterReward::Paid();
+  const CompletionHooks& hooks = CompletionHooks::Get();
+  coinRewardAmount->SetText(Concat("+", reward.coins));
+  const bool collects = reward.coins > 0 || hooks.gifts;
+  collectText->SetText(collects ? Localization::Localize("collect_upper", "COLLECT")
+                                : Localization::Localize("continue_upper", "CONTINUE"));
+  if (bonus_) bonus_->object()->Destroy();
+  bonus_ = nullptr;
+  if (const auto* const event = hooks.RunningBonus()) {
+    bonus_ = Resources::Make<ChapterBonusDisplay>(event->moldkit, bonusParent);
+    if (bonus_) bonus_->Setup(event->coins(), event->joined());
+  }
+}
+
+void WGChapterClearPopup::OnEnabled() {
+  for (const Ref<Button>& button : collectButtons) button->SetInteractable(true);
+}
+
+void WGChapterClearPopup::PlayStartAnims() {
+  if (!running()) return;
+  if (auto* const audio = WGAudioController::Instance())
+    audio->sound->PlayGeneralSound(GeneralClip::ChapterComplete);
+  if (!rewardsAvailable) return;
+  if (chapClearSystem) chapClearSystem->Play();
+  StartRoutine(Reveal());
+}
+
+Routine WGChapterClearPopup::Reveal() {
+  co_await Seconds(1);
+  if (ChapterReward::Paid().coins > 0) FadeIn(normalRewardCanvasGroup, 0.5f);
+  if (bonus_) co_await bonus_->Reveal();
+  FadeIn(collectButtonCanvasGroup, 0.5f);
+}
+
+// ---- collecting ----
+
+void WGChapterClearPopup::OnCollectClicked() {
+  for (const Ref<Button>& button : collectButtons)
+    if (!button->interactable()) return;
+  for (const Ref<Button>& button : collectButtons) button->SetInteractable(false);
+  const ChapterReward& reward = ChapterReward::Paid();
+  const Decimal withoutBonus = CurrencyController::GetBalance() - reward.bonus;
+  Count(normalRewardCoin, withoutBonus - reward.coins, withoutBonus, {this, &This::CountBonus});
+}
+
+void WGChapterClearPopup::CountBonus() {
+  const Decimal balance = CurrencyController::GetBalance();
+  Count(bonus_ ? bonus_->coin.get() : nullptr, balance - ChapterReward::Paid().bonus, balance,
+        {this, &This::OpenGift});
+}
+
+// Shows what the balance already holds.
+void WGChapterClearPopup::Count(SceneObject* from, const Decimal& start, const Decimal& end,
+                                Action then) {
+  if (start == end) return then();
+  coinsAnimControl->OnCompleteCallback = std::move(then);
+  coinsAnimControl->object()->SetActive(true);
+  if (from) coinsAnimControl->SetCoinStartPosition(from->worldPosition());
+  coinsAnimControl->Play(start, end);
+}
+
+void WGChapterClearPopup::OpenGift() {
+  const auto* const gifts = CompletionHooks::Get().gifts;
+  if (!gifts) return Close();
+  levelCompletePopup->RootCanvasGroup()->SetAlpha(0);  // only the gift is to be seen
+  gifts->open({this, &This::Close});
+}
+
+void WGChapterClearPopup::Close() {
+  StopAllRoutines();
+  levelCompletePopup->HandleWindowClose(true);
+}

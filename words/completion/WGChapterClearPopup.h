@@ -1,0 +1,46 @@
+#pragma once
+// The panel of the level-complete popup for a level that ended a chapter. The reward is paid
+// already (see ChapterReward); the player collects it here and sees the coins fly to their counter.
+// After the last chapter of a book there is nothing to collect: the book display leads on.
+
+#include "engine/scene/Component.h"
+
+#include <vector>
+
+class Button;
+class ChapterBonusDisplay;
+class Decimal;
+class FadeGroup;
+class GridCoinCollectAnimationInstantiator;
+class Label;
+class LevelCompletePopup;
+class Particles;
+
+class WGChapterClearPopup : public Component {
+ public:
+  std::vector<Ref<Button>> collectButtons;
+  Ref<FadeGroup> collectButtonCanvasGroup, normalRewardCanvasGroup;
+  Ref<Label> collectText, coinRewardAmount;
+  Ref<SceneObject> normalRewardCoin;  // where the coins start
+  Ref<SceneObject> bonusParent;       // for what a live event adds
+  Ref<GridCoinCollectAnimationInstantiator> coinsAnimControl;
+  Ref<Particles> chapClearSystem;
+  Ref<LevelCompletePopup> levelCompletePopup;
+
+  void Setup(bool shouldBeShowing, bool showRewards);
+  void PlayStartAnims();
+  void OnCollectClicked();
+  void Close();
+
+  void OnEnabled() override;
+
+ private:
+  void SetupRewards();
+  Routine Reveal();
+  void Count(SceneObject* from, const Decimal& start, const Decimal& end, Action then);
+  void CountBonus();
+  void OpenGift();
+
+  bool rewardsAvailable = false;
+  Ref<ChapterBonusDisplay> bonus_;  // none while no event runs
+};

@@ -1,0 +1,56 @@
+#pragma once
+// The panel of the level-complete popup for an ordinary level: the level-complete effect, at most
+// one offer, and the button to the next level, which comes after two seconds.
+
+#include "engine/data/Names.h"
+#include "engine/scene/Component.h"
+
+class Button;
+class FadeGroup;
+class Label;
+class LevelCompletePopup;
+class PanelryNetworkedButton;
+class Particles;
+struct Notification;
+
+enum class OfferButton { None = 0, RewardedVideo = 1, CollectionTile = 2, AdsControl = 3 };
+ENUM_NAMES(OfferButton, None, RewardedVideo, CollectionTile, AdsControl)
+
+class WGLevelClearPopup : public Component {
+ public:
+  Ref<Button> buttonContinue;
+  Ref<FadeGroup> tapToContinueCanvasGroup, postLevelButtonsCanvasGroup;
+  // The offers; each may be missing.
+  Ref<PanelryNetworkedButton> postLevelRewardedButton, postLevelAlphabetButton,
+      postLevelAdControlButton;
+  Ref<Label> postLevelAdControlButtonText;
+  Ref<SceneObject> postLevelAlphabetRewardGroup;  // shows the letter won
+  Ref<Particles> completeAnimation;
+  Ref<LevelCompletePopup> levelCompletePopup;
+
+  // Works whether the popup is to be seen already or waits for its turn.
+  void Setup(bool shouldBeShowing);
+  virtual void PlayStartAnims();
+  virtual void OnClick_TapToContinue();
+  void ForceShowOfferButton(OfferButton offer) { offerButton = offer; }  // for the debug page
+  void SetupLevelCompletePopup(LevelCompletePopup* popup) { levelCompletePopup = popup; }
+
+  void OnVideoResponse(Notification& notification);
+
+  void OnEnabled() override;
+  void OnStart() override;
+
+ protected:
+  virtual void UpdateUI();
+  virtual OfferButton GetOfferButtonToShow() const;
+
+ private:
+  void Init();
+  PanelryNetworkedButton* OfferedButton() const;
+  void OnClick_PostLevelRewardedButton(bool connected);
+  void OnClick_PostLevelAlphabetButton(bool connected);
+  void OnClick_PostLevelAdControlButton(bool connected);
+
+  OfferButton offerButton = OfferButton::None;  // chosen once
+  bool initWhenEnabled_ = false;
+};

@@ -1,0 +1,11 @@
+#pragma once
+// The window that shows a newcomer how to play. Each kind of game derives its own and puts it on
+// its template "FTUXDemoWindow"; WGFTUXManager opens it.
+
+#include "engine/scene/Component.h"
+
+class FTUXDemoWindow : public Component {
+ public:
+  void OnEnabled() override;
+  void OnDisabled() override;
+};

@@ -1,0 +1,151 @@
+#include "words/tutorials/LexomireFTUXDemoWindow.h"
+
+#include "app/NotificationCenter.h"
+#include "app/behavior/Translation.h"
+#include "engine/data/Text.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Type.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "ui/windows/GameMaskOverlay.h"
+#include "ui/windows/KVQWindow.h"
+#include "words/board/Cell.h"
+#include "words/board/LineWord.h"
+#include "words/board/WordRegion.h"
+#include "words/input/LetterTile.h"
+#include "words/input/LineDrawer.h"
+#include "words/input/Pan.h"
+#include "words/input/TextPreview.h"
+#include "words/tutorials/WGFTUXManager.h"
+
+#include <algorithm>
+
+static const auto described =
+    Describe<LexomireFTUXDemoWindow, FTUXDemoWindow>("LexomireFTUXDemoWindow")
+        .Required("handCursor", &LexomireFTUXDemoWindow::handCursor)
+        .Required("wordFrame", &LexomireFTUXDemoWindow::wordFrame)
+        .Required("sentence", &LexomireFTUXDemoWindow::sentence)
+        .Required("SkipTutorialBtn", &LexomireFTUXDemoWindow::SkipTutorialBtn)
+        .Field("padding", &LexomireFTUXDemoWindow::padding)
+        .Function("OnSkipTutorialClick", &LexomireFTUXDemoWindow::OnSkipTutorialClick);
+
+static constexpr size_t kWordsToTeach = 2;
+
+// ---- the course ----
+
+void LexomireFTUXDemoWindow::OnEnabled() {
+  FTUXDemoWindow::OnEnabled();
+  if (WordRegion* const board = WordRegion::instance())
+    board->addOnWordFoundAction(this, &LexomireFTUXDemoWindow::OnWordFound);
+  Progress();
+}
+
+// None when all of them are found.
+static const LineWord* NextLine() {
+  const WordRegion* const board = WordRegion::instance();
+  if (!board) return nullptr;
+  for (size_t i = 0; i < std::min(kWordsToTeach, board->lines.size()); ++i)
+    if (!board->lines[i]->isShown) return board->lines[i];
+  return nullptr;
+}
+
+// The places of the word's letters on the wheel; empty when the wheel lacks one.
+static std::vector<Vec2> WayOver(const Pan& wheel, std::string_view word) {
+  std::vector<int> slots;
+  for (const std::string& letter : Letters(word)) {
+    int slot = 0;
+    while (slot < wheel.numberOfLetters() &&
+           (wheel.TileAt(slot)->letter() != letter || std::ranges::count(slots, slot) > 0))
+      ++slot;
+    if (slot == wheel.numberOfLetters()) return {};
+    slots.push_back(slot);
+  }
+  std::vector<Vec2> way;
+  for (const int slot : slots) way.push_back(wheel.LetterPosition(slot));
+  return way;
+}
+
+void LexomireFTUXDemoWindow::Progress() {
+  const LineWord* const line = NextLine();
+  const Pan* const wheel = Pan::instance();
+  GameMaskOverlay* const overlay = GameMaskOverlay::Instance();
+  if (!line || !wheel || !overlay) return CloseWindow();
+  allowedPoints = WayOver(*wheel, line->answer);
+  if (allowedPoints.empty()) return CloseWindow();
+
+  FrameWord(*line);
+  sentence->SetText(Format(Localized("ftux_swipe_word", "Swipe to spell {0}"), line->answer));
+  SkipTutorialBtn->object()->SetActive(WGFTUXManager::Instance()->DisplaySkipTutorial());
+
+  // The wheel and the word under the finger work as ever; nothing else takes touches.
+  std::vector<SceneObject*> lifted{wordFrame};
+  for (const Cell* const cell : line->cells) lifted.push_back(cell->object());
+  lifted.push_back(wheel->object());
+  if (const TextPreview* const preview = TextPreview::instance())
+    lifted.push_back(preview->object());
+  lifted.insert(lifted.end(), {sentence->object(), SkipTutorialBtn->object(), handCursor});
+  overlay->SetOptions(Color{0, 0, 0, 0.45f}, 0.5f, 0.15f);
+  overlay->SetInteractable(true);
+  overlay->SetBlockRaycasts(true);
+  overlay->ShowOverlay(lifted);
+  AnimateCursor();
+}
+
+void LexomireFTUXDemoWindow::OnWordFound(const std::string&) {
+  NotificationCenter::DefaultCenter()->PostNotification(this, LineDrawer::Event_OnEnableAllLetters);
+  Pause(false, 1.1f);
+}
+
+// The screen is as ever for a while, then comes the next word.
+void LexomireFTUXDemoWindow::Pause(bool atOnce, float seconds) {
+  cursorSeq.Kill();
+  if (auto* const overlay = GameMaskOverlay::Instance()) overlay->CloseOverlay(atOnce);
+  After(seconds, "next", {this, &LexomireFTUXDemoWindow::Progress});
+}
+
+// Board and wheel find their new places only when they have all their parts.
+void LexomireFTUXDemoWindow::OnResized() {
+  Pause(true, 0.1f);
+}
+
+void LexomireFTUXDemoWindow::OnSkipTutorialClick() {
+  WGFTUXManager::Instance()->SkipTutorial();
+  CloseWindow();
+}
+
+void LexomireFTUXDemoWindow::CloseWindow() {
+  KVQWindow::CloseWindow(object());
+}
+
+void LexomireFTUXDemoWindow::OnDisabled() {
+  if (auto* const overlay = GameMaskOverlay::Instance()) overlay->CloseOverlay(true);
+  NotificationCenter::DefaultCenter()->PostNotification(this, LineDrawer::Event_OnEnableAllLetters);
+  FTUXDemoWindow::OnDisabled();
+}
+
+// ---- what points at the word ----
+
+void LexomireFTUXDemoWindow::FrameWord(const LineWord& line) {
+  const Rect first = line.cells.front()->object()->worldRect();
+  const Rect last = line.cells.back()->object()->worldRect();
+  const Vec2 low{std::min(first.left(), last.left()), std::min(first.bottom(), last.bottom())};
+  const Vec2 high{std::max(first.right(), last.right()), std::max(first.top(), last.top())};
+  wordFrame->SetSize(high - low + Vec2{2 * padding, 2 * padding});
+  wordFrame->SetWorldPosition((low + high) / 2);
+}
+
+void LexomireFTUXDemoWindow::AnimateCursor() {
+  handCursor->SetWorldPosition(allowedPoints.front());
+  Sequence way(this);
+  way.Append(Tween::Alpha(handCursor, 1, 0.25f));
+  for (size_t i = 1; i < allowedPoints.size(); ++i)
+    way.Append(Tween::MoveWorld(handCursor, allowedPoints[i], 1).SetEase(Ease::kLinear));
+  way.Append(Tween::Alpha(handCursor, 0, 0.75f));
+  cursorSeq = way.OnComplete(this, &LexomireFTUXDemoWindow::AnimateCursor);
+}
+
+// The hand makes room for the player's own.
+void LexomireFTUXDemoWindow::OnUpdate() {
+  const LineDrawer* const line = LineDrawer::instance();
+  handCursor->SetActive(cursorSeq.active() && line && line->currentIndexes.empty());
+}

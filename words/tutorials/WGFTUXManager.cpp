@@ -1,0 +1,148 @@
+#include "words/tutorials/WGFTUXManager.h"
+
+#include "app/App.h"
+#include "app/AppConfigs.h"
+#include "app/NotificationCenter.h"
+#include "app/SceneDictator.h"
+#include "app/SceneManagers.h"
+#include "app/behavior/GameBehavior.h"
+#include "app/behavior/GameplayBehavior.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/econ/GameEcon.h"
+#include "app/econ/Knobs.h"
+#include "app/player/Player.h"
+#include "app/player/Prefs.h"
+#include "ui/popups/WGAdvancedPlayerPopup.h"
+#include "ui/windows/StartPopups.h"
+#include "ui/windows/WGWindowManager.h"
+#include "words/board/WordRegion.h"
+#include "words/flow/FlowHooks.h"
+#include "words/flow/MainController.h"
+#include "words/levels/GeneratorHooks.h"
+#include "words/tutorials/FTUXDemoWindow.h"
+
+static const auto described = Describe<WGFTUXManager, Component>("WGFTUXManager")
+                                  .Function("OnServerSync", &WGFTUXManager::OnServerSync);
+
+static const SceneManager<WGFTUXManager> manager("WGFTUXManager", SceneType::Game, 50);
+
+static MetaGameBehavior& Game() {
+  return *App::getBehavior()->metaGameBehavior;
+}
+
+// ---- when it is due ----
+
+int WGFTUXManager::FTUX_LEVEL_LIMIT() {
+  return Game().FTUXLevel();
+}
+
+bool WGFTUXManager::timeToShow() {
+  return Game().PlayerLevelHighest() <= FTUX_LEVEL_LIMIT() && SceneDictator::IsInGameScene() &&
+         !PlayerHooks::Get().playingDailyChallenge() &&
+         !GeneratorHooks::Get().playingEventGameMode();
+}
+
+bool WGFTUXManager::isEnabled() {
+  return App::getGameEcon()->ftuxTutorialEnabled;
+}
+
+bool WGFTUXManager::IsShowing() {
+  const WGFTUXManager* const manager = Instance();
+  return manager && manager->currDemoWindow;
+}
+
+// Who found a word and comes back to the level knows how to play.
+static bool FoundWord() {
+  const WordRegion* const board = WordRegion::instance();
+  return board && !board->GetCompletedWords().empty();
+}
+
+static const Answer due(GeneratorHooks::Get().firstTutorialDue, &WGFTUXManager::CanShow);
+static const Answer found(GeneratorHooks::Get().boardHasCompletedWord, &FoundWord);
+static const Answer showing(FlowHooks::Get().tutorialShowing,
+                            [] { return WGFTUXManager::CanShow() && !FoundWord(); });
+
+// ---- the demo ----
+
+static const Step begin(FlowHooks::Get().levelLoaded, FlowHooks::kTutorial,
+                        [](MainController& flow) {
+                          WGFTUXManager* const manager = WGFTUXManager::Instance();
+                          if (!manager) return;
+                          manager->SkipToLevelCallback = {&flow, &MainController::SkipToLevel};
+                          manager->OnMainControllerLoaded();
+                        });
+
+void WGFTUXManager::OnMainControllerLoaded() {
+  if (!timeToShow()) return;
+  if (!isEnabled()) {
+    App::Player()->properties->FTUXWasBlockedByKnob = true;
+  } else if (!FoundWord()) {
+    ShowFTUX();
+  }
+}
+
+void WGFTUXManager::ShowFTUX() {
+  if (auto* const windows = WGWindowManager::Instance()) windows->CloseCurrentWindow();
+  Game().ShowFTUXWindow();
+}
+
+void WGFTUXManager::SkipTutorial() {
+  SkipToLevel(SkipTutorialLevel);
+  PlayerProperties& player = *App::Player()->properties;
+  player.SkippedTutorial = true;
+  player.Save(true);
+  SkipTutorialCallback();
+}
+
+// ---- the offer ----
+
+static const StartPopup offer(StartPopups::AdvancedPlayer, [](Arrival& arrival) {
+  WGFTUXManager* const manager = WGFTUXManager::Instance();
+  if (manager && manager->CheckAvailable() && manager->ShowAdvancedPlayerPopup()) arrival.EndList();
+});
+
+static const Answer leadsTo(WGAdvancedPlayerPopup::AdvancedPlayerLevelSkip(),
+                            [] { return WGFTUXManager::Instance()->AdvancedPlayerLevelSkip; });
+static const Step taken(WGAdvancedPlayerPopup::SkipToLevel(), 0,
+                        [](int level) { WGFTUXManager::Instance()->SkipToLevel(level); });
+
+bool WGFTUXManager::CheckAvailable() const {
+  return App::getBehavior()->gameplayBehavior->SupportAdvancedPlayerPopup() &&
+         SceneDictator::IsInGameScene() && !GeneratorHooks::Get().playingEventGameMode() &&
+         DisplayAdvancedPlayerPopup && Game().PlayerLevel() == DisplayAdvancedPlayerLevel;
+}
+
+bool WGFTUXManager::ShowAdvancedPlayerPopup() {
+  if (Prefs::GetInt(FTUX_SKIP_PROMPTED) > 0) return false;
+  Prefs::SetInt(FTUX_SKIP_PROMPTED, 1);
+  return WGWindowManager::Instance()->ShowPanelryMonolith<WGAdvancedPlayerPopup>();
+}
+
+// ---- knobs ----
+
+void WGFTUXManager::InitKestrelSingleton() {
+  const EconConfig& shipped = *App::Configuration()->econConfig;
+  DisplayAdvancedPlayerPopup = shipped.AdvancedPlayerEnabled;
+  DisplayAdvancedPlayerLevel = shipped.AdvancedPlayerPopupDisplay;
+  AdvancedPlayerLevelSkip = shipped.AdvancedPlayerLevelToSkip;
+  OnServerSync();
+  NotificationCenter::DefaultCenter()->AddObserver(this, "OnServerSync");
+}
+
+bool WGFTUXManager::DisplaySkipTutorial() const {
+  return displaySkipTutorial_ && Game().SkipTutorialEligible();
+}
+
+// A server that tunes the game at all means the offer to be made, unless it says otherwise.
+void WGFTUXManager::OnServerSync() {
+  const Json& knobs = App::getGameEcon()->GetGameplayKnobs();
+  if (knobs.size() == 0) return;
+  displaySkipTutorial_ = DisplayAdvancedPlayerPopup = true;
+  SkipTutorialLevel = DisplayAdvancedPlayerLevel = 3;
+  AdvancedPlayerLevelSkip = 50;
+  FollowKnobs(knobs, {{"skip_tutorial", displaySkipTutorial_},
+                      {"tutorial_level", SkipTutorialLevel},
+                      {"adv_e", DisplayAdvancedPlayerPopup},
+                      {"adv_d_l", DisplayAdvancedPlayerLevel},
+                      {"adv_r_l", AdvancedPlayerLevelSkip}});
+}
