@@ -1,6 +1,7 @@
 #include "engine/data/Text.h"
 
 #include <algorithm>
+#include <array>
 #include <charconv>
 #include <cmath>
 #include <cstdlib>
@@ -348,6 +349,14 @@ std::string ToBase64(std::string_view bytes) {
   return out;
 }
 
+// The place of each letter in kBase64, 64 for all others.
+static constexpr auto kBase64Values = [] {
+  std::array<uint8_t, 256> values{};
+  values.fill(64);
+  for (uint8_t i = 0; i < 64; ++i) values[static_cast<uint8_t>(kBase64[i])] = i;
+  return values;
+}();
+
 std::optional<std::string> FromBase64(std::string_view text) {
   if (text.size() % 4 != 0) return std::nullopt;
   size_t padding = 0;
@@ -356,12 +365,13 @@ std::optional<std::string> FromBase64(std::string_view text) {
     ++padding;
   }
   std::string out;
+  out.reserve(text.size() / 4 * 3 + 3);
   uint32_t bits = 0;
   int count = 0;
   for (const char c : text) {
-    const size_t value = kBase64.find(c);
-    if (value == kBase64.npos) return std::nullopt;
-    bits = bits << 6 | static_cast<uint32_t>(value);
+    const uint8_t value = kBase64Values[static_cast<uint8_t>(c)];
+    if (value == 64) return std::nullopt;
+    bits = bits << 6 | value;
     count += 6;
     if (count >= 8) {
       count -= 8;

@@ -12,7 +12,8 @@
 
 static const auto described =
     Describe<WordRegionBase, Component>("WordRegionBase")
-        .Required("safeAreaWithinParent", &WordRegionBase::safeAreaWithinParent);
+        .Required("safeAreaWithinParent", &WordRegionBase::safeAreaWithinParent)
+        .Field("largestCell", &WordRegionBase::largestCell);
 
 static constexpr float kColumnSpace = 0.4f;  // in cells; the same above and below a single column
 
@@ -35,11 +36,11 @@ void WordRegionBase::RecalculateCellSize() {
   hasLongLine = false;
   if (numCol > 1) {
     const float cellsInWidth = letters + g * (letters - columns) + kColumnSpace * (columns - 1);
-    cellSize = std::min(area.x / cellsInWidth, area.y / (rows + g * (rows + 1)));
+    cellSize = std::min({area.x / cellsInWidth, area.y / (rows + g * (rows + 1)), largestCell});
     startFirstColX = (area.x - cellsInWidth * cellSize) / 2;
   } else {
     const float byWidth = area.x / (letters + g * (letters - 1));
-    cellSize = area.y / (rows + g * (rows - 1) + 2 * kColumnSpace);
+    cellSize = std::min(area.y / (rows + g * (rows - 1) + 2 * kColumnSpace), largestCell);
     hasLongLine = byWidth < cellSize;
     if (hasLongLine) cellSize = byWidth;
   }
@@ -64,11 +65,13 @@ void WordRegionBase::PlaceColumns(Vec2 area) {
 }
 
 void WordRegionBase::PlaceOneColumn(Vec2 area) {
-  // Small cells leave height to spare: it is spread among the lines.
-  const float space = (area.y - cellSize * float(numRow)) / float(numRow + 1);
-  const float edge = hasLongLine ? space : kColumnSpace * cellSize;
-  const float step = cellSize + (hasLongLine ? space : gap() * cellSize);
-  float y = edge + step * float(numRow - 1);
+  // A long line leaves height to spare, which is spread among the lines. Else they stay together.
+  const auto rows = static_cast<float>(numRow);
+  const float left = area.y - cellSize * rows;
+  const float space = hasLongLine ? left / (rows + 1) : gap() * cellSize;
+  const float edge = (left - space * (rows - 1)) / 2;
+  const float step = cellSize + space;
+  float y = edge + step * (rows - 1);
   for (LineWord* const line : lines) {
     line->object()->SetPosition(Vec2{(area.x - line->lineWidth) / 2, y} - area / 2);
     y -= step;

@@ -26,6 +26,7 @@ class WordRegionBase : public Component {
   // ---- layout; lengths in units of the safe area ----
   Ref<SceneObject> safeAreaWithinParent;  // what the board has to fit into, around its middle
   Rect getSafeAreaRect() const;           // seen from there
+  float largestCell = 1000;               // few short words need not fill the whole board
   int numWords = 0;
   int numCol = 1;
   int numRow = 1;            // lines in a column

@@ -19,7 +19,6 @@
 using This = ChapterBookLevelCompleteDisplay;
 static const auto described =
     Describe<This, Component>("ChapterBookLevelCompleteDisplay")
-        .Required("levelCompletePopupParent", &This::levelCompletePopupParent)
         .Required("thisMainCanvasGroup", &This::thisMainCanvasGroup)
         .Required("progressBarCanvasGroup", &This::progressBarCanvasGroup)
         .Required("chapterBookProgressBar", &This::chapterBookProgressBar)
@@ -80,6 +79,7 @@ void ChapterBookLevelCompleteDisplay::Display(int currentPlayerLevel, float seco
     Hide(group);
   ShowLevelsUntilReward(level);
   chapterBookProgressBar->Setup(level, false);
+  chapterBookProgressBar->GrowLastLevel(level, 1.3f);
   FadeIn(thisMainCanvasGroup, 0.5f, secondsBeforeDisplay);
 
   bookRewardAnimate->SetActive(Library());

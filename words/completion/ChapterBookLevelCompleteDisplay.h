@@ -16,8 +16,8 @@ class LevelCompletePopup;
 
 class ChapterBookLevelCompleteDisplay : public Component {
  public:
-  Ref<LevelCompletePopup> levelCompletePopupParent;
-  Ref<FadeGroup> thisMainCanvasGroup;  // all of it
+  Ref<LevelCompletePopup> levelCompletePopupParent;  // sets this itself
+  Ref<FadeGroup> thisMainCanvasGroup;                // all of it
   Ref<FadeGroup> progressBarCanvasGroup;
   Ref<ChapterBookProgressBar> chapterBookProgressBar;
   Ref<Button> progressBarButton, button_Library;  // to the library

@@ -34,6 +34,13 @@ void ChapterBookProgressBar::Setup(int playerLevel, bool showIncomplete) {
       (*row)[i]->object()->SetActive(false);
 }
 
+void ChapterBookProgressBar::GrowLastLevel(int playerLevel, float delay) {
+  const int played = playerLevel - 1;
+  const size_t chapter = static_cast<size_t>(ChapterBookLogic::GetCurrentChapter(played) - 1);
+  elementInstances[chapter]->GrowBy(
+      1.f / static_cast<float>(ChapterBookLogic::GetLevelsPerChapter(played)), delay);
+}
+
 ChapterBookProgressElement& ChapterBookProgressBar::Element(
     std::vector<Ref<ChapterBookProgressElement>>& row, SceneObject& parent, int chapter) const {
   const size_t index = static_cast<size_t>(chapter - 1);

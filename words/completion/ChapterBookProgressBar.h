@@ -16,6 +16,8 @@ class ChapterBookProgressBar : public Component {
   // For the level that the player has reached: the bar stands where the one before it ended.
   // `showIncomplete`: the chapter is still empty.
   void Setup(int playerLevel, bool showIncomplete);
+  // Lets the player see the step that the last level was.
+  void GrowLastLevel(int playerLevel, float delay);
 
  private:
   ChapterBookProgressElement& Element(std::vector<Ref<ChapterBookProgressElement>>& row,

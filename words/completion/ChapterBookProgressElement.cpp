@@ -2,6 +2,7 @@
 
 #include "common/ui/ExtraProgress.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/scene/Tween.h"
 #include "engine/scene/Type.h"
 #include "engine/ui/Label.h"
 
@@ -33,6 +34,14 @@ void ChapterBookProgressElement::SetupAsCoin(float completeProgress, bool lastCh
   coinGroup->SetActive(true);
   coinReward->SetActive(shown);
   coinRewardGlow->SetActive(shown && isCurrentChapter && completeProgress >= 1);
+}
+
+void ChapterBookProgressElement::GrowBy(float lastStep, float delay) {
+  const float now = extraProgress->current();
+  extraProgress->SetCurrent(now - lastStep);
+  Tween::Number(extraProgress, now - lastStep, now, 0.5f,
+                {extraProgress.get(), &ExtraProgress::SetCurrent})
+      .SetDelay(delay);
 }
 
 std::string ChapterBookProgressElement::RomanNumeralize(int num) {

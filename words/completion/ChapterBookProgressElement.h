@@ -18,5 +18,6 @@ class ChapterBookProgressElement : public Component {
   // Chapters count from 1, progress goes from 0 to 1.
   void Setup(int chapter, float completeProgress);
   void SetupAsCoin(float completeProgress, bool lastChapterInBook, bool isCurrentChapter);
+  void GrowBy(float lastStep, float delay);  // up to where it is
   static std::string RomanNumeralize(int num);
 };

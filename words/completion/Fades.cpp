@@ -4,27 +4,23 @@
 #include "engine/scene/Tween.h"
 #include "engine/ui/FadeGroup.h"
 
-static constexpr std::string_view kFade = "fade";
+static void Fade(FadeGroup* group, float alpha, float seconds, float delay) {
+  if (!group) return;
+  constexpr std::string_view kFade = "fade";
+  Tween::KillAll(group->object(), kFade);
+  group->SetBlocksInput(alpha > 0);
+  Tween::Alpha(group->object(), alpha, seconds).SetDelay(delay).SetName(kFade);
+}
 
 void Hide(FadeGroup* group) {
-  if (!group) return;
-  Tween::KillAll(group->object(), kFade);
-  group->SetAlpha(0);
-  group->object()->SetActive(false);
+  Fade(group, 0, 0, 0);
+  if (group) group->SetAlpha(0);
 }
 
 void FadeIn(FadeGroup* group, float seconds, float delay) {
-  if (!group) return;
-  Tween::KillAll(group->object(), kFade);
-  group->object()->SetActive(true);
-  Tween::Alpha(group->object(), 1, seconds).SetDelay(delay).SetName(kFade);
+  Fade(group, 1, seconds, delay);
 }
 
 void FadeOut(FadeGroup* group, float seconds, float delay) {
-  if (!group) return;
-  Tween::KillAll(group->object(), kFade);
-  Tween::Alpha(group->object(), 0, seconds)
-      .SetDelay(delay)
-      .SetName(kFade)
-      .OnComplete(group, [group] { group->object()->SetActive(false); });
+  Fade(group, 0, seconds, delay);
 }

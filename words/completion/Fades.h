@@ -1,6 +1,6 @@
 #pragma once
-// Shows and hides the groups of the level-complete popup. A hidden one is switched off, so that it
-// takes no touches; none is fine.
+// Shows and hides the groups of the level-complete popup. A hidden one keeps its room but lets
+// touches through; none is fine.
 
 class FadeGroup;
 

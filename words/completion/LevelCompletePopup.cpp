@@ -56,6 +56,9 @@ void LevelCompletePopup::SetTitle(std::string_view text) {
 }
 
 void LevelCompletePopup::OnCreated() {
+  levelClearPopup->levelCompletePopup = this;
+  chapterClearPopup->levelCompletePopup = this;
+  if (chapterBookLevelComplete) chapterBookLevelComplete->levelCompletePopupParent = this;
   CompletionPart::AddAll(*object());
 }
 

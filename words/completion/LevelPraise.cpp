@@ -1,5 +1,7 @@
 #include "words/completion/LevelPraise.h"
 
+#include "app/App.h"
+#include "app/player/Player.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Tween.h"
 #include "engine/scene/Type.h"

@@ -7,7 +7,6 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/Particles.h"
 #include "ui/audio/WGAudioController.h"
 #include "ui/localization/Localization.h"
 #include "words/completion/ChapterBonusDisplay.h"
@@ -28,7 +27,6 @@ static const auto described =
         .Required("bonusParent", &This::bonusParent)
         .Required("coinsAnimControl", &This::coinsAnimControl)
         .Field("chapClearSystem", &This::chapClearSystem)
-        .Required("levelCompletePopup", &This::levelCompletePopup)
         .Function("OnCollectClicked", &This::OnCollectClicked);
 
 // ---- appearing ----
@@ -66,7 +64,7 @@ void WGChapterClearPopup::PlayStartAnims() {
   if (auto* const audio = WGAudioController::Instance())
     audio->sound->PlayGeneralSound(GeneralClip::ChapterComplete);
   if (!rewardsAvailable) return;
-  if (chapClearSystem) chapClearSystem->Play();
+  if (chapClearSystem) chapClearSystem->SetActive(true);
   StartRoutine(Reveal());
 }
 
@@ -107,7 +105,7 @@ void WGChapterClearPopup::Count(SceneObject* from, const Decimal& start, const D
 void WGChapterClearPopup::OpenGift() {
   const auto* const gifts = CompletionHooks::Get().gifts;
   if (!gifts) return Close();
-  levelCompletePopup->RootCanvasGroup()->SetAlpha(0);  // only the gift is to be seen
+  Hide(levelCompletePopup->RootCanvasGroup());  // only the gift is to be seen
   gifts->open({this, &This::Close});
 }
 

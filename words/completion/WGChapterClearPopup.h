@@ -14,7 +14,6 @@ class FadeGroup;
 class GridCoinCollectAnimationInstantiator;
 class Label;
 class LevelCompletePopup;
-class Particles;
 
 class WGChapterClearPopup : public Component {
  public:
@@ -24,8 +23,8 @@ class WGChapterClearPopup : public Component {
   Ref<SceneObject> normalRewardCoin;  // where the coins start
   Ref<SceneObject> bonusParent;       // for what a live event adds
   Ref<GridCoinCollectAnimationInstantiator> coinsAnimControl;
-  Ref<Particles> chapClearSystem;
-  Ref<LevelCompletePopup> levelCompletePopup;
+  Ref<SceneObject> chapClearSystem;            // plays when it is switched on
+  Ref<LevelCompletePopup> levelCompletePopup;  // sets this itself
 
   void Setup(bool shouldBeShowing, bool showRewards);
   void PlayStartAnims();

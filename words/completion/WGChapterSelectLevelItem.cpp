@@ -6,6 +6,7 @@
 #include "engine/scene/Type.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Layout.h"
 #include "ui/localization/Localization.h"
 
 using This = WGChapterSelectLevelItem;
@@ -16,9 +17,8 @@ static const auto described = Describe<This, Component>("WGChapterSelectLevelIte
                                   .Required("checkmark", &This::checkmark)
                                   .Required("playButtonGroup", &This::playButtonGroup)
                                   .Required("darkOverlay", &This::darkOverlay)
-                                  .Required("letterContainers", &This::letterContainers);
-
-static constexpr size_t kFewestLetters = 3;
+                                  .Required("letterContainer", &This::letterContainer)
+                                  .Required("letterMoldkit", &This::letterMoldkit);
 
 void WGChapterSelectLevelItem::OnCreated() {
   playbutton->clicked.Add(this, &This::OnClickPlayLevel);
@@ -42,15 +42,17 @@ void WGChapterSelectLevelItem::Setup(int levelName, int currentLevel, std::strin
 }
 
 void WGChapterSelectLevelItem::ShowWord(std::string word) {
-  const size_t most = kFewestLetters + letterContainers.size() - 1;
   if (word.empty()) word.assign(static_cast<size_t>(Random().FromTo(3, 7)), '?');
   const std::vector<std::string> letters = Letters(word);
-  // The tiles that come closest; one letter too many is left out, one too few leaves a tile empty.
-  const size_t shown = std::clamp(letters.size(), kFewestLetters, most) - kFewestLetters;
-  for (size_t i = 0; i < letterContainers.size(); ++i) letterContainers[i]->SetActive(i == shown);
-  const std::vector<SceneObject*>& tiles = letterContainers[shown]->children();
-  for (size_t i = 0; i < tiles.size(); ++i)
-    tiles[i]->GetBelow<Label>(true)->SetText(i < letters.size() ? letters[i] : "");
+  while (letterContainer->children().size() < letters.size())
+    SceneObject::Copy(letterMoldkit, letterContainer);
+  const std::vector<SceneObject*>& tiles = letterContainer->children();
+  for (size_t i = 0; i < tiles.size(); ++i) {
+    tiles[i]->SetActive(i < letters.size());
+    if (i < letters.size()) tiles[i]->GetBelow<Label>(true)->SetText(letters[i]);
+  }
+  const float wanted = Layout::Wanted(letterContainer).value_or(Vec2{}).x;
+  letterContainer->SetScale(std::min(1.f, letterContainer->width() / std::max(wanted, 1.f)));
 }
 
 void WGChapterSelectLevelItem::OnClickPlayLevel() {

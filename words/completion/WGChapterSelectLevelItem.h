@@ -6,7 +6,6 @@
 #include "engine/ui/RecyclingList.h"
 
 #include <string_view>
-#include <vector>
 
 class Button;
 class Label;
@@ -23,7 +22,8 @@ class WGChapterSelectLevelItem : public Component, public ListRow {
   Ref<Button> playbutton;
   Ref<Label> levelText;
   Ref<SceneObject> checkmarkGroup, checkmark, playButtonGroup, darkOverlay;
-  std::vector<Ref<SceneObject>> letterContainers;  // the first for 3 letters, then one more each
+  Ref<SceneObject> letterContainer;      // a row, scaled down for long words
+  SceneObject* letterMoldkit = nullptr;  // a tile
 
   // A level below 0 hides it. The word may have "|" between its letters.
   void Setup(int levelName, int currentLevel, std::string_view levelWord,

@@ -12,7 +12,6 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/Particles.h"
 #include "net/NetworkConnectivityPinger.h"
 #include "net/PanelryNetworkedButton.h"
 #include "net/tracking/AmplitudePluginHelper.h"
@@ -36,7 +35,6 @@ static const auto described =
         .Field("postLevelAdControlButtonText", &This::postLevelAdControlButtonText)
         .Field("postLevelAlphabetRewardGroup", &This::postLevelAlphabetRewardGroup)
         .Field("completeAnimation", &This::completeAnimation)
-        .Required("levelCompletePopup", &This::levelCompletePopup)
         .Function("OnVideoResponse", &This::OnVideoResponse);
 
 static constexpr std::string_view kVideoResponse = "OnVideoResponse";
@@ -56,7 +54,7 @@ void WGLevelClearPopup::OnEnabled() {
 }
 
 void WGLevelClearPopup::Init() {
-  if (completeAnimation) completeAnimation->Play();
+  if (completeAnimation) completeAnimation->SetActive(true);
   if (auto* const audio = WGAudioController::Instance())
     audio->sound->PlayGeneralSound(GeneralClip::LevelComplete);
 }

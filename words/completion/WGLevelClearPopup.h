@@ -10,7 +10,6 @@ class FadeGroup;
 class Label;
 class LevelCompletePopup;
 class PanelryNetworkedButton;
-class Particles;
 struct Notification;
 
 enum class OfferButton { None = 0, RewardedVideo = 1, CollectionTile = 2, AdsControl = 3 };
@@ -25,15 +24,14 @@ class WGLevelClearPopup : public Component {
       postLevelAdControlButton;
   Ref<Label> postLevelAdControlButtonText;
   Ref<SceneObject> postLevelAlphabetRewardGroup;  // shows the letter won
-  Ref<Particles> completeAnimation;
-  Ref<LevelCompletePopup> levelCompletePopup;
+  Ref<SceneObject> completeAnimation;             // plays when it is switched on
+  Ref<LevelCompletePopup> levelCompletePopup;     // sets this itself
 
   // Works whether the popup is to be seen already or waits for its turn.
   void Setup(bool shouldBeShowing);
   virtual void PlayStartAnims();
   virtual void OnClick_TapToContinue();
   void ForceShowOfferButton(OfferButton offer) { offerButton = offer; }  // for the debug page
-  void SetupLevelCompletePopup(LevelCompletePopup* popup) { levelCompletePopup = popup; }
 
   void OnVideoResponse(Notification& notification);
 

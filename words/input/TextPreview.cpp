@@ -54,7 +54,7 @@ static void Post(std::string_view name) {
 void TextPreview::OnCreated() {
   Current() = this;
   canvasGroup = content->GetOrAdd<FadeGroup>();
-  backgroundImage = backgroundRT->GetOrAdd<Image>();
+  backgroundImage = backgroundRT->GetBelow<Image>();
   const auto wire = [this](SceneObject* button, void (TextPreview::*click)()) {
     if (button) button->GetOrAdd<Button>()->clicked.Add(this, click);
   };

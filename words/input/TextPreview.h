@@ -65,7 +65,6 @@ class TextPreview : public Component {
 
  private:
   void SetLook(const Color& color, const SpriteRef& sprite, const Color& letters);
-  void RestAgain();
 
   Ref<FadeGroup> canvasGroup;
   Ref<Image> backgroundImage;

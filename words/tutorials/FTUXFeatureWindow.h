@@ -1,7 +1,7 @@
 #pragma once
 // Explains buttons of the game screen in one sentence: the screen is dimmed, they and the window's
-// panel are lifted above it. A tap on any of them, or on the window's own button, closes it. Hint
-// tutorials open it and say what it is about:
+// panel are lifted above it. A tap on any of them, or on the panel's own button, closes it. Who
+// opens it says what it is about:
 //
 //   game.ShowPanelryMonolith<FTUXFeatureWindow>(true)->Setup(sentence, "GOT IT", {hintButton});
 
@@ -10,31 +10,25 @@
 #include <string_view>
 #include <vector>
 
-class Button;
 class Label;
 
 class FTUXFeatureWindow : public Component {
  public:
-  // Before the window is seen, or after.
+  // Before the window is seen, or after. The targets are buttons, or hold one.
   void Setup(std::string_view description, std::string_view buttonText,
              const std::vector<SceneObject*>& featureTargets);
   void Close();
 
-  Ref<SceneObject> window;  // its panel
-  Ref<Label> description;
-  Ref<Button> button;
-  Ref<Label> buttonText;
-  Ref<SceneObject> shuffleFtux;     // art about shuffling
-  Ref<SceneObject> pickerHintFtux;  // a hand that points at the target
+  Ref<SceneObject> window;  // the panel
+  Ref<Label> description, buttonText;
+  Ref<SceneObject> shuffleFtux;     // art about hints and shuffling, in their tutorial
+  Ref<SceneObject> pickerHintFtux;  // in that of the picker hint, a hand that points at the button
 
   void OnEnabled() override;
+  void OnDisabled() override;
 
  private:
-  void Lift();
-  void PointAtTarget();
+  void Highlight();
 
-  std::vector<Ref<Button>> ftuxButtons;
   std::vector<Ref<SceneObject>> highlightFeatures;
-  Ref<SceneObject> handPickTarget;
-  bool isSetup = false, isEnabledCalled = false;
 };

@@ -3,14 +3,17 @@
 #include "app/NotificationCenter.h"
 #include "app/behavior/Translation.h"
 #include "engine/data/Text.h"
-#include "engine/scene/SceneObject.h"
+#include "engine/scene/Scenes.h"
 #include "engine/scene/Type.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/FadeGroup.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Trail.h"
 #include "ui/windows/GameMaskOverlay.h"
 #include "ui/windows/KVQWindow.h"
 #include "words/board/Cell.h"
 #include "words/board/LineWord.h"
+#include "words/board/WGGameplayMessage.h"
 #include "words/board/WordRegion.h"
 #include "words/input/LetterTile.h"
 #include "words/input/LineDrawer.h"
@@ -37,6 +40,7 @@ void LexomireFTUXDemoWindow::OnEnabled() {
   FTUXDemoWindow::OnEnabled();
   if (WordRegion* const board = WordRegion::instance())
     board->addOnWordFoundAction(this, &LexomireFTUXDemoWindow::OnWordFound);
+  SkipTutorialBtn->object()->SetActive(WGFTUXManager::Instance()->DisplaySkipTutorial());
   Progress();
 }
 
@@ -65,6 +69,16 @@ static std::vector<Vec2> WayOver(const Pan& wheel, std::string_view word) {
   return way;
 }
 
+// At first the wheel may take only the letters of the first word. The others are pale.
+static void ShowFreeLetters() {
+  const Pan* const wheel = Pan::instance();
+  const LineDrawer* const line = LineDrawer::instance();
+  if (!wheel || !line) return;
+  for (size_t slot = 0; slot < line->allowedPositions.size(); ++slot)
+    if (const LetterTile* const tile = wheel->TileAt(static_cast<int>(slot)))
+      Tween::Alpha(tile->letterText->object(), line->allowedPositions[slot] ? 1 : 0.25f, 0.2f);
+}
+
 void LexomireFTUXDemoWindow::Progress() {
   const LineWord* const line = NextLine();
   const Pan* const wheel = Pan::instance();
@@ -73,16 +87,21 @@ void LexomireFTUXDemoWindow::Progress() {
   allowedPoints = WayOver(*wheel, line->answer);
   if (allowedPoints.empty()) return CloseWindow();
 
+  ShowFreeLetters();
   FrameWord(*line);
-  sentence->SetText(Format(Localized("ftux_swipe_word", "Swipe to spell {0}"), line->answer));
-  SkipTutorialBtn->object()->SetActive(WGFTUXManager::Instance()->DisplaySkipTutorial());
+  sentence->SetText(Format(Localized("ftux_swipe_word", "Swipe to spell {0}"),
+                           Concat("<color=#ffd766>", line->answer, "</color>")));
 
   // The wheel and the word under the finger work as ever; nothing else takes touches.
   std::vector<SceneObject*> lifted{wordFrame};
   for (const Cell* const cell : line->cells) lifted.push_back(cell->object());
   lifted.push_back(wheel->object());
-  if (const TextPreview* const preview = TextPreview::instance())
+  if (const TextPreview* const preview = TextPreview::instance()) {
+    sentence->object()->SetWorldPosition(preview->object()->worldPosition());
     lifted.push_back(preview->object());
+  }
+  message_ = Scenes::FindFirst<WGGameplayMessage>();
+  if (message_) lifted.push_back(message_->object());
   lifted.insert(lifted.end(), {sentence->object(), SkipTutorialBtn->object(), handCursor});
   overlay->SetOptions(Color{0, 0, 0, 0.45f}, 0.5f, 0.15f);
   overlay->SetInteractable(true);
@@ -92,8 +111,14 @@ void LexomireFTUXDemoWindow::Progress() {
 }
 
 void LexomireFTUXDemoWindow::OnWordFound(const std::string&) {
-  NotificationCenter::DefaultCenter()->PostNotification(this, LineDrawer::Event_OnEnableAllLetters);
+  SkipTutorialBtn->object()->SetActive(false);  // half of it is done
+  FreeAllLetters();
   Pause(false, 1.1f);
+}
+
+void LexomireFTUXDemoWindow::FreeAllLetters() {
+  NotificationCenter::DefaultCenter()->PostNotification(this, LineDrawer::Event_OnEnableAllLetters);
+  ShowFreeLetters();
 }
 
 // The screen is as ever for a while, then comes the next word.
@@ -118,8 +143,8 @@ void LexomireFTUXDemoWindow::CloseWindow() {
 }
 
 void LexomireFTUXDemoWindow::OnDisabled() {
-  if (auto* const overlay = GameMaskOverlay::Instance()) overlay->CloseOverlay(true);
-  NotificationCenter::DefaultCenter()->PostNotification(this, LineDrawer::Event_OnEnableAllLetters);
+  if (auto* const overlay = GameMaskOverlay::Instance()) overlay->CloseOverlay();
+  FreeAllLetters();
   FTUXDemoWindow::OnDisabled();
 }
 
@@ -136,6 +161,7 @@ void LexomireFTUXDemoWindow::FrameWord(const LineWord& line) {
 
 void LexomireFTUXDemoWindow::AnimateCursor() {
   handCursor->SetWorldPosition(allowedPoints.front());
+  if (auto* const trail = handCursor->Get<Trail>()) trail->Clear();
   Sequence way(this);
   way.Append(Tween::Alpha(handCursor, 1, 0.25f));
   for (size_t i = 1; i < allowedPoints.size(); ++i)
@@ -144,8 +170,13 @@ void LexomireFTUXDemoWindow::AnimateCursor() {
   cursorSeq = way.OnComplete(this, &LexomireFTUXDemoWindow::AnimateCursor);
 }
 
-// The hand makes room for the player's own.
+// Hand and sentence make room for the player's own word, and for what the game says to it.
 void LexomireFTUXDemoWindow::OnUpdate() {
-  const LineDrawer* const line = LineDrawer::instance();
-  handCursor->SetActive(cursorSeq.active() && line && line->currentIndexes.empty());
+  const TextPreview* const preview = TextPreview::instance();
+  const bool swiping = preview && preview->content->Get<FadeGroup>()->alpha() > 0;
+  const bool pointing = cursorSeq.active();
+  wordFrame->SetActive(pointing);
+  handCursor->SetActive(pointing && !swiping);
+  sentence->object()->SetActive(pointing && !swiping &&
+                                !(message_ && message_->isMessageShowing()));
 }

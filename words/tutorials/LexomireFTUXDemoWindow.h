@@ -12,6 +12,7 @@
 class Button;
 class Label;
 class LineWord;
+class WGGameplayMessage;
 
 class LexomireFTUXDemoWindow : public FTUXDemoWindow {
  public:
@@ -32,10 +33,12 @@ class LexomireFTUXDemoWindow : public FTUXDemoWindow {
 
  private:
   void OnWordFound(const std::string& word);
+  void FreeAllLetters();
   void Pause(bool atOnce, float seconds);
   void FrameWord(const LineWord& line);
   void AnimateCursor();
 
   std::vector<Vec2> allowedPoints;  // the hand's way, on the screen
   Tween cursorSeq;
+  Ref<WGGameplayMessage> message_;
 };

@@ -1,6 +1,7 @@
 #include "app/NotificationCenter.h"
 #include "engine/ui/Line.h"
 #include "tests/words/input/WheelTest.h"
+#include "words/flow/MainController.h"
 
 TEST_F(WheelTest, SwipeTakesLettersAndGivesThemBack) {
   const struct {
@@ -29,6 +30,19 @@ TEST_F(WheelTest, QuickFingerTakesWhatItPassed) {
   Press(At('S'));
   MoveTo(Lerp(At('S'), At('T'), 1.9f));
   EXPECT_EQ(preview().GetText(), "ST");
+}
+
+TEST_F(WheelTest, StraightWayBetweenTwoLettersMeetsNoOther) {
+  for (const std::string letters : {"ABC", "ABCD", "ABCDE", "ABCDEF", "ABCDEFG", "ABCDEFGH"}) {
+    Load(letters);
+    for (const char from : letters)
+      for (const char to : letters) {
+        if (from == to) continue;
+        const std::string both{from, to};
+        Spell(both);
+        EXPECT_EQ(board_->words.back(), both) << letters;
+      }
+  }
 }
 
 TEST_F(WheelTest, LetterIsRound) {
@@ -87,6 +101,23 @@ TEST_F(WheelTest, OnlyFreeLettersAreTaken) {
   NotificationCenter::DefaultCenter()->PostNotification(nullptr, "OnEnableAllLetters");
   GoOn("S");
   EXPECT_EQ(preview().GetText(), "TARS");  // R was still under the finger
+}
+
+struct QuietFlow : MainController {
+  void OnCreated() override {}
+  void OnStart() override {}
+};
+
+TEST_F(WheelTest, NothingIsSubmittedOnceTheLevelIsSettled) {
+  auto* const flow = root_->Add<QuietFlow>();
+  Load("S|T|A|R|E", "STARE");
+  Begin("ST");
+  flow->isGameComplete = true;
+  Lift(At('T'));
+  Frames(60);
+  Spell("AT");
+  EXPECT_TRUE(board_->words.empty());
+  EXPECT_EQ(Lit(), "");
 }
 
 TEST_F(WheelTest, SleepsUntilEnabled) {

@@ -94,6 +94,6 @@ TEST_F(StageTest, ShowsCoinsAsTheyChange) {
   Load("LaunchScene");
   const auto shown = [] { return Scenes::FindObject("Coins")->GetBelow<Label>()->text(); };
   const Decimal before = CurrencyController::GetBalance();
-  CurrencyController::CreditBalance(1234 - before, "test");
+  CurrencyController::CreditBalance(Decimal(1234) - before, "test");
   EXPECT_EQ(shown(), "1,234");
 }

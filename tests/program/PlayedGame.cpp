@@ -1,0 +1,89 @@
+#include "tests/program/PlayedGame.h"
+
+#include "engine/data/Json.h"
+#include "engine/data/Text.h"
+
+#include <chrono>
+#include <csignal>
+#include <sys/wait.h>
+#include <thread>
+#include <unistd.h>
+
+PlayedGame::PlayedGame(const std::string& data, const std::string& options) {
+  int in[2], out[2];
+  if (pipe(in) != 0 || pipe(out) != 0) return;
+  const std::string command = Concat("exec ", GAME_PROGRAM, " --headless --fast --drive - --data ",
+                                     data, " ", options, " 2>/dev/null");
+  process_ = fork();
+  if (process_ == 0) {
+    dup2(in[0], STDIN_FILENO);
+    dup2(out[1], STDOUT_FILENO);
+    for (const int end : {in[0], in[1], out[0], out[1]}) close(end);
+    execl("/bin/sh", "sh", "-c", command.c_str(), nullptr);
+    _exit(127);
+  }
+  close(in[0]);
+  close(out[1]);
+  commands_ = in[1];
+  answers_ = fdopen(out[0], "r");
+  std::signal(SIGPIPE, SIG_IGN);  // a game that ended answers nothing, that is all
+}
+
+void PlayedGame::Kill() {
+  if (process_ <= 0) return;
+  kill(process_, SIGKILL);
+  waitpid(process_, nullptr, 0);
+  process_ = 0;
+  close(commands_);
+  std::fclose(answers_);
+}
+
+// Ends with a line "ok ..." or "error ...".
+std::string PlayedGame::Answer() {
+  std::string answer;
+  char part[4096];
+  for (size_t line = 0; process_ > 0 && std::fgets(part, sizeof(part), answers_);) {
+    answer += part;
+    if (answer.back() != '\n') continue;
+    const std::string_view last = std::string_view(answer).substr(line);
+    if (last.starts_with("ok") || last.starts_with("error")) return answer;
+    line = answer.size();
+  }
+  return "";
+}
+
+std::string PlayedGame::Do(const std::string& command) {
+  const std::string line = command + "\n";
+  if (process_ <= 0 || write(commands_, line.data(), line.size()) < 0) return "";
+  return Answer();
+}
+
+void PlayedGame::DoAndKill(const std::string& command, int afterMilliseconds) {
+  const std::string line = command + "\n";
+  if (write(commands_, line.data(), line.size()) > 0)
+    std::this_thread::sleep_for(std::chrono::milliseconds(afterMilliseconds));
+  Kill();
+}
+
+bool PlayedGame::Sees(std::string_view name) {
+  return Contains(Do("tree"), Concat("/", name, "\""));
+}
+
+std::string PlayedGame::Text(std::string_view name) {
+  std::string text;
+  for (const std::string& line : Split(Do("tree"), "\n")) {
+    const Json object = Json::Parse(line).value_or(Json());
+    if (Contains(object["path"].Text() + "/", Concat("/", name, "/")) && object.Has("text"))
+      text += (text.empty() ? "" : " ") + object["text"].Text();
+  }
+  return text;
+}
+
+std::string PlayedGame::Await(const std::string& one, const std::string& other) {
+  for (int i = 0; i < 60; ++i) {
+    for (const std::string& name : {one, other})
+      if (Sees(name)) return name;
+    Do("wait 0.25");
+  }
+  return "";
+}

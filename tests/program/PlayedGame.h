@@ -1,0 +1,35 @@
+#pragma once
+// The real program, played from outside: each command (see `help` of its driver) is answered before
+// the next one goes out. Meanwhile the game's time stands still.
+
+#include <cstdio>
+#include <string>
+#include <string_view>
+#include <sys/types.h>
+
+class PlayedGame {
+ public:
+  // Goes on with what an earlier run left in that folder.
+  explicit PlayedGame(const std::string& data, const std::string& options = "");
+  ~PlayedGame() { Kill(); }
+  PlayedGame(const PlayedGame&) = delete;
+
+  // The answer with all its lines; empty when the game has ended.
+  std::string Do(const std::string& command);
+  // The same, but the process is killed while the game is at it.
+  void DoAndKill(const std::string& command, int afterMilliseconds);
+  void Kill();
+
+  // ---- what is in sight now; names are those that `tap` takes ----
+  bool Sees(std::string_view name);
+  std::string Text(std::string_view name);  // all below it, in order; empty when there is none
+  // Waits for one of two things, and tells which of them came first; empty for none.
+  std::string Await(const std::string& one, const std::string& other);
+
+ private:
+  std::string Answer();
+
+  pid_t process_ = 0;
+  int commands_ = -1;
+  FILE* answers_ = nullptr;
+};

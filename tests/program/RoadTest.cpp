@@ -1,0 +1,108 @@
+// The whole road through the game, as a player goes it: lobby, level after level, reward after
+// reward. Also with the game killed over and over.
+
+#include "engine/data/Text.h"
+#include "tests/program/PlayedGame.h"
+
+#include <chrono>
+#include <filesystem>
+#include <gtest/gtest.h>
+#include <optional>
+#include <thread>
+#include <unistd.h>
+
+class RoadTest : public testing::Test {
+ protected:
+  void SetUp() override { std::filesystem::remove_all(data_); }
+  void TearDown() override {
+    game_.reset();
+    std::filesystem::remove_all(data_);
+  }
+
+  bool Does(const std::string& command) { return game_->Do(command).starts_with("ok"); }
+
+  // From the start of the program into the level.
+  void Enter() {
+    game_.emplace(data_);
+    ASSERT_TRUE(Does("until Play") && Does("tap Play") && Does("until LevelName"));
+    Does("wait 2");
+  }
+  int Number(std::string_view name) {
+    int number = 0;
+    FromText(Replace(game_->Text(name), "Level ", ""), number);
+    return number;
+  }
+  int Level() { return Number("LevelName/Level"); }
+
+  // The level is the one expected, and coins came exactly when a chapter was finished.
+  void BeginsWell(int level) {
+    ASSERT_EQ(Level(), level);
+    const std::string chapter = game_->Text("LevelName/Chapter");
+    const int coins = Number("Coins"), gain = coins - std::exchange(coins_, coins);
+    if (std::exchange(chapter_, chapter) == chapter) {
+      EXPECT_EQ(gain, 0) << "Level " << level;
+    } else if (level > 1) {
+      EXPECT_GE(gain, 3) << "Level " << level;
+      EXPECT_LE(gain, 7) << "Level " << level;
+    }
+  }
+  // Whatever explains itself or gives something.
+  bool TapOn() {
+    return Does("tap Continue") || Does("tap Collect") || Does("tap \"GOT IT\"") ||
+           Does("tap \"OK\"");
+  }
+  // Swipes answers, all or some.
+  void Solve(const std::string& count = "") {
+    for (int windows = 0; !Does("solve " + count); ++windows) {
+      ASSERT_TRUE(windows < 5 && TapOn()) << game_->Do("tree");
+      Does("wait 1");
+    }
+  }
+  // From the last word to the next level.
+  void GoOn() {
+    const int next = Level() + 1;
+    for (int i = 0; i < 100 && Level() != next; ++i)
+      if (!TapOn()) Does("wait 0.5");
+    ASSERT_EQ(Level(), next) << game_->Do("tree");
+    Does("wait 2");
+  }
+
+  const std::string data_ = Concat(testing::TempDir(), "road-test-", getpid());
+  std::optional<PlayedGame> game_;
+  std::string chapter_;
+  int coins_ = 0;
+};
+
+TEST_F(RoadTest, TwentyLevelsInARow) {
+  Enter();
+  for (int level = 1; level <= 20 && !HasFatalFailure(); ++level) {
+    BeginsWell(level);
+    Solve();
+    GoOn();
+  }
+}
+
+TEST_F(RoadTest, AKillLosesRepeatsAndPaysNothing) {
+  Enter();
+  for (int level = 1; level <= 10 && !HasFatalFailure(); ++level) {
+    BeginsWell(level);
+    Solve("1");
+    Does("wait 1");
+    const std::string found = game_->Text("Board");
+    const int kind = level % 5;
+    // One word is found. A fast game runs ahead of the disk; a player takes a second for a second.
+    if (kind == 0) std::this_thread::sleep_for(std::chrono::seconds(1));
+    if (kind == 1) game_->DoAndKill("solve", 10);              // in the midst of a word
+    if (kind == 2) Solve(), Does("wait 1");                    // all is found
+    if (kind == 3) Solve(), Does("wait 2.5");                  // settled, not yet told
+    if (kind == 4) Solve(), Does("until LevelCompletePopup");  // the reward is shown
+    Enter();
+    if (kind == 0) {
+      EXPECT_EQ(game_->Text("Board"), found);
+    }
+    if (Level() == level) {
+      Solve();
+      GoOn();
+    }
+  }
+}

@@ -1,0 +1,176 @@
+// Chapters and books: their bar, what features add to their rewards, and the choice of a book.
+
+#include "tests/words/completion/CompletionTest.h"
+#include "common/ui/ExtraProgress.h"
+#include "words/completion/ChapterBookProgressBar.h"
+#include "words/completion/ChapterBookProgressElement.h"
+#include "words/completion/ChapterReward.h"
+#include "words/completion/WGChapterSelectLevelItem.h"
+#include "words/flow/MainController.h"
+
+class ChapterTest : public CompletionTest {};
+
+// ---- the bar ----
+
+// "I" with what is done of it in percent, "x" for a finished one; "o" a coin, "O" one that glows.
+static std::string Bar(const ChapterBookProgressBar& bar) {
+  std::string text;
+  const std::vector<SceneObject*>& coins = bar.elementCoinGrid->children();
+  for (size_t i = 0; i < coins.size(); ++i) {
+    const auto& chapter = *bar.elementGrid->child(i)->Get<ChapterBookProgressElement>();
+    const auto& coin = *coins[i]->Get<ChapterBookProgressElement>();
+    if (!chapter.object()->active()) continue;
+    const float part = chapter.extraProgress->current();
+    text += chapter.checkMark->active()
+                ? "x"
+                : Concat(chapter.chapterText->text(), static_cast<int>(part * 100 + 0.5f));
+    if (coin.coinReward->active()) text += coin.coinRewardGlow->active() ? "O" : "o";
+    text += " ";
+  }
+  return Trim(text);
+}
+
+TEST_F(ChapterTest, TheBarStandsWhereTheLastLevelEnded) {
+  auto* const bar = Resources::Make<ChapterBookProgressBar>("words/completion/Book", root_);
+  struct Case {
+    int level;
+    bool empty, library;
+    const char* bar;
+  };
+  static const CompletionHooks::Library library{};
+  for (const Case& c : {
+           Case{2, false, true, "I25o II0o III0o IV0"},
+           Case{2, false, false, "I25o II0o III0o IV0o"},
+           Case{45, false, true, "x II75o III0o IV0"},
+           Case{49, false, true, "x xO III0o IV0"},
+           Case{21, false, true, "x x x x"},
+           Case{22, true, true, "I0o II0o III0o IV0"},
+       }) {
+    SCOPED_TRACE(c.level);
+    CompletionHooks::Get().library = c.library ? &library : nullptr;
+    bar->Setup(c.level, c.empty);
+    EXPECT_EQ(Bar(*bar), c.bar);
+  }
+}
+
+// ---- the library ----
+
+static std::string chosen;
+static const CompletionHooks::Library library{
+    .nextBook = [] { return std::string("next"); },
+    .chooseNextBook = [](std::string_view id) { chosen = id; },
+    .lastBook = [] { return std::string("last"); },
+    .choices =
+        [] {
+          return std::vector<std::string>{"one", "two"};
+        },
+    .collection = [](std::string_view id) { return Concat(id, " 0/3"); },
+    .show = [](SceneObject& place, std::string_view id) { place.SetTag(id); },
+    .open = [] {},
+};
+
+TEST_F(ChapterTest, AFinishedBookLeadsToTheChoiceOfTheNextOne) {
+  CompletionHooks::Get().library = &library;
+  Enter(20);
+  const Decimal before = CurrencyController::GetBalance();
+  SolveAndWait();
+  EXPECT_EQ(CurrencyController::GetBalance(), before);  // the book is the reward
+  EXPECT_EQ(Part("Moving")->tag(), "last");
+  Wait(6);
+  EXPECT_EQ(TextOf("Title"), "BOOK COMPLETE");
+  TapOn("Choose");
+  Wait(1.5);
+  EXPECT_EQ(TextOf("Second"), "two 0/3");
+  EXPECT_FALSE(Sees("Third"));
+  TapOn("Second");
+  EXPECT_EQ(chosen, "two");
+  Wait(2);
+  TapOn("Next");
+  Wait(2);
+  EXPECT_FALSE(Window());
+  EXPECT_FALSE(MainController::instance()->IsLevelComplete());
+}
+
+// ---- what features add ----
+
+static int granted = 0;
+static Action closeGift;
+
+TEST_F(ChapterTest, AGiftAndTheBonusOfAnEventComeOnTop) {
+  static const CompletionHooks::Gifts gifts{
+      .grant = [] { ++granted; },
+      .open = [](Action closed) { closeGift = std::move(closed); },
+  };
+  static bool joined;
+  static const CompletionHooks::ChapterBonus bonus{
+      .source = "Test Bonus",
+      .moldkit = "words/completion/Bonus",
+      .running = [] { return true; },
+      .coins = [] { return Decimal(25); },
+      .joined = [] { return joined; },
+      .open = [] {},
+  };
+  CompletionHooks::Get().gifts = &gifts;
+  CompletionHooks::Get().chapterBonuses = {&bonus};
+  for (const bool joins : {false, true}) {
+    SCOPED_TRACE(joins);
+    joined = joins;
+    granted = 0;
+    closeGift = {};
+    Enter(4);
+    const Decimal before = CurrencyController::GetBalance();
+    Solve();
+    EXPECT_EQ(granted, 1);
+    EXPECT_EQ(CurrencyController::GetBalance() - before, joins ? 25 : 0);
+    Wait(5);
+    EXPECT_EQ(Sees("Locked"), !joins);
+    TapOn("Collect");
+    Wait(5);
+    ASSERT_TRUE(closeGift);
+    EXPECT_TRUE(Popup());
+    closeGift();
+    Wait(2);
+    EXPECT_FALSE(Window());
+    EXPECT_EQ(granted, 1);
+  }
+}
+
+// ---- the cell of a level ----
+
+struct LevelList : ChapterLevelList {
+  void SetupGridItem(WGChapterSelectLevelItem&, int index) override { asked = index; }
+  int asked = -1;
+};
+
+TEST_F(ChapterTest, ACellShowsHowTheLevelStands) {
+  auto* const list = Make("List", {0, 0, 500, 500})->Add<LevelList>();
+  auto* const cell =
+      Resources::Make<WGChapterSelectLevelItem>("words/completion/ChapterLevel", list->object());
+  Frame();
+  cell->ScrollCellIndex(4);
+  EXPECT_EQ(list->asked, 4);
+
+  const auto shown = [&] {
+    std::string letters;
+    for (const SceneObject* const tile : cell->letterContainer->children())
+      if (tile->active()) letters += tile->GetBelow<Label>()->text();
+    return Concat(letters, cell->checkmark->activeInTree() ? " done" : "",
+                  cell->playButtonGroup->active() ? " play" : "",
+                  cell->darkOverlay->active() ? " dark" : "");
+  };
+  cell->Setup(3, 5, "CA|TS", {});
+  EXPECT_EQ(shown(), "CATS done");
+  cell->Setup(6, 5, "DOG", {});
+  EXPECT_TRUE(shown().starts_with("???") && shown().ends_with("? dark")) << shown();
+  EXPECT_FALSE(Contains(shown(), "DOG"));
+
+  std::vector<int> played;
+  cell->Setup(5, 5, "DOG", [&](int level) { played.push_back(level); });
+  EXPECT_EQ(shown(), "DOG play");
+  EXPECT_EQ(cell->levelText->text(), "LEVEL 5");
+  cell->playbutton->clicked();
+  cell->playbutton->clicked();
+  EXPECT_EQ(played, std::vector{5});
+  cell->Setup(-1, 5, "", {});
+  EXPECT_FALSE(cell->object()->active());
+}

@@ -1,0 +1,76 @@
+#pragma once
+// For tests of what follows a level: the real game scene, whose levels are solved at a word.
+
+#include "app/App.h"
+#include "app/GameTypes.h"
+#include "app/behavior/GameBehavior.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/econ/CurrencyController.h"
+#include "app/player/Player.h"
+#include "engine/data/Log.h"
+#include "engine/play/Content.h"
+#include "engine/play/Settings.h"
+#include "engine/scene/Resources.h"
+#include "engine/scene/Scenes.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "tests/engine/ui/TouchTest.h"
+#include "ui/windows/WGWindowManager.h"
+#include "words/board/LineWord.h"
+#include "words/board/WordRegion.h"
+#include "words/completion/CompletionHooks.h"
+#include "words/completion/LevelCompletePopup.h"
+
+class CompletionTest : public TouchTest {
+ protected:
+  CompletionTest() {
+    Content::Open();
+    Settings::store().Clear();
+    App::SetGame(WordGames::GameNames::Lexomire);
+  }
+  ~CompletionTest() override {
+    CompletionHooks::Get() = {};
+    World::Reset();
+    Resources::ClearRoots();
+  }
+
+  // In long frames: a game scene is much to draw.
+  static void Wait(double seconds) {
+    constexpr double kFrame = 0.05;
+    for (double left = seconds; left > kFrame / 2; left -= kFrame) Frame(kFrame);
+  }
+  // The game scene anew, as after a start of the game, without what it wants to explain.
+  static void Enter(int level) {
+    App::Player()->SetLevel(level);
+    Scenes::Load("Game");
+    Wait(1);
+    WGWindowManager::Instance()->CloseAllWindows();
+    Wait(0.5);
+  }
+  // Until the level is settled; the popup takes two seconds more.
+  static void Solve() {
+    const std::vector<Ref<LineWord>> lines = WordRegion::instance()->lines;
+    for (const LineWord* const line : lines) WordRegion::instance()->CheckAnswer(line->answer);
+    Wait(1.7);
+  }
+  static void SolveAndWait() {
+    Solve();
+    Wait(2.2);
+  }
+
+  static SceneObject* Window() { return WGWindowManager::Instance()->CurrentWindow(); }
+  static LevelCompletePopup* Popup() {
+    return Window() && Window()->activeInTree() ? Window()->Get<LevelCompletePopup>() : nullptr;
+  }
+  static SceneObject* Part(std::string_view name) { return Window()->FindBelow(name); }
+  static std::string TextOf(std::string_view name) {
+    return Part(name)->GetBelow<Label>(true)->text();
+  }
+  static bool Sees(std::string_view name) { return Part(name) && Part(name)->activeInTree(); }
+  void TapOn(std::string_view name) {
+    ASSERT_TRUE(Sees(name)) << name;
+    Tap(Part(name)->worldPosition());
+  }
+
+  LogCapture log_;
+};

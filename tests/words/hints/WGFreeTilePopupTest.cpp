@@ -1,0 +1,71 @@
+#include "app/NotificationCenter.h"
+#include "engine/play/Content.h"
+#include "engine/scene/Resources.h"
+#include "engine/scene/Scenes.h"
+#include "engine/ui/Button.h"
+#include "net/PanelryNetworkedButton.h"
+#include "tests/engine/ui/TouchTest.h"
+#include "words/hints/HintHooks.h"
+#include "words/hints/WGFreeTilePopup.h"
+
+static int videos, collected;
+static const HintHooks::FreeTile tiles{
+    .offered = [] { return true; },
+    .playVideo = [] { return videos-- > 0; },
+    .collect = [](SceneObject&) { ++collected; },
+};
+
+class WGFreeTilePopupTest : public TouchTest {
+ protected:
+  WGFreeTilePopupTest() {
+    Content::Open();
+    Resources::ClearRoots();
+    Resources::AddRoot("content/resources");
+    HintHooks::Get().freeTile = &tiles;
+    videos = 1;
+    collected = 0;
+    SceneObject* const made = Resources::Make("words/hints/FreeTile", root_);
+    popup_ = made->GetBelow<WGFreeTilePopup>(true);
+    Frames(2);
+    TapOn(*popup_->Button_Entry);
+  }
+  ~WGFreeTilePopupTest() override {
+    HintHooks::Get().freeTile = nullptr;
+    Resources::ClearRoots();
+  }
+  void TapOn(const Component& part) { Tap(part.object()->worldPosition()), Frames(2); }
+  static void Answer(bool success) {
+    NotificationCenter::DefaultCenter()->PostNotification(
+        nullptr, "OnVideoResponse", Json::EmptyObject().Set("success", success ? "True" : "False"));
+  }
+  bool open() const { return popup_->object()->active(); }
+
+  Ref<WGFreeTilePopup> popup_;
+};
+
+TEST_F(WGFreeTilePopupTest, GivesOneLetterForAVideo) {
+  Answer(true);
+  TapOn(*popup_->Button_CollectHint);
+  TapOn(*popup_->Button_CollectHint);
+  EXPECT_EQ(collected, 1);
+  Frames(62);
+  EXPECT_FALSE(open());
+  EXPECT_TRUE(popup_->Button_Entry->interactable());
+}
+
+TEST_F(WGFreeTilePopupTest, AVideoBrokenOffMayStillCount) {
+  World::Pause(true);
+  World::Pause(false);
+  EXPECT_TRUE(popup_->group_sorry->active());
+  Answer(true);
+  EXPECT_TRUE(popup_->group_success->active());
+  Answer(false);  // of a video that somebody else played
+  EXPECT_TRUE(popup_->group_success->active());
+}
+
+TEST_F(WGFreeTilePopupTest, WithoutAVideoItCloses) {
+  Answer(false);
+  EXPECT_TRUE(popup_->group_sorry->active());
+  popup_->OnFreeHintClick(true);
+  EXPECT_FALSE(open());
+}

@@ -1,0 +1,41 @@
+#pragma once
+// For tests of what words bring: the real game scene, with a level whose words the test chooses.
+
+#include "tests/words/completion/CompletionTest.h"
+#include "words/levels/GameLevel.h"
+#include "words/levels/PlayingLevel.h"
+#include "words/rewards/RewardHooks.h"
+
+class RewardsTest : public CompletionTest {
+ protected:
+  ~RewardsTest() override { RewardHooks::Get() = hooks_; }
+
+  // All words are spelled from the letters of the answers.
+  void Play(std::string_view answers, std::string_view extraWords = "", int playerLevel = 8) {
+    auto level = std::make_shared<GameLevel>();
+    level->answers = answers;
+    level->extraWords = extraWords;
+    level->word = Join(Letters(Replace(answers, "|", "")), "|");
+    level->language = "en";
+    level->playerLevel = playerLevel;
+    level->challengeWord = Split(answers, "|").front();
+    PlayingLevel::SetLevel(GameplayMode::NormalProgression, level);
+    App::Player()->SetLevel(playerLevel);
+    Enter();
+  }
+  // The same level again, as after a start of the game.
+  static void Enter() {
+    Scenes::Load("Game");
+    Wait(1);
+  }
+  static void Submit(std::string_view words) {
+    for (const std::string& word : Split(words, " ")) WordRegion::instance()->CheckAnswer(word);
+  }
+  static int Apples() { return App::Player()->stars(); }
+  static std::string TextIn(std::string_view part) {
+    return Scenes::FindObject(part)->GetBelow<Label>(true)->text();
+  }
+
+ private:
+  const RewardHooks hooks_ = RewardHooks::Get();
+};

@@ -1,0 +1,48 @@
+#pragma once
+// What hints ask of features that live elsewhere, and tell them. Each plugs itself in from its own
+// .cpp, as with PlayerHooks:
+//
+//   static const Step pets(HintHooks::Get().discounts, HintHooks::kPets, [](HintPrice& price) {
+//     price.Lower(LXQPetsManager::HintDiscount(price.kind), "Pet Ability: Rex Discount");
+//   });
+
+#include "app/player/PlayerHooks.h"
+
+#include <string>
+
+class Cell;
+class LineWord;
+class SceneObject;
+class WordRegion;
+struct HintPrice;
+
+struct HintHooks {
+  static HintHooks& Get();
+
+  // ---- prices ----
+  // What makes a hint cheaper; not asked while a daily challenge is played.
+  Steps<HintPrice&> discounts;
+  enum Discount { kPets = 10, kSeasonPass = 20 };
+  Question<bool> plusPassHeld;          // the buttons wear its badge
+  Question<bool> pickerUnlockedByPet;   // below its level
+  Question<bool> playingChallengeWord;  // only for tracking
+
+  // Sells coins to a player who has too few; PurchasePoint tells for what. Until there is a store,
+  // a message says that they are missing.
+  void (*offerCoins)() = nullptr;
+
+  // ---- letters of the alphabet collection, for a video ----
+  struct FreeTile {
+    bool (*offered)();                   // to this player, when the level begins
+    bool (*playVideo)();                 // false: there is none; else "OnVideoResponse" comes
+    void (*collect)(SceneObject& tile);  // makes it the player's, and lets it fly away
+  };
+  const FreeTile* freeTile = nullptr;
+
+  // ---- live events and others that follow hints ----
+  Steps<WordRegion&, LineWord*&, bool> chooseLine;  // they may want another one; true: picked
+  Steps<const std::string&> wordCompleted;          // by a hint
+  Steps<const std::string&, Cell&> letterHinted;    // of a word that is still open
+  Steps<bool> regularHintUsed;                      // true: it was free
+  Steps<> tutorialClosed;
+};

@@ -1,0 +1,43 @@
+#include "words/hints/HintMeterGameplayUI.h"
+
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Tween.h"
+#include "engine/scene/Type.h"
+#include "engine/ui/Image.h"
+#include "ui/audio/WGAudioController.h"
+#include "words/hints/HintMeterHandler.h"
+
+static const auto described = Describe<HintMeterGameplayUI, Component>("HintMeterGameplayUI")
+                                  .Field("fillImages", &HintMeterGameplayUI::fillImages);
+
+void HintMeterGameplayUI::OnStart() {
+  HintMeterHandler* const meter = HintMeterHandler::Instance();
+  if (!meter) return;
+  UpdateHintMeterHints(meter->progressTowardsFreeHint());
+  meter->hintMeterUpdate.Add(this, &HintMeterGameplayUI::UpdateHintMeterHints);
+}
+
+void HintMeterGameplayUI::UpdateHintMeterHints(int progress) {
+  for (size_t i = 0; i < fillImages.size(); ++i)
+    fillImages[i]->object()->SetActive(static_cast<int>(i) < progress);
+  shaking_.Stop();
+  if (progress != static_cast<int>(fillImages.size())) return;
+  if (auto* const audio = WGAudioController::Instance())
+    audio->sound->PlayGameSpecificSound("Hint Reminder");
+  shaking_ = StartRoutine(Shake());
+}
+
+Routine HintMeterGameplayUI::Shake() {
+  constexpr float kOnce = 0.1f;  // seconds
+
+  while (true) {
+    Tween::Shake(object(), 2, kOnce);
+    Tween::PunchScale(object(), {0.02f, 0.02f}, kOnce);
+    for (const Image* const fill : fillImages) {
+      Tween::Shake(fill->object(), 1, kOnce);
+      Tween::PunchScale(fill->object(), {0.05f, 0.05f}, kOnce);
+      Tween::ShakeRotation(fill->object(), 5, kOnce);
+    }
+    co_await Seconds(kOnce + 0.02f);
+  }
+}

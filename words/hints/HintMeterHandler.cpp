@@ -1,0 +1,76 @@
+#include "words/hints/HintMeterHandler.h"
+
+#include "app/App.h"
+#include "app/behavior/Translation.h"
+#include "app/econ/GameEcon.h"
+#include "app/player/CKeystash.h"
+#include "engine/data/Random.h"
+#include "engine/scene/Type.h"
+#include "words/board/LineWord.h"
+#include "words/board/WordRegion.h"
+#include "words/hints/HintFeatureManager.h"
+#include "words/hints/WGHintButton.h"
+
+static const auto described = Describe<HintMeterHandler, Component>("HintMeterHandler");
+
+static constexpr std::string_view kProgress = "hintMeterProgress";
+static constexpr std::string_view kLettersDue = "hintMeterHints";
+static constexpr std::string_view kExplained = "superHintFtux";
+static constexpr int kFull = 4;
+
+static Ref<HintMeterHandler>& Current() {
+  static Ref<HintMeterHandler> current;
+  return current;
+}
+
+HintMeterHandler* HintMeterHandler::Instance() {
+  return Current();
+}
+
+void HintMeterHandler::OnCreated() {
+  Current() = this;
+}
+
+int HintMeterHandler::progressTowardsFreeHint() {
+  return CKeystash::GetInt(kProgress);
+}
+
+static void Say(std::string_view key, std::string_view english) {
+  const auto* const features = HintFeatureManager::Instance();
+  if (features && features->wgHbutton) features->wgHbutton->SetPopup(Localized(key, english));
+}
+
+void HintMeterHandler::OnHintUsed(bool) {
+  if (!CKeystash::HasKey(kProgress)) Say("hintmeter_tooltip", "Every 4th hint is a SUPER HINT!!");
+  int progress = progressTowardsFreeHint() + 1;
+  if (progress == kFull - 1 && !CKeystash::GetBool(kExplained)) {
+    Say("hintmeterfull_tooltip", "SUPER HINT Ready!");
+    CKeystash::SetBool(kExplained, true);
+  }
+  if (progress >= kFull) {
+    progress = 0;
+    CKeystash::SetInt(kLettersDue, App::getGameEcon()->hintMeterFreeHints);
+    After(0.1f, "super hint", {this, &HintMeterHandler::DoFreeHints});
+  }
+  CKeystash::SetInt(kProgress, progress);
+  hintMeterUpdate(progress);
+}
+
+static bool RevealLetter() {
+  WordRegion* const board = WordRegion::instance();
+  std::vector<LineWord*> open;
+  if (board)
+    for (LineWord* const line : board->lines)
+      if (!line->isShown) open.push_back(line);
+  if (open.empty()) return false;
+  LineWord* const line = Random().Pick(open);
+  const std::vector<Cell*> hidden = line->HiddenCells();
+  if (hidden.empty()) return false;
+  board->DoFreeHint(line, Random().Pick(hidden), nullptr);
+  return true;
+}
+
+void HintMeterHandler::DoFreeHints() {
+  for (int due = CKeystash::GetInt(kLettersDue); due > 0 && RevealLetter();)
+    CKeystash::SetInt(kLettersDue, --due);
+}

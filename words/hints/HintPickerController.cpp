@@ -1,0 +1,103 @@
+#include "words/hints/HintPickerController.h"
+
+#include "app/behavior/Translation.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Type.h"
+#include "engine/scene/World.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Label.h"
+#include "words/behaviours/HintButtons.h"
+#include "words/board/Cell.h"
+#include "words/board/LineWord.h"
+#include "words/board/WordRegion.h"
+#include "words/hints/HintPrice.h"
+#include "words/hints/WGHintPickerButton.h"
+
+static const auto described =
+    Describe<HintPickerController, Component>("HintPickerController")
+        .Required("HintPickerGroup", &HintPickerController::HintPickerGroup)
+        .Required("closeButton", &HintPickerController::closeButton)
+        .Required("buttonsGroup", &HintPickerController::buttonsGroup)
+        .Required("HintPickerText", &HintPickerController::HintPickerText)
+        .Required("highlight", &HintPickerController::highlight);
+
+bool HintPickerController::IsPickingHint = false;
+static const ResetWith reset([] { HintPickerController::IsPickingHint = false; });
+
+static const Step pick(HintButtons::Get().pickerHint, 0, [](bool free) {
+  if (auto* const picker = HintPickerController::Instance()) picker->OnHintPickButtonClicked(free);
+});
+
+static const Answer waits(HintButtons::Get().pickerWaits, [] {
+  const auto* const picker = HintPickerController::Instance();
+  return picker && picker->HintPickerGroup->activeInTree();
+});
+
+SceneObject* HintPickerController::GameHintPickerButton() {
+  for (const auto* const button : Scenes::FindAll<WGHintPickerButton>(true))
+    if (button->buttonType == HintPickerButtonType::pick) return button->object();
+  return nullptr;
+}
+
+void HintPickerController::OnHintPickButtonClicked(bool free) {
+  WordRegion* const board = WordRegion::instance();
+  if (IsPickingHint || !board || board->GetFirstIncompleteWord().empty()) return;
+  const HintPrice price = HintPrice::Of(HintKind::Picker);
+  if (!free && !price.Affordable()) return price.OfferCoins();
+
+  constexpr int kAboveTheOverlay = 3;
+  isFreeOne = free;
+  HintPickerGroup->SetActive(true);
+  wordRegionCanvas = board->object()->Add<Canvas>();
+  wordRegionCanvas->SetOrder(kAboveTheOverlay);
+  Select(nullptr, nullptr);
+  IsPickingHint = true;
+  OnPickOverlayStateChanged(true);
+}
+
+void HintPickerController::HintCellPicked(LineWord* line, Cell* cell) {
+  Select(line, cell);
+}
+
+void HintPickerController::Select(LineWord* line, Cell* cell) {
+  selectedLine = line;
+  selectedCell = cell;
+  if (shownHighlight) shownHighlight->Destroy();
+  if (cell) shownHighlight = SceneObject::Copy(highlight, cell->object());
+  buttonsGroup->SetActive(cell);
+  closeButton->SetActive(!cell);
+  HintPickerText->SetText(
+      cell ? Localized("hintpicker_confirm_choice", "Confirm your choice")
+           : Localized("hintpicker_pick_empty", "Pick an empty box to reveal that letter"));
+}
+
+void HintPickerController::OnHintPickConfirmButtonClicked() {
+  WordRegion* const board = WordRegion::instance();
+  if (board && selectedCell) board->HintClick(isFreeOne, selectedLine, selectedCell, true);
+  OnHintPickCloseButtonClicked();
+}
+
+void HintPickerController::OnHintPickCancelButtonClicked() {
+  Select(nullptr, nullptr);
+}
+
+void HintPickerController::OnHintPickCloseButtonClicked() {
+  if (!IsPickingHint) return;
+  Select(nullptr, nullptr);
+  isFreeOne = false;
+  HintPickerGroup->SetActive(false);
+  if (wordRegionCanvas) SceneObject::Destroy(wordRegionCanvas);
+  IsPickingHint = false;
+  OnPickOverlayStateChanged(false);
+}
+
+// In the place of the button that opened the picking, also when the screen changes its shape.
+void HintPickerController::OnLateUpdate() {
+  if (!IsPickingHint) return;
+  if (const SceneObject* const opener = GameHintPickerButton())
+    closeButton->SetWorldPosition(opener->worldPosition());
+}
+
+void HintPickerController::OnDestroyed() {
+  IsPickingHint = false;
+}

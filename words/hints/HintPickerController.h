@@ -1,0 +1,44 @@
+#pragma once
+// Lets the player pick the letter that a hint reveals: dims the screen, lifts the board above it,
+// waits for a hidden cell and for the confirmation. Cells ask IsPickingHint where a tap on them
+// belongs. One stands in the game scene.
+
+#include "app/KestrelSingleton.h"
+
+class Canvas;
+class Cell;
+class Label;
+class LineWord;
+
+class HintPickerController : public KestrelSingleton<HintPickerController> {
+ public:
+  static bool IsPickingHint;
+  Event<bool> OnPickOverlayStateChanged;  // true: it opens
+
+  void OnHintPickButtonClicked(bool free);
+  void HintCellPicked(LineWord* line, Cell* cell);  // a hidden one
+  void OnHintPickConfirmButtonClicked();
+  void OnHintPickCancelButtonClicked();  // to pick anew
+  void OnHintPickCloseButtonClicked();   // without a hint
+
+  static SceneObject* GameHintPickerButton();  // that opens it; none in some games
+  SceneObject* getHintPickerGroup() const { return HintPickerGroup.get(); }
+
+  Ref<SceneObject> HintPickerGroup;
+  Ref<SceneObject> closeButton;      // while no cell is picked
+  Ref<SceneObject> buttonsGroup;     // confirm and cancel, once one is
+  Ref<Label> HintPickerText;         // what to do
+  SceneObject* highlight = nullptr;  // lies over the picked cell
+
+  void OnLateUpdate() override;
+  void OnDestroyed() override;
+
+ private:
+  void Select(LineWord* line, Cell* cell);  // or none
+
+  Ref<LineWord> selectedLine;
+  Ref<Cell> selectedCell;
+  Ref<SceneObject> shownHighlight;
+  Ref<Canvas> wordRegionCanvas;
+  bool isFreeOne = false;
+};

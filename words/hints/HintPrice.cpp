@@ -1,0 +1,87 @@
+#include "words/hints/HintPrice.h"
+
+#include "app/App.h"
+#include "app/behavior/BehaviorHooks.h"
+#include "app/behavior/GameBehavior.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/behavior/Translation.h"
+#include "app/econ/CurrencyController.h"
+#include "app/econ/GameEcon.h"
+#include "common/ui/AmountText.h"
+#include "net/tracking/TrackerPurchasePoints.h"
+#include "ui/popups/WGMessagePopup.h"
+#include "words/board/WordRegion.h"
+#include "words/hints/HintHooks.h"
+#include "words/levels/GameLevel.h"
+
+#include <algorithm>
+
+static Decimal FullPrice(HintKind kind) {
+  const GameEcon& econ = *App::getGameEcon();
+  switch (kind) {
+    case HintKind::Picker:
+      return econ.HintPickerCost;
+    case HintKind::Mega:
+      return econ.HintMEGACost;
+    default:
+      return econ.HintCost;
+  }
+}
+
+// By the level in play: the player's choice counts from the next level on.
+static bool PlaysChallengingLevel() {
+  const WordRegion* const board = WordRegion::instance();
+  return board && board->gameLevel && board->gameLevel->isChallengingLevel;
+}
+
+HintPrice HintPrice::Of(HintKind kind) {
+  HintPrice price{.kind = kind, .coins = FullPrice(kind)};
+  if (kind == HintKind::Mega) return price;
+  if (kind == HintKind::Regular && PlaysChallengingLevel())
+    price.Lower(App::getGameEcon()->difficultySettingHintDiscount);
+  const HintHooks& hooks = HintHooks::Get();
+  if (!PlayerHooks::Get().playingDailyChallenge()) hooks.discounts.Run(price);
+  if (hooks.playingChallengeWord()) price.facts.Set("Challenge Level Hint", true);
+  return price;
+}
+
+void HintPrice::Lower(const Decimal& discount, std::string_view reason) {
+  if (discount <= 0) return;
+  coins = std::max(Decimal(0), coins - discount);
+  if (!reason.empty()) facts.Set(reason, discount);
+}
+
+std::string HintPrice::Text() const {
+  return AmountText(coins, App::getGameEcon()->numberFormatInt);
+}
+
+bool HintPrice::Affordable() const {
+  return CurrencyController::GetBalance() >= coins;
+}
+
+void HintPrice::Charge() const {
+  static constexpr std::string_view kSources[] = {"Hint", "Picker Hint", "Mega Hint"};
+  CurrencyController::DebitBalance(coins, kSources[static_cast<size_t>(kind)], facts);
+}
+
+static TrackerPurchasePoints PointOf(HintKind kind) {
+  using enum TrackerPurchasePoints;
+  if (kind == HintKind::Picker) return Game_HPK_OOC;
+  if (kind == HintKind::Mega) return Game_HMG_OOC;
+  return BehaviorHooks::Get().playingCategoryPack() ? Game_Hint_Categories_OOC : Game_Hint_OOC;
+}
+
+void HintPrice::OfferCoins() const {
+  PurchasePoint::current = PointOf(kind);
+  if (const auto offer = HintHooks::Get().offerCoins) return offer();
+  auto* const message =
+      App::getBehavior()->metaGameBehavior->ShowPanelryMonolith<WGMessagePopup>(false);
+  if (!message) return;
+  const std::string balance =
+      AmountText(CurrencyController::GetBalance(), App::getGameEcon()->numberFormatInt);
+  message->SetupMessage(
+      Localized("hint_too_dear_upper", "NOT ENOUGH COINS"),
+      Format(Localized("hint_too_dear", "This hint costs {0} coins.<br>You have {1}."), Text(),
+             balance),
+      {true, false}, {Localized("ok_upper", "OK"), ""});
+}

@@ -1,0 +1,19 @@
+#pragma once
+// A button that shows what its hint costs. Base of the three hint buttons beside the letter wheel.
+
+#include "common/ui/MyButton.h"
+
+class Label;
+
+class HintPriceButton : public MyButton {
+ public:
+  Ref<Label> hintCostText;
+  Ref<SceneObject> seasonPassIcon;  // shown while the plus pass is held
+
+  virtual void UpdateDisplay() = 0;
+
+  void OnStart() override;
+
+ protected:
+  void ShowPrice(std::string_view text);  // and the badge of the pass
+};

@@ -1,0 +1,225 @@
+// Hints on the word board: they reveal a letter, then charge, count and tell.
+
+#include "app/App.h"
+#include "app/NotificationCenter.h"
+#include "app/econ/CurrencyController.h"
+#include "app/player/Player.h"
+#include "app/player/Prefs.h"
+#include "common/ui/MyButton.h"
+#include "engine/data/Log.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Tween.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Particles.h"
+#include "net/tracking/Events.h"
+#include "net/tracking/TrackerManager.h"
+#include "ui/audio/WGAudioDefinition.h"
+#include "words/board/Cell.h"
+#include "words/board/KestrelUtils.h"
+#include "words/board/LineWord.h"
+#include "words/board/WordRegion.h"
+#include "words/flow/MainController.h"
+#include "words/hints/HintFeatureManager.h"
+#include "words/hints/HintHooks.h"
+#include "words/hints/HintPrice.h"
+#include "words/hints/WGHintButton.h"
+#include "words/input/TextPreview.h"
+#include "words/tutorials/WGFTUXManager.h"
+
+#include <tuple>
+
+// ---- which letter ----
+
+// The open line that comes first by the given rank; board order among equals.
+template <class Rank>
+static LineWord* FirstOpenLine(const std::vector<Ref<LineWord>>& lines, Rank rank) {
+  LineWord* first = nullptr;
+  for (LineWord* const line : lines)
+    if (!line->isShown && (!first || rank(*line) < rank(*first))) first = line;
+  return first;
+}
+
+static LineWord* ShortestOpenLine(const std::vector<Ref<LineWord>>& lines) {
+  return FirstOpenLine(lines, [](const LineWord& line) { return line.numLetters; });
+}
+
+static LineWord* MostFoundOpenLine(const std::vector<Ref<LineWord>>& lines) {
+  return FirstOpenLine(lines, [](const LineWord& line) {
+    return std::tuple(-line.numLettersFound(), line.numLetters);
+  });
+}
+
+// ---- what every hint does ----
+
+static constexpr float kFlight = 0.4f;  // seconds from the hint button to the cell
+
+// Sparks where the letter lands.
+static void ShowEffect(const WordRegion& board, const Cell& cell, float delay = 0) {
+  if (Particles* const sparks = board.hintEffect)
+    Tween::Delay(sparks, delay, {sparks, [sparks, place = cell.object()->worldPosition()] {
+                                   sparks->object()->SetWorldPosition(place);
+                                   sparks->Play();
+                                 }});
+  WordRegion::PlaySound(GeneralClip::UseHint);
+}
+
+// The last letter of a word was hinted.
+static void CompleteLine(WordRegion& board, const LineWord& line) {
+  board.CreditStarBonus(line);
+  board.NotifyWordSubmitted(line.answer, true, false);
+  WordRegion::PlaySound(GeneralClip::WordFound);
+  board.RemindOfNextAnswer();
+}
+
+static void UpdateBoard(WordRegion& board, LineWord* line) {
+  board.CheckLinesShowing();
+  board.UpdateOverlayUI(line, true);
+  board.UpdateProgressBar();
+  board.CheckGameComplete();
+}
+
+static void CountForLevel() {
+  Prefs::AddToNumHint(Prefs::currentWorld(), Prefs::currentChapter(), Prefs::currentLevel());
+}
+
+// ---- regular and picker hints ----
+
+static void Count(bool free, bool isPickerHint) {
+  MainController* const flow = MainController::instance();
+  CountForLevel();
+  if (isPickerHint) {
+    Prefs::SetHasUsedHintPicker(true);
+    if (flow) flow->SetHintsUsedPicker(flow->HintsUsedPicker() + 1);
+  } else {
+    Prefs::UsedHint(free);
+    if (flow) flow->SetHintsUsed(flow->HintsUsed() + 1);
+  }
+  PlayerProperties& player = *App::Player()->properties;
+  if (!free)
+    ++player.HintsUsedOnCurrentChapter;
+  else if (flow)
+    flow->SetFreeHintsUsed(true);
+  player.Save(true);
+}
+
+static void TellOfPaidHint(WordRegion* board) {
+  NotificationCenter::DefaultCenter()->PostNotification(board, "OnHintUsed");
+  App::Tracker()->track(Events::HINT_USED);
+  App::Tracker()->track(Concat(Events::HINT_USED, "_", App::Player()->properties->LifetimeHints));
+}
+
+void WordRegion::HintClick(bool free, LineWord* line, Cell* cell, bool isPickerHint) {
+  if (WGFTUXManager::IsShowing() || !canHint || (_hintDemoFTUX && !free)) return;
+  auto* const features = HintFeatureManager::Instance();
+  free = free || (!isPickerHint && features && features->freeHintOnLastCheck);
+  isMovingObjectCollected = false;
+  HintHooks::Get().chooseLine.Run(*this, line, isPickerHint);
+  MyButton::ClickSounds().Run();
+
+  const HintPrice price = HintPrice::Of(isPickerHint ? HintKind::Picker : HintKind::Regular);
+  if (!free && !price.Affordable()) {
+    ooc_coins = CurrencyController::GetBalance();
+    return price.OfferCoins();
+  }
+  if (!line) line = ShortestOpenLine(lines);
+  if (!line) return;
+  const int index = line->GetHintCellIndex(cell);
+  if (cell && cell->isShown) return;
+  cell = line->ShowHintGetCell(cell);
+  if (!cell) return Log::Warning("Could not get cell for hint, cancel!");
+
+  // From here on the letter is there: it is paid for in the same frame.
+  if (!free) price.Charge();
+  if (!isPickerHint && features) features->OnHintUsed(free);
+  NotifyPreprocessPlayerTurn(true, "", line, cell);
+  NotifyHintUsed(line->answer, index, free, isPickerHint);
+  onHintUsedAtLocation(cell->object()->worldPosition());
+  if (!isPickerHint) DoHintAnimation(cell->getLetter(), nullptr);
+  ApplyHintToLine(line, cell);
+  Count(free, isPickerHint);
+  ShowEffect(*this, *cell, isPickerHint ? 0 : kFlight);
+  if (!free) TellOfPaidHint(this);
+  UpdateBoard(*this, line);
+}
+
+void WordRegion::ApplyHintToLine(LineWord* line, Cell* cell) {
+  if (!line->isShown) return HintHooks::Get().letterHinted.Run(line->answer, *cell);
+  CompleteLine(*this, *line);
+  onWordFoundAction(line->answer);
+  HintHooks::Get().wordCompleted.Run(line->answer);
+  if (TextPreview* const preview = TextPreview::instance()) preview->FadeOut();
+}
+
+// ---- hints that features give ----
+
+void WordRegion::DoFreeHint(LineWord* line, Cell* cell, SceneObject* hintAnimStartTransform) {
+  if (!line || !cell) return;
+  onHintUsedAtLocation(line->ShowHint(cell));
+  DoHintAnimation(cell->getLetter(), hintAnimStartTransform);
+  ApplyHintToLine(line, cell);
+  ShowEffect(*this, *cell, kFlight);
+  UpdateBoard(*this, line);
+}
+
+void WordRegion::HintReward() {
+  LineWord* const line = MostFoundOpenLine(lines);
+  const Cell* const cell = line ? line->ShowHintGetCell() : nullptr;
+  if (!cell) return;
+  if (line->isShown) CompleteLine(*this, *line);
+  CheckGameComplete();
+  CountForLevel();
+  ShowEffect(*this, *cell);
+  if (MainController* const flow = MainController::instance())
+    flow->SetHintsUsed(flow->HintsUsed() + 1);
+  PlayerProperties& player = *App::Player()->properties;
+  ++player.HintsUsedOnCurrentChapter;
+  player.Save(true);
+}
+
+void WordRegion::MegalHint(LineWord* line, Cell* cell) {
+  if (WGFTUXManager::IsShowing()) return;
+  if (line->isShown) {
+    CompleteLine(*this, *line);
+    HintHooks::Get().wordCompleted.Run(line->answer);
+  }
+  ShowEffect(*this, *cell);
+  CheckLinesShowing();
+  CheckGameComplete();
+}
+
+// ---- how the letter arrives ----
+
+void WordRegion::DoHintAnimation(SceneObject* letterGroup, SceneObject* startTransform) {
+  constexpr float kRest = 0.05f;      // seconds
+  constexpr int kAboveTheScreen = 4;  // but below windows
+
+  const auto* const features = HintFeatureManager::Instance();
+  if (!startTransform && features && features->wgHbutton)
+    startTransform = features->wgHbutton->object();
+  if (!startTransform) return;
+
+  const Ref<Canvas> canvas = letterGroup->Add<Canvas>();
+  canvas->SetOrder(kAboveTheScreen);
+  const KestrelUtils* const shared = KestrelUtils::instance();
+  const Ref<SceneObject> trail = shared && shared->tileTrailEffect
+                                     ? SceneObject::Copy(shared->tileTrailEffect, letterGroup)
+                                     : nullptr;
+  letterGroup->SetWorldPosition(startTransform->worldPosition());
+  Sequence(letterGroup)
+      .Append(Tween::Move(letterGroup, {}, kFlight))
+      .Wait(kRest)
+      .Call(letterGroup, [canvas, trail] {
+        SceneObject::Destroy(canvas);
+        if (trail) trail->Destroy();
+      });
+}
+
+// ---- tutorials ----
+
+void WordRegion::OnHintDemoEnable() {
+  _hintDemoFTUX = true;
+}
+
+void WordRegion::OnHintDemoDisable() {
+  After(0, "hint demo", {this, [this] { _hintDemoFTUX = false; }});
+}

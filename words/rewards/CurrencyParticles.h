@@ -1,0 +1,32 @@
+#pragma once
+// What was won flies to its counter, which counts up when it arrives. Each currency has a subclass
+// that knows the notice for that.
+
+#include "engine/data/Geometry.h"
+#include "engine/scene/Component.h"
+
+#include <string_view>
+
+class Particles;
+
+class CurrencyParticles : public Component {
+ public:
+  Ref<Particles> trailParticles;
+  Ref<Particles> burstParticles;      // once, at the start; may be missing
+  Ref<SceneObject> trailDestination;  // put where they have to fly
+  float statViewDelay = 0.65f;        // seconds until the counters are told
+
+  // To a place on the screen. Waits until this object is active.
+  void PlayParticles(Vec2 destination, int particleCount, bool animateStatView);
+  void SetOrigin(const SceneObject* origin);
+
+  void OnStart() override;
+
+ protected:
+  virtual std::string_view GetBalanceUpdateNotifiicationName() const = 0;  // empty: nobody is told
+
+ private:
+  Routine UpdateStatView(float delaySeconds, bool animate);
+
+  Action onAwake;
+};

@@ -1,0 +1,14 @@
+#pragma once
+// A small panel that fades away by itself, a moment after it appeared.
+
+#include "engine/scene/Component.h"
+
+class FadeGroup;
+
+class DefinitionDisplay : public Component {
+ public:
+  float waitTime = 2, fadeTime = 0.5f;  // seconds
+  Ref<FadeGroup> group;
+
+  void OnEnabled() override;
+};

@@ -1,0 +1,44 @@
+#include "words/rewards/GoldenApplesMultiplierStatView.h"
+
+#include "app/App.h"
+#include "app/NotificationCenter.h"
+#include "app/behavior/GameBehavior.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "common/ui/AmountText.h"
+#include "engine/data/Decimal.h"
+#include "engine/scene/Type.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "words/rewards/GoldenMultiplierManager.h"
+#include "words/rewards/WGGoldenMultiplierPopup.h"
+#include "words/stage/StagePart.h"
+
+using View = GoldenApplesMultiplierStatView;
+static const auto described = Describe<View, Component>("GoldenApplesMultiplierStatView")
+                                  .Required("multiplierButton", &View::multiplierButton)
+                                  .Required("multiplierText", &View::multiplierText)
+                                  .Function(GoldenMultiplierManager::MULTI_UPDATED,
+                                            &View::OnGoldenMultiplierUpdate);
+
+static const StagePart part(StagePart::Counters, 10, "words/rewards/Multiplier",
+                            &GoldenMultiplierManager::IsAvaialable);
+
+void View::OnCreated() {
+  NotificationCenter::DefaultCenter()->AddObserver(this, GoldenMultiplierManager::MULTI_UPDATED);
+  multiplierButton->clicked.Add(this, [] {
+    App::getBehavior()->metaGameBehavior->ShowPanelryMonolith<WGGoldenMultiplierPopup>(true);
+  });
+}
+
+SceneObject* View::GetButtonTransform() const {
+  return multiplierButton->object();
+}
+
+void View::OnGoldenMultiplierUpdate() {
+  if (const auto* const manager = GoldenMultiplierManager::Instance())
+    multiplierText->SetText(Text(manager->GetTotalMultipliers()));
+}
+
+std::string View::Text(float multiplier) {
+  return Concat(AmountText(Decimal(multiplier), "0.#"), "X");
+}

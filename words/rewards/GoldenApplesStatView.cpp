@@ -1,0 +1,44 @@
+#include "words/rewards/GoldenApplesStatView.h"
+
+#include "app/App.h"
+#include "app/NotificationCenter.h"
+#include "app/player/Player.h"
+#include "engine/scene/Type.h"
+#include "ui/windows/WGWindowManager.h"
+#include "words/rewards/GoldenMultiplierManager.h"
+#include "words/rewards/VazezeZudozaZuvivir.h"
+#include "words/rewards/WGGoldenApplesInfoPopup.h"
+#include "words/rewards/WordStreak.h"
+#include "words/stage/StagePart.h"
+
+static const auto described =
+    Describe<GoldenApplesStatView, CurrencyStatView>("GoldenApplesStatView")
+        .Function("OnStarsUpdated", &GoldenApplesStatView::OnStarsUpdated);
+
+static const auto describedStreak =
+    Describe<GoldenWordStreakStatView, GoldenApplesStatView>("GoldenWordStreakStatView")
+        .Function("OnWordStreakUpdated", &GoldenWordStreakStatView::OnWordStreakUpdated);
+
+static const StagePart apples(StagePart::Counters, 10, "words/rewards/Apples",
+                              [] { return !GoldenMultiplierManager::IsAvaialable(); });
+
+void GoldenApplesStatView::OnTouchAreaClicked() {
+  if (auto* const windows = WGWindowManager::Instance())
+    windows->ShowPanelryMonolith<WGGoldenApplesInfoPopup>();
+}
+
+std::string_view GoldenApplesStatView::GetBalanceUpdateNotificationName() const {
+  return VazezeZudozaZuvivir::ON_BALANCE_UPDATE;
+}
+
+Decimal GoldenApplesStatView::GetCountUpBalance() const {
+  return App::Player()->stars();
+}
+
+std::string_view GoldenWordStreakStatView::GetBalanceUpdateNotificationName() const {
+  return WordStreak::STREAK_UPDATED;
+}
+
+Decimal GoldenWordStreakStatView::GetCountUpBalance() const {
+  return WordStreak::ApplesFromStreak();
+}

@@ -1,0 +1,27 @@
+#pragma once
+// The one way in which golden apples are gained and spent. They are the player's stars; displays
+// follow when "OnStarsUpdated" is posted, which whoever credits does in its own time.
+
+#include "app/KestrelSingleton.h"
+#include "engine/data/Json.h"
+
+#include <string_view>
+
+class VazezeZudozaZuvivir : public KestrelSingleton<VazezeZudozaZuvivir> {
+ public:
+  static constexpr std::string_view ON_BALANCE_UPDATE = "OnStarsUpdated";
+  static Event<int> OnAppleAwarded;  // how many, all included
+
+  // Adds what a golden ticket gives on top, unless told to ignore it. `source`, `subSource` and
+  // `additionalParam` are for tracking.
+  virtual void CreditBalance(int earnedAmount, std::string_view source,
+                             bool ignoreSubscriptionBonus = false, std::string_view subSource = {},
+                             bool skipTrack = false, const Json& additionalParam = {});
+  // False, and nothing changed, when the player has less.
+  bool DebitBalance(int debitAmount, std::string_view source, const Json& additionalParams = {});
+
+  // Golden apples have been explained to the player.
+  bool goldenAppleFtuxShown() const;
+  void SetGoldenAppleFtuxShown();
+  static bool GoldenAppleFtuxShow();
+};

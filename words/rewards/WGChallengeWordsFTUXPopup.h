@@ -1,0 +1,19 @@
+#pragma once
+// Shows the player the first challenge word: lifts its line above the dimmed board and explains it.
+
+#include "words/hints/WGHintButtonDemoPopup.h"
+
+class Button;
+
+class WGChallengeWordsFTUXPopup : public WGHintButtonDemoPopup {
+ public:
+  Ref<SceneObject> window;
+  Ref<Button> collectButton;
+
+  void SetupButton() override;
+  void OnStart() override;
+  void OnDisabled() override;
+
+ private:
+  void OnClick_Collect();
+};

@@ -1,0 +1,18 @@
+#pragma once
+// Lists the extra words found in this level.
+
+#include "engine/scene/Component.h"
+
+class Button;
+class Label;
+
+class WGExtraWordsFoundPopup : public Component {
+ public:
+  Ref<Button> infoButton, closeButton;
+  Ref<Label> wordListingLabel;
+
+  void OnStart() override;
+
+ private:
+  void OnClick_Info();
+};

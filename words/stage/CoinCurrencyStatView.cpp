@@ -1,0 +1,17 @@
+#include "words/stage/CoinCurrencyStatView.h"
+
+#include "app/NotificationCenter.h"
+#include "engine/data/Log.h"
+#include "engine/scene/Type.h"
+
+static const auto described =
+    Describe<CoinCurrencyStatView, CurrencyStatView>("CoinCurrencyStatView")
+        .Function("CoinsStatViewUpdate", &CoinCurrencyStatView::CoinsStatViewUpdate);
+
+void CoinCurrencyStatView::CoinsStatViewUpdate(Notification& notice) {
+  if (autoUpdate) FollowNotice(notice);
+}
+
+void CoinCurrencyStatView::OnTouchAreaClicked() {
+  Log::Warning("Nothing happens at a tap on ", name());
+}
