@@ -6,8 +6,12 @@
 #include "engine/scene/Scenes.h"
 
 #include <cstdio>
+#include <malloc.h>
 
 int main(int argc, char** argv) {
+  // Large blocks, such as decoded pictures and sounds, go back to the system when they are freed.
+  mallopt(M_MMAP_THRESHOLD, 1 << 20);
+
   std::string error;
   const auto options = Options::Parse({argv + 1, argv + argc}, error);
   if (!options || options->help) {

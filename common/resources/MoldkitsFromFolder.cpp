@@ -59,10 +59,11 @@ SceneObject* MoldkitsFromFolder::CopyHere(const SceneObject* moldkit, bool activ
   return copy;
 }
 
-SceneObject* MoldkitsFromFolder::CopyByType(std::string_view moldkitName) {
-  const SceneObject* const moldkit = MoldkitLoader::Search(
-      "MoldkitFromSlots.LoadStrictlyTypeNamedMoldkit()", folder, moldkitName, allowedSubFolders);
-  return moldkit ? CopyHere(moldkit, !disableByDefault) : nullptr;
+SceneObject* MoldkitsFromFolder::CopyByType(std::string_view caller, std::string_view moldkitName,
+                                            bool active) {
+  const SceneObject* const moldkit =
+      MoldkitLoader::Search(caller, folder, moldkitName, allowedSubFolders);
+  return moldkit ? CopyHere(moldkit, active) : nullptr;
 }
 
 SceneObject* MoldkitsFromFolder::CopyByName(std::string_view caller, std::string_view moldkitName) {

@@ -37,7 +37,8 @@ class MoldkitsFromFolder : public Component {
     if (!allowMultiple)
       for (SceneObject* child : object()->children())
         if (T* found = child->Get<T>()) return found;
-    SceneObject* const copy = CopyByType(MoldkitLoader::NameFor<T>());
+    SceneObject* const copy = CopyByType("MoldkitFromSlots.LoadStrictlyTypeNamedMoldkit()",
+                                         MoldkitLoader::NameFor<T>(), !disableByDefault);
     return copy ? copy->Get<T>() : nullptr;
   }
   // The same by a type's name, which may be anywhere below already.
@@ -49,11 +50,13 @@ class MoldkitsFromFolder : public Component {
     SceneObject* const copy = CopyByName("MoldkitFromFolder", moldkitName);
     return copy ? copy->Get<T>() : nullptr;
   }
+  // A new copy of the template of that name. Nothing of an inactive one has run yet. None, with an
+  // error in the log that begins with `caller`, when there is no such template.
+  SceneObject* CopyByType(std::string_view caller, std::string_view moldkitName, bool active);
 
   void OnStart() override;
 
  private:
-  SceneObject* CopyByType(std::string_view moldkitName);
   SceneObject* CopyByName(std::string_view caller, std::string_view moldkitName);
   SceneObject* CopyHere(const SceneObject* moldkit, bool active);
 

@@ -7,16 +7,25 @@
 #include "engine/ui/DrawOrder.h"
 #include "engine/ui/Graphic.h"
 
+#include <optional>
+
 Event<> Screen::resized;
 
 namespace {
+
+// How far the world had changed; while that stands still, so does everything made from it.
+struct Moment {
+  unsigned seen = Seen::changes(), places = SceneObject::changes();
+  bool operator==(const Moment&) const = default;
+};
 
 struct State {
   ScreenFit fit;
   Color background{0, 0, 0, 1};
   DrawOrder order;
-  DrawList list;                         // the last picture
-  unsigned seenChanges = 0, places = 0;  // what had changed until then
+  std::optional<Moment> ordered;
+  DrawList list;  // the last picture
+  std::optional<Moment> drawn;
 };
 
 State& Now() {
@@ -37,6 +46,8 @@ void Layout() {
 // In the order of the scenes, which stand above one another.
 const DrawOrder& Collect() {
   DrawOrder& order = Now().order;
+  if (Now().ordered == Moment()) return order;
+  Now().ordered = Moment();
   order.Clear();
   for (const Scene* scene : Scenes::all()) {
     for (SceneObject* root : scene->roots()) order.Add(root);
@@ -50,11 +61,9 @@ void Draw() {
   if (!renderer) return;
   State& now = Now();
   renderer->Begin(now.background);
-  const bool still = now.seenChanges == Seen::changes() && now.places == SceneObject::changes() &&
-                     now.list.fit() == renderer->fit();
-  if (!still) {
-    now.seenChanges = Seen::changes();
-    now.places = SceneObject::changes();
+  const Moment moment;
+  if (now.drawn != moment || now.list.fit() != renderer->fit()) {
+    now.drawn = moment;
     now.list.Begin(renderer->fit());
     Collect().Draw(now.list);
   }
@@ -89,7 +98,8 @@ std::vector<Graphic*> Screen::HitAll(Vec2 point) {
   const DrawOrder& order = Collect();
   for (auto item = order.items().rbegin(); item != order.items().rend(); ++item) {
     Graphic* graphic = item->graphic;
-    if (!graphic->touch() || !item->state.blocksInput) continue;
+    // A component destroyed in this frame may still be listed.
+    if (!graphic->alive() || !graphic->touch() || !item->state.blocksInput) continue;
     if (!graphic->Contains(graphic->object()->FromWorld(point))) continue;
     if (order.Shows(*item, point)) hits.push_back(graphic);
   }

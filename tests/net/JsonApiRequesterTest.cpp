@@ -2,6 +2,7 @@
 #include "net/ApiRequester.h"
 #include "net/JsonApiRequester.h"
 #include "net/NetworkThreadingHandler.h"
+#include "tests/engine/net/ClosedPort.h"
 #include "tests/net/NetTest.h"
 
 #include <gmock/gmock.h>
@@ -54,12 +55,13 @@ TEST_F(JsonApiRequesterTest, TellsOfFailuresInOneForm) {
   EXPECT_NE(failure["error_message"].Text(), "");
 
   LogCapture log;
-  JsonApiRequester gone("http://127.0.0.1:1");
+  const ClosedPort closed;
+  JsonApiRequester gone(closed.Url());
   answers_ = 0;
   gone.DoPost("/x", {}, Listen());
   EXPECT_TRUE(RunUntil([&] { return answers_ > 0; }));
   EXPECT_FALSE(answer_["success"].Bool(true));
-  EXPECT_TRUE(log.Has("DoPost(). url:http://127.0.0.1:1/x WebException: "));
+  EXPECT_TRUE(log.Has(Concat("DoPost(). url:", closed.Url(), "/x WebException: ")));
 }
 
 TEST_F(JsonApiRequesterTest, WritesParametersIntoTheAddress) {

@@ -8,6 +8,7 @@
 #include <filesystem>
 #include <gtest/gtest.h>
 #include <optional>
+#include <set>
 #include <thread>
 #include <unistd.h>
 
@@ -34,9 +35,11 @@ class RoadTest : public testing::Test {
   }
   int Level() { return Number("LevelName/Level"); }
 
-  // The level is the one expected, and coins came exactly when a chapter was finished.
+  // The level is the one expected, with a wheel not seen before, and coins came exactly when a
+  // chapter was finished.
   void BeginsWell(int level) {
     ASSERT_EQ(Level(), level);
+    EXPECT_TRUE(wheels_.insert(game_->Text("Letters")).second) << "Level " << level;
     const std::string chapter = game_->Text("LevelName/Chapter");
     const int coins = Number("Coins"), gain = coins - std::exchange(coins_, coins);
     if (std::exchange(chapter_, chapter) == chapter) {
@@ -69,6 +72,7 @@ class RoadTest : public testing::Test {
 
   const std::string data_ = Concat(testing::TempDir(), "road-test-", getpid());
   std::optional<PlayedGame> game_;
+  std::set<std::string> wheels_;
   std::string chapter_;
   int coins_ = 0;
 };
@@ -82,7 +86,22 @@ TEST_F(RoadTest, TwentyLevelsInARow) {
   }
 }
 
-TEST_F(RoadTest, AKillLosesRepeatsAndPaysNothing) {
+TEST_F(RoadTest, AWayHomeAndBackKeepsWhatWasFound) {
+  Enter();
+  Solve();
+  GoOn();
+  Solve("1");
+  Does("wait 1");
+  const std::string found = game_->Text("Board");
+  ASSERT_FALSE(found.empty());
+  ASSERT_TRUE(Does("tap Menu") && Does("until Home") && Does("wait 1") && Does("tap Home"));
+  ASSERT_TRUE(Does("until Play") && Does("wait 1") && Does("tap Play") && Does("until LevelName"));
+  Does("wait 2");
+  EXPECT_EQ(Level(), 2);
+  EXPECT_EQ(game_->Text("Board"), found);
+}
+
+TEST_F(RoadTest, NothingIsLostOrPaidTwiceWhenTheGameIsKilled) {
   Enter();
   for (int level = 1; level <= 10 && !HasFatalFailure(); ++level) {
     BeginsWell(level);

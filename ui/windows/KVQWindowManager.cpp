@@ -3,7 +3,6 @@
 #include "app/NotificationCenter.h"
 #include "app/SceneDictator.h"
 #include "app/support/CompanyDevices.h"
-#include "common/resources/MoldkitLoader.h"
 #include "common/resources/MoldkitsFromFolder.h"
 #include "engine/data/Log.h"
 #include "engine/scene/Tween.h"
@@ -46,19 +45,6 @@ static bool CanBeShown(SceneObject* window) {
   return true;
 }
 
-// Made where nothing is ever active: nothing of the window may run before its turn has come.
-static SceneObject* CopyInactive(const MoldkitsFromFolder& folder, std::string_view window) {
-  const SceneObject* const moldkit =
-      MoldkitLoader::Search("KVQWindowManager", folder.folder, window, folder.allowedSubFolders);
-  if (!moldkit) return nullptr;
-  SceneObject* const outside = SceneObject::MakeTemplate("");
-  SceneObject* const copy = SceneObject::Copy(moldkit, outside);
-  copy->SetActive(false);
-  copy->SetParent(folder.object(), false);
-  outside->DestroyNow();
-  return copy;
-}
-
 Component* WindowQueue::Load(const Type& type) {
   Ref<Component>& known = windows_[&type];
   if (known && CanBeShown(known->object())) return known;
@@ -66,7 +52,7 @@ Component* WindowQueue::Load(const Type& type) {
   for (SceneObject* child : moldkitsFromFolder->object()->children())
     if (Component* const found = FindContent(child, type); found && CanBeShown(child))
       return known = found;
-  SceneObject* const copy = CopyInactive(*moldkitsFromFolder, type.name());
+  SceneObject* const copy = moldkitsFromFolder->CopyByType("KVQWindowManager", type.name(), false);
   return known = copy ? FindContent(copy, type) : nullptr;
 }
 

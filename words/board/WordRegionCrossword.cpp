@@ -98,7 +98,7 @@ void WordRegionCrossword::ScaleToFit() {
   if (!SafeAreaChanged()) return;
   const Vec2 area = getSafeAreaRect().size();
   const Vec2 full = Vec2{float(width), float(height)} * CELL_SIZE;
-  object()->SetScale(std::min(area.x / full.x, area.y / full.y));
+  object()->SetScale(std::min({area.x / full.x, area.y / full.y, largestCell / CELL_SIZE}));
 }
 
 void WordRegionCrossword::ApplyHintToLine(LineWord* line, Cell* cell) {

@@ -10,6 +10,7 @@
 #include "engine/ui/Label.h"
 #include "ui/localization/Localization.h"
 #include "words/completion/ChapterBookProgressBar.h"
+#include "words/completion/ChapterReward.h"
 #include "words/completion/CompletionHooks.h"
 #include "words/completion/Fades.h"
 #include "words/completion/LevelCompletePopup.h"
@@ -38,7 +39,7 @@ static const auto described =
         .Required("tapToContinueCanvasGroup", &This::tapToContinueCanvasGroup);
 
 static const CompletionHooks::Library* Library() {
-  return CompletionHooks::Get().library;
+  return CompletionHooks::Get().library();
 }
 
 void ChapterBookLevelCompleteDisplay::OnCreated() {
@@ -73,7 +74,7 @@ static void MoveTo(SceneObject* book, const SceneObject* place, float seconds) {
 
 void ChapterBookLevelCompleteDisplay::Display(int currentPlayerLevel, float secondsBeforeDisplay) {
   const int level = currentPlayerLevel < 1 ? App::Player()->level() : currentPlayerLevel;
-  const bool bookCompleted = Library() && ChapterBookLogic::ShowBookComplete(level);
+  const bool bookCompleted = ChapterReward::HasOwnReward();
   for (const Ref<FadeGroup>& group :
        {thisMainCanvasGroup, largeBookRewardGroup, chooseNextBookDisplay, tapToContinueCanvasGroup})
     Hide(group);
@@ -134,7 +135,7 @@ void ChapterBookLevelCompleteDisplay::ShowBookOptions() {
     availableBookOptions.resize(bookOptions.size());
 
   levelCompletePopupParent->SetTitle(
-      Localization::Localize("choose_next_book_upper", "CHOOSE YOUR NEXT BOOK"));
+      Localization::Localize("your_next_book_upper", "YOUR NEXT BOOK"));
   for (size_t i = 0; i < bookOptions.size(); ++i) {
     const bool offered = i < availableBookOptions.size();
     bookOptionButtons[i]->object()->SetActive(offered);

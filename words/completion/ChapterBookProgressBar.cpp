@@ -20,7 +20,7 @@ void ChapterBookProgressBar::Setup(int playerLevel, bool showIncomplete) {
   const int levelsDone = playerLevel - ChapterBookLogic::GetFirstLevelOfChapter(played);
   const float part = static_cast<float>(levelsDone) /
                      static_cast<float>(ChapterBookLogic::GetLevelsPerChapter(played));
-  const bool bookAtEnd = CompletionHooks::Get().library;  // instead of coins
+  const bool bookAtEnd = CompletionHooks::Get().library();  // instead of coins
 
   for (int chapter = 1; chapter <= chapters; ++chapter) {
     const float ofCurrent = showIncomplete ? 0 : part;

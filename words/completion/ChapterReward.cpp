@@ -45,9 +45,10 @@ bool ChapterReward::ChapterEnded() {
 }
 
 bool ChapterReward::HasOwnReward() {
+  if (!ChapterEnded()) return false;
   if (PlayingLevel::CurrentGameplayMode() == GameplayMode::CategoryPacks)
     return FlowHooks::Get().categoryPacks->packComplete();
-  return CompletionHooks::Get().library && ChapterBookLogic::ShowBookComplete(PlayerLevel());
+  return CompletionHooks::Get().library() && ChapterBookLogic::ShowBookComplete(PlayerLevel());
 }
 
 // ---- paying ----
@@ -73,8 +74,8 @@ static void Pay() {
   paid = {};
   if (!ChapterReward::ChapterEnded() || ChapterReward::HasOwnReward()) return;
   const CompletionHooks& hooks = CompletionHooks::Get();
-  if (hooks.gifts) {
-    hooks.gifts->grant();
+  if (hooks.gifts()) {
+    hooks.gifts()->grant();
   } else {
     Credit(paid.coins = DrawCoins(), "Chapter Complete");
   }

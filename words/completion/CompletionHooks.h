@@ -2,8 +2,10 @@
 // What the moment after a level asks of features that live elsewhere. Each plugs itself in from its
 // own .cpp, once, for the whole program; until then the popup does without:
 //
-//   static const CompletionHooks::Library library{...};
-//   static const bool joined = (CompletionHooks::Get().library = &library);
+//   static const CompletionHooks::Library books{...};
+//   static const Answer library(CompletionHooks::Get().library, [] {
+//     return TheLibrary::Supported() ? &books : nullptr;
+//   });
 //
 // What a feature wants to show there, it brings as a CompletionPart.
 
@@ -29,7 +31,7 @@ struct CompletionHooks {
     void (*show)(SceneObject& place, std::string_view id);  // draws it there, in place of another
     void (*open)();
   };
-  const Library* library = nullptr;
+  Question<const Library*> library;
 
   // Gifts that hold more than coins. `grant` draws the one for a chapter and pays it in the frame
   // in which the chapter ends; `open` lets the player see later what was in it.
@@ -37,7 +39,7 @@ struct CompletionHooks {
     void (*grant)();
     void (*open)(Action closed);
   };
-  const Gifts* gifts = nullptr;
+  Question<const Gifts*> gifts;
 
   // A live event that adds coins to the reward of each chapter, for players who joined it. The
   // first that runs counts.
@@ -62,12 +64,12 @@ struct CompletionHooks {
     bool (*playForAdFreeLevels)();  // false: there is no video; else "OnVideoResponse" comes
     void (*startAdFreeLevels)();    // and thanks the player
   };
-  const Videos* videos = nullptr;
+  Question<const Videos*> videos;
 
   // A letter of the alphabet, for a video.
   struct Letters {
     bool (*offered)();
     void (*show)(SceneObject& place);
   };
-  const Letters* letters = nullptr;
+  Question<const Letters*> letters;
 };

@@ -44,7 +44,7 @@ void WGChapterClearPopup::SetupRewards() {
   const ChapterReward& reward = ChapterReward::Paid();
   const CompletionHooks& hooks = CompletionHooks::Get();
   coinRewardAmount->SetText(Concat("+", reward.coins));
-  const bool collects = reward.coins > 0 || hooks.gifts;
+  const bool collects = reward.coins > 0 || hooks.gifts();
   collectText->SetText(collects ? Localization::Localize("collect_upper", "COLLECT")
                                 : Localization::Localize("continue_upper", "CONTINUE"));
   if (bonus_) bonus_->object()->Destroy();
@@ -103,7 +103,7 @@ void WGChapterClearPopup::Count(SceneObject* from, const Decimal& start, const D
 }
 
 void WGChapterClearPopup::OpenGift() {
-  const auto* const gifts = CompletionHooks::Get().gifts;
+  const auto* const gifts = CompletionHooks::Get().gifts();
   if (!gifts) return Close();
   Hide(levelCompletePopup->RootCanvasGroup());  // only the gift is to be seen
   gifts->open({this, &This::Close});

@@ -90,7 +90,7 @@ void WGLevelClearPopup::UpdateUI() {
         postLevelAdControlButton.get()})
     if (button) button->object()->SetActive(false);
 
-  const auto* const videos = CompletionHooks::Get().videos;
+  const auto* const videos = CompletionHooks::Get().videos();
   if (!videos || !videos->offerDue()) return;
   if (offerButton == OfferButton::None) offerButton = GetOfferButtonToShow();
   PanelryNetworkedButton* const offered = OfferedButton();
@@ -115,14 +115,15 @@ PanelryNetworkedButton* WGLevelClearPopup::OfferedButton() const {
   const int completed = App::getBehavior()->metaGameBehavior->PlayerLevel() - 1;
   switch (offerButton) {
     case OfferButton::RewardedVideo:
-      return hooks.videos->coinsOffered(completed) ? postLevelRewardedButton.get() : nullptr;
+      return hooks.videos()->coinsOffered(completed) ? postLevelRewardedButton.get() : nullptr;
     case OfferButton::CollectionTile: {
-      const bool offered = hooks.letters && postLevelAlphabetRewardGroup &&
-                           hooks.videos->coinsOffered(completed) && hooks.letters->offered();
+      const bool offered = hooks.letters() && postLevelAlphabetRewardGroup &&
+                           hooks.videos()->coinsOffered(completed) && hooks.letters()->offered();
       return offered ? postLevelAlphabetButton.get() : nullptr;
     }
     case OfferButton::AdsControl:
-      if (!hooks.videos->adFreeLevelsOffered(completed) || !NetworkConnectivityPinger::Connected())
+      if (!hooks.videos()->adFreeLevelsOffered(completed) ||
+          !NetworkConnectivityPinger::Connected())
         return nullptr;
       if (postLevelAdControlButtonText)
         postLevelAdControlButtonText->SetText(
@@ -141,13 +142,13 @@ void WGLevelClearPopup::OnClick_PostLevelRewardedButton(bool) {
   using enum AmplitudePluginHelper::FeatureAccessPoints;
   PurchasePoint::current = TrackerPurchasePoints::Post_Level_Rewarded_Offer;
   AmplitudePluginHelper::lastFeatureAccessPoint = os_levelclear_free_button;
-  CompletionHooks::Get().videos->openCoins();
+  CompletionHooks::Get().videos()->openCoins();
 }
 
 void WGLevelClearPopup::OnClick_PostLevelAlphabetButton(bool) {
   PurchasePoint::current = TrackerPurchasePoints::Post_Level_Rewarded_Offer;
   postLevelAlphabetRewardGroup->SetActive(true);
-  CompletionHooks::Get().letters->show(*postLevelAlphabetRewardGroup);
+  CompletionHooks::Get().letters()->show(*postLevelAlphabetRewardGroup);
 }
 
 static WGMessagePopup* Message() {
@@ -161,7 +162,7 @@ void WGLevelClearPopup::OnClick_PostLevelAdControlButton(bool connected) {
   }
   postLevelAdControlButton->object()->SetActive(false);
   NotificationCenter::DefaultCenter()->AddObserver(this, kVideoResponse);
-  if (CompletionHooks::Get().videos->playForAdFreeLevels()) {
+  if (CompletionHooks::Get().videos()->playForAdFreeLevels()) {
     PurchasePoint::current = TrackerPurchasePoints::Game_Ads_Control_No_Ads;
     return;
   }
@@ -177,6 +178,6 @@ void WGLevelClearPopup::OnClick_PostLevelAdControlButton(bool connected) {
 void WGLevelClearPopup::OnVideoResponse(Notification& notification) {
   NotificationCenter::DefaultCenter()->RemoveObserver(this, kVideoResponse);
   if (!notification.data["success"].Bool()) return;
-  CompletionHooks::Get().videos->startAdFreeLevels();
+  CompletionHooks::Get().videos()->startAdFreeLevels();
   CurrencyController::CreditBalance(0, "Ads Control Level Complete");
 }

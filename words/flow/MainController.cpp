@@ -128,7 +128,7 @@ void MainController::OnStartLogic() {
   counters_ = LevelCounters::Load();
 
   WordRegion* const board = WordRegion::instance();
-  if (!board) return;
+  if (!board || !gameLevel) return;
   if (Pan* const wheel = Pan::instance())
     board->addOnLevelLoadCompleteAction(wheel, &Pan::EnablePan);
   FlowHooks::Get().boardLoads.Run(*board);

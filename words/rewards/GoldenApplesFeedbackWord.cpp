@@ -7,11 +7,11 @@
 #include "app/behavior/Translation.h"
 #include "app/econ/GameEcon.h"
 #include "app/player/Player.h"
+#include "common/resources/MoldkitLoader.h"
 #include "engine/data/Log.h"
 #include "engine/scene/Tween.h"
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/Label.h"
-#include "ui/themes/ThemesHandler.h"
 #include "words/input/TextPreview.h"
 #include "words/rewards/GoldenApplesParticles.h"
 #include "words/rewards/GoldenApplesStatView.h"
@@ -32,7 +32,6 @@ static const auto described =
         .Required("plusApplesText", &Feedback::plusApplesText)
         .Required("particleSpawnTransform", &Feedback::particleSpawnTransform)
         .Required("appleFeedbackGroup", &Feedback::appleFeedbackGroup)
-        .Field("appleParticleSystemMoldkit", &Feedback::appleParticleSystemMoldkit)
         .Field("FadeInDelay", &Feedback::FadeInDelay)
         .Field("FadeInTime", &Feedback::FadeInTime)
         .Field("FadeOutDelay", &Feedback::FadeOutDelay)
@@ -51,10 +50,8 @@ void Feedback::OnStart() {
     NotificationCenter::DefaultCenter()->AddObserver(this, notice);
   if (auto* const counter = Scenes::FindFirst<GoldenApplesStatView>())
     particleDestinationTransform = counter->AppleIcon();
-  const ThemesHandler* const themes = App::ThemesHandler();
-  const SceneObject* const particles =
-      themes ? themes->theme->GoldCurrencyParticleSystem() : appleParticleSystemMoldkit;
-  if (particles)
+  if (const SceneObject* const particles =
+          MoldkitLoader::LoadMoldkit("StatViews", "Anim_GoldCurrency_Particles"))
     appleParticle =
         SceneObject::Copy(particles, particleSpawnTransform)->Get<GoldenApplesParticles>();
   canvasGroup->SetAlpha(0);

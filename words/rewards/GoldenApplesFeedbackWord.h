@@ -32,7 +32,6 @@ class GoldenApplesFeedbackWord : public KestrelSingleton<GoldenApplesFeedbackWor
   Ref<Label> plusApplesText;
   Ref<SceneObject> particleSpawnTransform;
   Ref<SceneObject> appleFeedbackGroup;
-  SceneObject* appleParticleSystemMoldkit = nullptr;  // unless the theme has one
   float FadeInDelay = 0.12f, FadeInTime = 0.25f;      // seconds
   float FadeOutDelay = 0.4f, FadeOutTime = 0.3f;
 

@@ -4,14 +4,14 @@
 #include "app/NotificationCenter.h"
 #include "app/behavior/GameBehavior.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "common/ui/AmountText.h"
-#include "engine/data/Decimal.h"
 #include "engine/scene/Type.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "words/rewards/GoldenMultiplierManager.h"
 #include "words/rewards/WGGoldenMultiplierPopup.h"
 #include "words/stage/StagePart.h"
+
+#include <cmath>
 
 using View = GoldenApplesMultiplierStatView;
 static const auto described = Describe<View, Component>("GoldenApplesMultiplierStatView")
@@ -21,7 +21,7 @@ static const auto described = Describe<View, Component>("GoldenApplesMultiplierS
                                             &View::OnGoldenMultiplierUpdate);
 
 static const StagePart part(StagePart::Counters, 10, "words/rewards/Multiplier",
-                            &GoldenMultiplierManager::IsAvaialable);
+                            &GoldenMultiplierManager::InThisGame);
 
 void View::OnCreated() {
   NotificationCenter::DefaultCenter()->AddObserver(this, GoldenMultiplierManager::MULTI_UPDATED);
@@ -40,5 +40,6 @@ void View::OnGoldenMultiplierUpdate() {
 }
 
 std::string View::Text(float multiplier) {
-  return Concat(AmountText(Decimal(multiplier), "0.#"), "X");
+  const long tenths = std::lround(multiplier * 10);
+  return tenths % 10 == 0 ? Concat(tenths / 10, "X") : Concat(tenths / 10, ".", tenths % 10, "X");
 }

@@ -20,7 +20,7 @@ static const auto describedStreak =
         .Function("OnWordStreakUpdated", &GoldenWordStreakStatView::OnWordStreakUpdated);
 
 static const StagePart apples(StagePart::Counters, 10, "words/rewards/Apples",
-                              [] { return !GoldenMultiplierManager::IsAvaialable(); });
+                              [] { return !GoldenMultiplierManager::InThisGame(); });
 
 void GoldenApplesStatView::OnTouchAreaClicked() {
   if (auto* const windows = WGWindowManager::Instance())

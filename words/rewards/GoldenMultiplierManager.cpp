@@ -45,6 +45,11 @@ bool Manager::IsAvaialable() {
   return false;
 }
 
+bool Manager::InThisGame() {
+  return App::getBehavior()->metaGameBehavior->SupportsGoldenMultiplierManager() &&
+         App::getGameEcon()->gm_enabled;
+}
+
 // ---- with the level ----
 
 void Manager::InitKestrelSingleton() {

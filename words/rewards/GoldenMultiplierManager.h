@@ -17,6 +17,7 @@ class GoldenMultiplierManager : public KestrelSingleton<GoldenMultiplierManager>
   static constexpr int STREAK_TOOLIP = 50;  // apples of a level that invite to buy
 
   static bool IsAvaialable();  // everyone who pays streak apples asks this first
+  static bool InThisGame();    // the same while a scene is built and nothing in it lives yet
 
   float GetCurrentGoldenMultiplier() const { return GetTotalMultipliers(); }
   float GetCurrentBaseMultiplier() const;  // the one bought

@@ -4,17 +4,23 @@
 #include "app/behavior/GameBehavior.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/behavior/Translation.h"
+#include "app/player/Player.h"
 #include "engine/data/Text.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "ui/windows/GameMaskOverlay.h"
+#include "words/rewards/CurrencyCollectAnimationInstantiator.h"
+#include "words/rewards/GoldenMultiplierManager.h"
 #include "words/rewards/RewardHooks.h"
 
 using UI = LevelCompleteGoldenApplesUI;
 static const auto described =
     Describe<UI, Component>("LevelCompleteGoldenApplesUI")
+        .Required("goldenMultiplierGroup", &UI::goldenMultiplierGroup)
+        .Required("goldenMultiplierBonusApples", &UI::goldenMultiplierBonusApples)
+        .Required("collector", &UI::collector)
         .Required("goldenApplesGroup_difficulty", &UI::goldenApplesGroup_difficulty)
         .Required("goldenApplesBonus_difficulty", &UI::goldenApplesBonus_difficulty)
         .Required("difficultySettingButton", &UI::difficultySettingButton)
@@ -29,11 +35,17 @@ static bool PetHelped() {
   return pet && pet->fed();
 }
 
-static const CompletionPart::Entry entry(CompletionPart::Gains, 10, "words/rewards/BonusApples",
-                                         [] {
-                                           return RewardHooks::Get().difficultyApples() > 0 ||
-                                                  PetHelped();
-                                         });
+// Of the level just completed.
+static int Multiplied() {
+  return GoldenMultiplierManager::IsAvaialable()
+             ? GoldenMultiplierManager::Instance()->GetCurrentLevelCompleteBonus()
+             : 0;
+}
+
+static const CompletionPart::Entry entry(
+    CompletionPart::Gains, 10, "words/rewards/BonusApples", [] {
+      return Multiplied() > 0 || RewardHooks::Get().difficultyApples() > 0 || PetHelped();
+    });
 
 void UI::OnCreated() {
   difficultySettingButton->clicked.Add(this, [] {
@@ -48,6 +60,19 @@ void UI::OnCreated() {
 void UI::Setup(LevelCompletePopup&) {
   SetupDifficultySettingUI();
   SetupPetsUI();
+}
+
+void UI::Play() {
+  if (Multiplied() > 0) StartRoutine(PlayGoldenCurrencyGet(Multiplied()));
+}
+
+// The balance holds them already.
+Routine UI::PlayGoldenCurrencyGet(int amount) {
+  co_await Seconds(2);
+  goldenMultiplierBonusApples->SetText(Concat("+", amount));
+  goldenMultiplierGroup->SetActive(true);
+  const int balance = App::Player()->stars();
+  collector->Play(balance - amount, balance);
 }
 
 void UI::SetupDifficultySettingUI() {

@@ -1,24 +1,30 @@
 #pragma once
-// What the level-complete popup tells about golden apples won on top: for a challenging level, and
-// by a pet that was fed.
+// What the level-complete popup tells about golden apples that were won besides those for words:
+// by the multiplier, for a challenging level, and by a pet that was fed.
 
 #include "words/completion/CompletionPart.h"
 
 class Button;
+class GoldenCurrencyCollectAnimationInstantiator;
 class Label;
 
 class LevelCompleteGoldenApplesUI : public CompletionPart {
  public:
-  Ref<SceneObject> goldenApplesGroup_difficulty, goldenApplesGroup_pets, petFtuxGroup;
-  Ref<Label> goldenApplesBonus_difficulty, goldenApplesBonus_pets, petFtuxDescription;
+  Ref<SceneObject> goldenMultiplierGroup, goldenApplesGroup_difficulty, goldenApplesGroup_pets,
+      petFtuxGroup;
+  Ref<Label> goldenMultiplierBonusApples, goldenApplesBonus_difficulty, goldenApplesBonus_pets,
+      petFtuxDescription;
   Ref<Button> difficultySettingButton, petFtuxOkButton;
+  Ref<GoldenCurrencyCollectAnimationInstantiator> collector;
 
   void Setup(LevelCompletePopup& popup) override;
+  void Play() override;
   void SetupDifficultySettingUI();
   void SetupPetsUI();
 
   void OnCreated() override;
 
  private:
+  Routine PlayGoldenCurrencyGet(int amount);
   Routine ExplainPet();
 };

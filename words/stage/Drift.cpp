@@ -18,8 +18,8 @@ void Drift::OnUpdate() {
   constexpr double kSways = 3;  // a crossing
   constexpr double kTurn = 6.283185307;
   const double crossings = Time::realNow() / seconds + phase;
-  const float done = static_cast<float>(crossings - std::floor(crossings));
+  const double done = crossings - std::floor(crossings);
   const float way = object()->parent()->width() + object()->width();
-  object()->SetAnchored({(done - 0.5f) * way, height_ + sway * static_cast<float>(std::sin(
-                                                                   crossings * kSways * kTurn))});
+  const float swayed = sway * static_cast<float>(std::sin(done * kSways * kTurn));
+  object()->SetAnchored({static_cast<float>(done - 0.5) * way, height_ + swayed});
 }

@@ -1,7 +1,7 @@
 #pragma once
 // Lets mist, birds and clouds cross the valley: its object goes from beyond one edge of the parent
 // to beyond the other, again and again. The way depends on the time alone, so that the valley of
-// one scene goes on where that of the last one was.
+// one scene goes on where that of the last one was. Its anchor is in the middle of the parent.
 
 #include "engine/scene/Component.h"
 

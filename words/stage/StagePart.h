@@ -15,7 +15,7 @@ class SceneObject;
 struct StagePart {
   enum Place {
     // ---- lobby ----
-    LobbyEntries,  // the row of round buttons below PLAY (see ui/entry)
+    LobbyEntries,  // the row of round buttons below PLAY (made from words/stage/Entry)
     LobbyCorner,   // a column below the coins
     // ---- game scene ----
     Board,       // on the panel

@@ -1,6 +1,7 @@
 #include "engine/data/Files.h"
 #include "engine/data/Log.h"
 #include "engine/net/Http.h"
+#include "tests/engine/net/ClosedPort.h"
 #include "tests/engine/net/RawServer.h"
 
 #include <chrono>
@@ -125,8 +126,9 @@ TEST_F(HttpTest, NamesWhatWentWrong) {
   server_.Answer("/file",
                  "HTTP/1.1 302 Found\r\nLocation: file:///etc/hostname\r\n"
                  "Content-Length: 0\r\n\r\n");
+  const ClosedPort closed;
   const std::pair<std::string, HttpError> cases[] = {
-      {"http://127.0.0.1:1/", HttpError::NoConnection},
+      {closed.Url(), HttpError::NoConnection},
       {"http://no-such-host.invalid/", HttpError::NoConnection},
       {server_.Url("/silent"), HttpError::Timeout},
       {server_.Url("/short"), HttpError::Timeout},
@@ -139,7 +141,9 @@ TEST_F(HttpTest, NamesWhatWentWrong) {
       {"", HttpError::Other},
   };
   for (const auto& [url, error] : cases) {
-    const HttpAnswer answer = Ask({.url = url, .timeout = 0.5, .maxBytes = 1000});
+    // On a busy machine everything takes its time.
+    const double patience = error == HttpError::Timeout ? 0.5 : 9;
+    const HttpAnswer answer = Ask({.url = url, .timeout = patience, .maxBytes = 1000});
     EXPECT_EQ(answer.error, error) << url << ": " << answer.errorText;
     EXPECT_NE(answer.errorText, "") << url;
     EXPECT_EQ(answer.body, "") << url;

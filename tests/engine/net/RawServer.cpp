@@ -1,16 +1,10 @@
 #include "tests/engine/net/RawServer.h"
 
-#include <arpa/inet.h>
-#include <cstdlib>
-#include <sys/socket.h>
-#include <unistd.h>
+#include "tests/engine/net/ClosedPort.h"
 
-RawServer::RawServer() : socket_(socket(AF_INET, SOCK_STREAM, 0)) {
-  sockaddr_in address{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
-  socklen_t size = sizeof address;
-  bind(socket_, reinterpret_cast<sockaddr*>(&address), size);
-  getsockname(socket_, reinterpret_cast<sockaddr*>(&address), &size);
-  port_ = ntohs(address.sin_port);
+#include <cstdlib>
+
+RawServer::RawServer() : socket_(socket(AF_INET, SOCK_STREAM, 0)), port_(BindAnywhere(socket_)) {
   listen(socket_, 128);
   accepting_ = std::thread([this] { Accept(); });
 }

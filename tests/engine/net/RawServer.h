@@ -28,7 +28,7 @@ class RawServer {
   void Serve(int client);
 
   int socket_;
-  int port_ = 0;
+  int port_;
   std::atomic<int> connections_ = 0;
   std::mutex mutex_;
   std::map<std::string, std::string> answers_;

@@ -130,6 +130,21 @@ TEST_F(ScreenTest, DrawsAndHitsInOrder) {
   }
 }
 
+TEST_F(ScreenTest, HitsWhatStandsThereNowWithinOneFrame) {
+  const Vec2 place{450, 450};
+  Shape* red = Put(kRed, {400, 400, 100, 100});
+  Shape* blue = Put(kBlue, {400, 400, 100, 100});
+  EXPECT_EQ(Screen::Hit(place), blue);
+  SceneObject::Destroy(blue);
+  EXPECT_EQ(Screen::Hit(place), red);
+  red->SetEnabled(false);
+  EXPECT_EQ(Screen::Hit(place), nullptr);
+  red->SetEnabled(true);
+  EXPECT_EQ(Screen::Hit(place), red);
+  red->object()->SetAnchored({2000, 0});
+  EXPECT_EQ(Screen::Hit(place), nullptr);
+}
+
 // Counts what the screen asks of it.
 class Counted : public Graphic {
  public:

@@ -50,6 +50,16 @@ TEST_F(LayoutTest, LongWordInOneColumnTakesTheWidthAndSpreadsTheLines) {
   EXPECT_NEAR(Place(0).bottom() - Place(1).top(), space, 0.01f);
 }
 
+TEST_F(LayoutTest, FewShortWordsStayTogetherInTheMiddle) {
+  Lay(1, 2, 3, {"ACT", "CAT"});
+  board_->largestCell = 100;
+  area_->SetSize({800, 600});
+  board_->ScaleToFit();
+  EXPECT_FLOAT_EQ(board_->cellSize, 100);
+  EXPECT_NEAR(Place(0).bottom() - Place(1).top(), 8, 0.01f);
+  EXPECT_NEAR(Place(1).bottom(), 600 - Place(0).top(), 0.01f);
+}
+
 TEST_F(LayoutTest, ColumnsFillTheWidthOrAreCentredInIt) {
   Lay(2, 4, 13, {"CAT", "CATS", "CARTS", "CRAFTS", "CARVERS", "CARVERS", "CARVERS", "CARVERS"});
   EXPECT_NEAR(board_->cellSize, 70.03f, 0.01f);

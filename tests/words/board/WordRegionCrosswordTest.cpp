@@ -45,6 +45,23 @@ TEST_F(CrosswordBoardTest, AnswerThatCrossingsCompleteCounts) {
   EXPECT_EQ(Lines(), "IT. NO. IN. TO.");
 }
 
+struct FoundWords : Component {
+  void Found(const std::string& word) { words += word + " "; }
+  std::string words;
+};
+
+TEST_F(CrosswordBoardTest, OneHintMayCompleteBothAnswersOfACrossing) {
+  auto* const found = root_->Add<FoundWords>();
+  Load(Crossing());
+  board().addOnWordFoundAction(found, &FoundWords::Found);
+  for (LineWord* const line : board().lines)
+    for (const size_t cell : {1, 2}) line->ShowHint(line->cells[cell]);
+  Cell* const shared = board().lines[0]->cells[0];
+  board().DoFreeHint(board().lines[0], shared, nullptr);
+  EXPECT_EQ(Lines(), "CAT. COT.");
+  EXPECT_EQ(found->words, "COT CAT ");
+}
+
 TEST_F(CrosswordBoardTest, GridFitsTheSafeArea) {
   Load(Crossing("10|5"));
   board().safeAreaWithinParent->Stretch();

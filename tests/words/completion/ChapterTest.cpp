@@ -1,7 +1,7 @@
 // Chapters and books: their bar, what features add to their rewards, and the choice of a book.
 
-#include "tests/words/completion/CompletionTest.h"
 #include "common/ui/ExtraProgress.h"
+#include "tests/words/completion/CompletionTest.h"
 #include "words/completion/ChapterBookProgressBar.h"
 #include "words/completion/ChapterBookProgressElement.h"
 #include "words/completion/ChapterReward.h"
@@ -47,7 +47,7 @@ TEST_F(ChapterTest, TheBarStandsWhereTheLastLevelEnded) {
            Case{22, true, true, "I0o II0o III0o IV0"},
        }) {
     SCOPED_TRACE(c.level);
-    CompletionHooks::Get().library = c.library ? &library : nullptr;
+    CompletionHooks::Get().library.answer = c.library ? [] { return &library; } : nullptr;
     bar->Setup(c.level, c.empty);
     EXPECT_EQ(Bar(*bar), c.bar);
   }
@@ -70,7 +70,7 @@ static const CompletionHooks::Library library{
 };
 
 TEST_F(ChapterTest, AFinishedBookLeadsToTheChoiceOfTheNextOne) {
-  CompletionHooks::Get().library = &library;
+  CompletionHooks::Get().library.answer = [] { return &library; };
   Enter(20);
   const Decimal before = CurrencyController::GetBalance();
   SolveAndWait();
@@ -110,7 +110,7 @@ TEST_F(ChapterTest, AGiftAndTheBonusOfAnEventComeOnTop) {
       .joined = [] { return joined; },
       .open = [] {},
   };
-  CompletionHooks::Get().gifts = &gifts;
+  CompletionHooks::Get().gifts.answer = [] { return &gifts; };
   CompletionHooks::Get().chapterBonuses = {&bonus};
   for (const bool joins : {false, true}) {
     SCOPED_TRACE(joins);

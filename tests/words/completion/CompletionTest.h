@@ -20,10 +20,12 @@
 #include "words/board/WordRegion.h"
 #include "words/completion/CompletionHooks.h"
 #include "words/completion/LevelCompletePopup.h"
+#include "words/rewards/VazezeZudozaZuvivir.h"
 
 class CompletionTest : public TouchTest {
  protected:
   CompletionTest() {
+    renderer().Resize(135, 240);  // there is much to draw
     Content::Open();
     Settings::store().Clear();
     App::SetGame(WordGames::GameNames::Lexomire);
@@ -34,7 +36,6 @@ class CompletionTest : public TouchTest {
     Resources::ClearRoots();
   }
 
-  // In long frames: a game scene is much to draw.
   static void Wait(double seconds) {
     constexpr double kFrame = 0.05;
     for (double left = seconds; left > kFrame / 2; left -= kFrame) Frame(kFrame);
@@ -44,6 +45,7 @@ class CompletionTest : public TouchTest {
     App::Player()->SetLevel(level);
     Scenes::Load("Game");
     Wait(1);
+    VazezeZudozaZuvivir::Instance()->SetGoldenAppleFtuxShown();
     WGWindowManager::Instance()->CloseAllWindows();
     Wait(0.5);
   }

@@ -2,8 +2,8 @@
 
 #include "app/NotificationCenter.h"
 #include "app/econ/GameEcon.h"
-#include "tests/words/completion/CompletionTest.h"
 #include "net/PanelryNetworkedButton.h"
+#include "tests/words/completion/CompletionTest.h"
 #include "words/completion/WGLevelClearPopup.h"
 
 static bool due, fits, hasVideo;
@@ -25,17 +25,17 @@ static const CompletionHooks::Videos videos{
 class PostLevelOfferTest : public CompletionTest {
  protected:
   PostLevelOfferTest() {
-    CompletionHooks::Get().videos = &videos;
+    CompletionHooks::Get().videos.answer = [] { return &videos; };
     due = fits = hasVideo = true;
     said.clear();
   }
   WGLevelClearPopup& Panel(OfferButton offer) {
-    Enter(20);
+    Enter(30);
     Solve();
-    Wait(1.78);
+    // Made, but not yet to be seen.
     auto* const popup = WGWindowManager::Instance()->GetWindow<LevelCompletePopup>();
     popup->levelClearPopup->ForceShowOfferButton(offer);
-    Wait(0.3);
+    Wait(2.2);
     return *popup->levelClearPopup;
   }
 };
@@ -67,7 +67,7 @@ TEST_F(PostLevelOfferTest, OneIsOfferedWhenItIsDueAndFits) {
 }
 
 TEST_F(PostLevelOfferTest, AdFreeLevelsComeForTheOwnVideoOnly) {
-  WGLevelClearPopup& panel = Panel(OfferButton::RewardedVideo);
+  PanelryNetworkedButton& noAds = *Panel(OfferButton::RewardedVideo).postLevelAdControlButton;
   const auto answer = [](bool success) {
     Json data;
     data.Set("success", success);
@@ -76,16 +76,16 @@ TEST_F(PostLevelOfferTest, AdFreeLevelsComeForTheOwnVideoOnly) {
   said.clear();
   answer(true);  // of somebody else
   EXPECT_EQ(std::exchange(said, {}), "");
-  panel.postLevelAdControlButton->OnConnectionClick(true);
+  noAds.OnConnectionClick(true);
   answer(false);
   answer(true);
   EXPECT_EQ(std::exchange(said, {}), "video ");
-  panel.postLevelAdControlButton->OnConnectionClick(true);
+  noAds.OnConnectionClick(true);
   answer(true);
   answer(true);
   EXPECT_EQ(std::exchange(said, {}), "video adfree ");
   hasVideo = false;
-  panel.postLevelAdControlButton->OnConnectionClick(true);
+  noAds.OnConnectionClick(true);
   answer(true);
   EXPECT_EQ(said, "video ");
 }

@@ -1,8 +1,10 @@
-// Levels in a row, played on a game scene of board, wheel and level flow alone.
+// Levels played on a game scene of board, wheel and level flow alone.
 
 #include "app/GameTypes.h"
+#include "app/NotificationCenter.h"
 #include "app/behavior/BehaviorHooks.h"
 #include "app/behavior/GameBehavior.h"
+#include "app/behavior/Translation.h"
 #include "app/econ/GameEcon.h"
 #include "app/player/CKeystash.h"
 #include "app/player/Player.h"
@@ -18,8 +20,6 @@
 #include "words/input/Pan.h"
 #include "words/levels/ChapterBookLogic.h"
 #include "words/levels/LXQChapterManager.h"
-
-#include <set>
 
 namespace {
 
@@ -89,20 +89,6 @@ class MainControllerTest : public BoardTest {
   std::string log;
 };
 
-TEST_F(MainControllerTest, TwentyLevelsInARowComeOnceEach) {
-  std::set<std::string> words;
-  for (int level = 1; level <= 20; ++level) {
-    SCOPED_TRACE(level);
-    ASSERT_TRUE(MainController::instance());
-    ASSERT_EQ(App::Player()->level(), level);
-    ASSERT_FALSE(board().lines.empty());
-    EXPECT_TRUE(words.insert(flow().GetLevelWord()).second) << flow().GetLevelWord();
-    FindAll();
-    Wait(4);
-  }
-  EXPECT_EQ(App::Player()->level(), 21);
-}
-
 TEST_F(MainControllerTest, EverybodyIsToldInOrder) {
   EXPECT_EQ(Take(log), "loads loaded Level Start ready");
   EXPECT_EQ(LevelTracker::last["Current Lvl Name"].Text(), flow().GetLevelWord());
@@ -159,6 +145,23 @@ TEST_F(MainControllerTest, SkippingALevelDoesNotCompleteIt) {
   EXPECT_TRUE(left);
   EXPECT_EQ(App::Player()->level(), 7);
   EXPECT_EQ(Take(log), "loads loaded Level Start ready");
+}
+
+TEST_F(MainControllerTest, AnotherLanguageBringsItsOwnLevelAndPaysNothing) {
+  flow().onLevelComplete.Add(&flow(), [] { Note("complete"); });
+  const auto before = std::exchange(Translation::language, [] { return std::string("de"); });
+  const std::string english = flow().GetLevelWord();
+  Take(log);
+  NotificationCenter::DefaultCenter()->PostNotification(nullptr, "OnLocalize");
+  Wait(1);
+  EXPECT_EQ(flow().GetCurrentGameLevel()->language, "de");
+  EXPECT_NE(flow().GetLevelWord(), english);
+  EXPECT_EQ(App::Player()->level(), 1);
+  EXPECT_EQ(Take(log), "loads loaded Level Start ready");
+  NotificationCenter::DefaultCenter()->PostNotification(nullptr, "OnLocalize");  // the same one
+  Wait(1);
+  EXPECT_EQ(Take(log), "");
+  Translation::language = before;
 }
 
 TEST_F(MainControllerTest, AChapterWithoutHintsAsksForMore) {

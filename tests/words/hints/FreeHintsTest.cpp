@@ -5,6 +5,8 @@
 #include "tests/words/hints/HintTest.h"
 #include "words/hints/HintMeterGameplayUI.h"
 
+#include <numeric>
+
 class FreeHintsTest : public HintTest {
  protected:
   void UseHint() { TapOn(hint()), Wait(0.3); }
@@ -33,15 +35,10 @@ TEST_F(FreeHintsTest, EveryFourthHintRevealsALetterMore) {
   EXPECT_FALSE(meter->fillImages[0]->object()->active());
 }
 
-TEST_F(FreeHintsTest, ALetterThatFoundNoRoomComesInTheNextLevel) {
+TEST_F(FreeHintsTest, ALetterThatFindsNoRoomStaysDue) {
   Play("CATS");
   for (int i = 0; i < 4; ++i) UseHint();
-  EXPECT_EQ(Lines(), "CATS.");
-  App::SetGame(WordGames::GameNames::Lexomire);
-  Content::Open();
-  Scenes::Load("Game");  // the real scene, with a level of its own
-  Frames(20);
-  EXPECT_EQ(LettersShown(), 1);
+  EXPECT_EQ(CKeystash::GetInt("hintMeterHints"), 1);
 }
 
 TEST_F(FreeHintsTest, TheTrialEndsAtItsLevel) {
@@ -80,4 +77,27 @@ TEST_F(FreeHintsTest, WhoStrugglesIsOfferedAFewFreeHints) {
   Pass(30);
   EXPECT_EQ(Price(hint()), "120");
   EXPECT_EQ(CKeystash::GetInt("srHntRm", -1), 0);
+}
+
+// In the real scene, as the player comes back to the game.
+class GameSceneHintsTest : public TouchTest {
+ protected:
+  GameSceneHintsTest() {
+    Content::Open();
+    Settings::store().Clear();
+    App::SetGame(WordGames::GameNames::Lexomire);
+    App::Player()->SetLevel(2);
+  }
+};
+
+TEST_F(GameSceneHintsTest, ALetterStillDueComesWithTheNextLevel) {
+  CKeystash::SetInt("hintMeterHints", 1);
+  Scenes::Load("Game");
+  Frames(20);
+  const auto& lines = WordRegion::instance()->lines;
+  EXPECT_EQ(
+      std::accumulate(lines.begin(), lines.end(), 0,
+                      [](int sum, const LineWord* line) { return sum + line->numLettersFound(); }),
+      1);
+  EXPECT_EQ(CKeystash::GetInt("hintMeterHints"), 0);
 }

@@ -47,7 +47,7 @@ class DefinitionsTest : public RewardsTest {
   // "ALE noun: a drink" as it stands on the card; empty without one.
   static std::string Card() {
     const SceneObject* const card = WGFlyoutManager::Instance()->CurrentWindow();
-    if (!card || !card->activeInTree() || !card->FindBelow("DefinitionGroup")->active()) return "";
+    if (!card || !card->activeInTree()) return "";
     const auto text = [&](const char* part) { return card->FindBelow(part)->Get<Label>()->text(); };
     return Concat(text("Word"), " ", text("Category"), ": ", text("Definition"));
   }
@@ -73,6 +73,8 @@ TEST_F(DefinitionsTest, AsksOnceAndRemembers) {
   Play("ALE|LEAK|LAKE");
   Look("ALE");
   EXPECT_EQ(Card(), "ALE noun: a drink");
+  // There is no connection here, and none is needed.
+  EXPECT_TRUE(Scenes::FindObject("DefinitionGroup")->activeInTree());
   EXPECT_EQ(WGDefinitionManager::Instance()->getStoredWords().size(), 2u);
 }
 

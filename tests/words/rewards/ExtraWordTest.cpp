@@ -5,6 +5,7 @@
 #include "words/board/WGGameplayMessage.h"
 #include "words/flow/MainController.h"
 #include "words/rewards/ExtraWord.h"
+#include "words/rewards/WGDefinitionManager.h"
 
 #include <gmock/gmock.h>
 
@@ -65,7 +66,7 @@ TEST_F(ExtraWordTest, FillsAChestWhereItPaysCoins) {
   Play("ALE|LEAK", "ELK|LEA");
   Prefs::SetExtraTarget(10);
   Prefs::SetExtraProgress(8);
-  SceneObject* const light = Scenes::FindObject("Ready");
+  SceneObject* const light = Scenes::FindObject("ExtraWords")->Find("Ready");
   Submit("LEA");
   Wait(1);
   EXPECT_FALSE(light->active());
@@ -89,6 +90,7 @@ TEST_F(ExtraWordTest, FillsAChestWhereItPaysCoins) {
 
 TEST_F(ExtraWordTest, NewerRulesWantAnAnswerOfThatLengthToBeOpen) {
   FakeGame::Set({.newExtraRules = true});
+  WGDefinitionManager::SetHasSeenDefFtux(true);
   Play("ALE|LEAK", "ELK|LAKE|LEAKE");
   Submit("LEAKE");
   EXPECT_EQ(Message(), "There are no 5-letter required words!");

@@ -16,11 +16,12 @@ class RewardsTest : public CompletionTest {
     level->answers = answers;
     level->extraWords = extraWords;
     level->word = Join(Letters(Replace(answers, "|", "")), "|");
-    level->language = "en";
+    level->language = GameLevel::CurrentLanguage();
     level->playerLevel = playerLevel;
     level->challengeWord = Split(answers, "|").front();
     PlayingLevel::SetLevel(GameplayMode::NormalProgression, level);
     App::Player()->SetLevel(playerLevel);
+    App::SetCurrentThemeName("Skeuomorphic");
     Enter();
   }
   // The same level again, as after a start of the game.
@@ -33,7 +34,8 @@ class RewardsTest : public CompletionTest {
   }
   static int Apples() { return App::Player()->stars(); }
   static std::string TextIn(std::string_view part) {
-    return Scenes::FindObject(part)->GetBelow<Label>(true)->text();
+    const SceneObject* const found = Scenes::FindObject(part);
+    return found ? found->GetBelow<Label>(true)->text() : Concat("no ", part);
   }
 
  private:

@@ -5,6 +5,7 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/behavior/Translation.h"
 #include "app/econ/CurrencyController.h"
+#include "engine/play/Content.h"
 #include "engine/scene/Resources.h"
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Button.h"
@@ -23,8 +24,7 @@ class StageTest : public TouchTest {
  protected:
   StageTest() {
     App::SetGame(WordGames::GameNames::Lexomire);
-    Resources::ClearRoots();
-    Resources::AddRoot("content/resources");
+    Content::Open();
     withParts = false;
   }
   ~StageTest() override { Resources::ClearRoots(); }
@@ -35,7 +35,7 @@ class StageTest : public TouchTest {
     const auto load = Scenes::Load(scene);
     for (int i = 0; i < 5 && !load->done(); ++i) Frame();
     ASSERT_TRUE(load->done() && !load->failed()) << scene;
-    Frames(90);  // all has arrived
+    for (int i = 0; i < 10; ++i) Frame(0.15);  // all has arrived
   }
   static std::string PlayText() { return Scenes::FindFirst<ButtonPlayGame>()->buttonLabel->text(); }
 };
@@ -45,6 +45,7 @@ TEST_F(StageTest, KeepsWhatCanBeTouchedInTheSafeArea) {
     int width, height;
     ScreenInsets covered;
   };
+  game().SetPlayerLevel(60);  // with all its buttons, and no tutorial
   for (const char* const scene : {"LaunchScene", "Game", "LaunchScene_Skeuomorphic"}) {
     Load(scene);
     for (const Window& window : {Window{540, 960}, Window{540, 1200, {0, 30, 0, 60}},
@@ -61,7 +62,7 @@ TEST_F(StageTest, KeepsWhatCanBeTouchedInTheSafeArea) {
             << button->object()->Path();
         ++buttons;
       }
-      EXPECT_GE(buttons, 2) << scene;
+      EXPECT_GE(buttons, Contains(scene, "Game") ? 5 : 2) << scene;
     }
   }
 }
@@ -77,6 +78,17 @@ TEST_F(StageTest, InvitesToTheNextLevel) {
     Load("LaunchScene");
     EXPECT_EQ(PlayText(), c.text);
   }
+}
+
+TEST_F(StageTest, GoesToTheLevelAndBack) {
+  game().SetPlayerLevel(60);  // past the tutorials, which keep the back key to themselves
+  Load("LaunchScene");
+  Tap(Scenes::FindObject("Play")->worldRect().centre());
+  for (int i = 0; i < 20; ++i) Frame(0.1);
+  EXPECT_EQ(game().getActiveSceneType(), SceneType::Game);
+  Key("Back");
+  for (int i = 0; i < 20; ++i) Frame(0.1);
+  EXPECT_EQ(game().getActiveSceneType(), SceneType::Lobby);
 }
 
 TEST_F(StageTest, TakesUpWhatFeaturesAddInTheirOrder) {

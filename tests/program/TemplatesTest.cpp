@@ -1,0 +1,21 @@
+// Reads every template that comes with the game, as the whole program would.
+
+#include "engine/scene/Templates.h"
+
+#include "engine/data/Log.h"
+#include "engine/data/Text.h"
+#include "engine/draw/Renderer.h"
+#include "engine/play/Content.h"
+#include "engine/scene/World.h"
+
+#include <gtest/gtest.h>
+
+TEST(TemplatesTest, NoneIsBroken) {
+  const auto renderer = Renderer::Open({.hidden = true});
+  ASSERT_TRUE(renderer);
+  World::Reset();
+  Content::Open();
+  for (const TemplateFault& fault : Templates::CheckAll())
+    ADD_FAILURE() << fault.file << ":" << fault.line << ": " << fault.what;
+  World::Reset();
+}

@@ -1,0 +1,17 @@
+#pragma once
+// Tells in the game scene what a challenging level is, when the first one begins. A tap or a little
+// time takes the text away.
+
+#include "app/KestrelSingleton.h"
+
+class Button;
+
+class DifficultySettingUIController_Game
+    : public KestrelSingleton<DifficultySettingUIController_Game> {
+ public:
+  Ref<SceneObject> tooltip;
+  float displayDuration = 7;  // seconds
+
+  void ShowTooltip();
+  void HideTooltip();
+};

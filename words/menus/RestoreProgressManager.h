@@ -1,0 +1,76 @@
+#pragma once
+// Signs the player in by e-mail or with an Apple account, and takes over the progress of an earlier
+// player if the game server knows one. Every request ends in one of the two events, so whoever
+// waits for it never waits for ever; WGRestoreProgressionPopup does.
+
+#include "app/KestrelSingleton.h"
+#include "engine/data/DateTime.h"
+#include "engine/data/Decimal.h"
+
+#include <optional>
+#include <string_view>
+
+class Json;
+
+enum class LoginMethod { NONE = 0, EMAIL = 1, APPLE = 2 };
+
+enum class ServerResponse {
+  WaitingVerification = 0,  // a code is on its way to the e-mail address
+  LoginComplete = 1,
+  ImportSuccess = 2,
+  LogoutComplete = 3,
+  PreviousProgression = 4,  // an earlier player was found; take over its progress?
+};
+
+// How far the earlier player got.
+struct Progression {
+  DateTime lastPlayed;  // UTC
+  int level = 0;
+  Decimal coins, goldenCurrency;
+};
+
+class RestoreProgressManager : public KestrelSingleton<RestoreProgressManager> {
+ public:
+  static constexpr std::string_view PREVIOUS_PROGRESSION = "rpm_previous_progression";
+  static constexpr std::string_view SIGNIN_REMINDER_SHOWN = "rpm_sign_in_reminder_shown";
+  // The player as it was before an import, until the server has the new one.
+  static constexpr std::string_view BEFORE_IMPORT = "rpm_player_before_import";
+  static constexpr int REQUEST_TIMEOUT = 20;  // seconds
+
+  static Event<bool> OnServerError;  // true: there was no connection
+  static Event<ServerResponse> OnImportResponded;
+
+  // ---- requests ----
+  void OnEmailLogin(std::string_view email);
+  void OnAppleLogin(std::string_view appleUserId);
+  void ConfirmVerificationCode(std::string_view code);
+  void ConfirmImport(bool importProgression);
+  void LogoutRequest();
+
+  // ---- state ----
+  LoginMethod loginMethod = LoginMethod::NONE;
+  bool IsLoggedIn() const { return loginMethod != LoginMethod::NONE; }
+  std::optional<Progression> previousProgression;  // while the player has to decide about it
+  static bool HasPreviousProgression();
+
+  // ---- players far in the game are reminded once to sign in ----
+  bool ShouldShowReminder() const;
+  void ShowSignInReminder();
+  static bool ReminderPopupShown();
+  static void SetReminderPopupShown(bool shown);
+
+  void OnServerResponded();  // the player was synchronised with the server
+
+  void OnStart() override { UpdateLoginStatus(); }
+
+ protected:
+  void InitKestrelSingleton() override;
+
+ private:
+  void Login(std::string_view key, std::string_view id);
+  void OnServerResponse(const Json& answer);
+  bool Understand(const Json& answer);
+  bool Import(const Json& answer);
+  Routine ShowNewPlayer();
+  void UpdateLoginStatus();
+};

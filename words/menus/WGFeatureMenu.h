@@ -1,0 +1,71 @@
+#pragma once
+// The menu of lobby and level: an entry for each feature that there is for this player, and the
+// ways to settings, help, saved progress and home. It is built anew each time it opens. Features
+// put their entries into it from their own folders:
+//
+//   static const FeatureMenuEntry pets(FeatureMenuEntry::Pets, [](WGFeatureMenu& menu) {
+//     menu.getNewItem()->Setup({.onClickAction = {&menu, [&menu] { ...; menu.Close(); }},
+//                               .enabled = LXQPetsManager::IsFeatureUnlocked(), ...});
+//   });
+//
+// Games with other entries derive from it.
+
+#include "engine/scene/Component.h"
+
+#include <string_view>
+
+class Button;
+class FeatureMenuItem;
+class Label;
+class WGFeatureMenu;
+
+struct FeatureMenuEntry {
+  // With room between them for what else there may be.
+  enum Place {
+    DailyChallenge = 10,
+    Events = 20,
+    Leagues = 30,
+    Pets = 40,
+    Categories = 50,
+    BookRewards = 60,
+    Difficulty = 70,
+    AdControl = 80,
+    MoreGames = 90,
+    Tournaments = 100,
+  };
+  using Add = void (*)(WGFeatureMenu& menu);  // adds nothing when it is not for this player
+
+  FeatureMenuEntry(Place place, Add add);
+};
+
+class WGFeatureMenu : public Component {
+ public:
+  Ref<SceneObject> menuItemParent;
+  Ref<Button> closeButton, homeButton, settingsButton, helpButton;
+  Ref<Button> restoreButton;  // optional
+  Ref<Label> homeButtonText;
+  // Runs after the menu was closed for anything but going home, also when it came back meanwhile.
+  Action OnNonHomeCloseAction;
+
+  // ---- for entries ----
+  FeatureMenuItem* getNewItem();
+  void Close();
+  // Offline it tells so, and the menu makes way for that message; the entry then does nothing more.
+  bool HasNoInternet();
+
+  void OnClickHome();
+  void OnClickSettings();
+  void OnClickHelp();
+  void OnClickRestore();
+
+  void OnEnabled() override;
+
+ protected:
+  virtual void SetupMenuItems();
+  virtual void SetupItem(FeatureMenuEntry::Place place);  // those of one feature
+
+ private:
+  Action Reopen() const;
+  void Leave(std::string_view window);
+  void FitList();
+};
