@@ -93,7 +93,8 @@ GameServer::GameServer(Options options)
     throw std::runtime_error("No folder " + options_.content);
   }
   const auto answer = [this](const httplib::Request& request, httplib::Response& response) {
-    const Json trick = TakeTrick(request.path);
+    const Json body = Json::Parse(request.body).value_or(Json());
+    const Json trick = Receive(request.method, request.path, body);
     Sleep(trick["wait"].Double());
     if (trick.Has("status") || trick.Has("body")) {
       response.status = trick["status"].Int(200);
@@ -101,7 +102,7 @@ GameServer::GameServer(Options options)
       return;
     }
     int status = 200;
-    Json json = Run(request.method, request.path, request.body, status);
+    Json json = Run(request.method, request.path, body, status);
     Merge(json, trick["merge"]);
     response.status = status;
     response.set_content(json.Write(), "application/json; charset=utf-8");
@@ -140,15 +141,11 @@ std::string GameServer::Url(std::string_view path) const {
   return Concat("http://127.0.0.1:", port(), path);
 }
 
-Json GameServer::Run(std::string_view method, std::string_view path, std::string_view body,
+Json GameServer::Run(std::string_view method, std::string_view path, const Json& body,
                      int& status) {
   const std::lock_guard lock(web_->mutex);
   const std::vector<std::string> parts = Split(path, "/");
-  ServerCall call{*this, database_, {}, Json::Parse(body).value_or(Json())};
-  if (!path.starts_with("/local/")) {
-    if (requests_.size() == kRememberedRequests) requests_.erase(requests_.begin());
-    requests_.push_back(Json().Set("method", method).Set("path", path).Set("body", call.body));
-  }
+  ServerCall call{*this, database_, {}, body};
   for (const KnownRoute& route : Routes()) {
     auto names = route.method == method ? Match(route.address, parts) : std::nullopt;
     if (!names) continue;
@@ -186,9 +183,11 @@ void GameServer::Play(Json trick) {
   tricks_.push_back(std::move(trick));
 }
 
-Json GameServer::TakeTrick(std::string_view path) {
+Json GameServer::Receive(std::string_view method, std::string_view path, const Json& body) {
   const std::lock_guard lock(web_->mutex);
   if (path.starts_with("/local/")) return {};
+  if (requests_.size() == kRememberedRequests) requests_.erase(requests_.begin());
+  requests_.push_back(Json().Set("method", method).Set("path", path).Set("body", body));
   for (size_t i = 0; i < tricks_.size(); ++i) {
     if (!path.starts_with(tricks_[i]["path"].Text())) continue;
     const Json trick = tricks_[i];

@@ -68,8 +68,9 @@ class GameServer {
  private:
   struct Web;
 
-  Json Run(std::string_view method, std::string_view path, std::string_view body, int& status);
-  Json TakeTrick(std::string_view path);
+  // Remembers the request, and answers the trick that it falls for.
+  Json Receive(std::string_view method, std::string_view path, const Json& body);
+  Json Run(std::string_view method, std::string_view path, const Json& body, int& status);
   void Sleep(double seconds);
 
   const Options options_;

@@ -142,7 +142,7 @@ const Route kUpdate("PUT", "/api/users/*", [](ServerCall& call) {
 });
 
 // For people and tests: all records, and changes to all of them, such as
-//   {"awards": [{"kind": "coins", "amount": 100}]}
+//   {"awards": [{"kind": "credits", "amount": 100}]}
 //   {"notices": [{"msg": "Welcome back!", "ack": "OK", "loc": false}]}
 //   {"level": 12, "override_user_data": true}
 const Route kShow("GET", "/local/users", [](ServerCall& call) {

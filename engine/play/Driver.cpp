@@ -23,6 +23,7 @@ std::string Driver::Do(std::string_view line) {
   const size_t blank = whole.find(' ');
   const auto command = Commands().find(whole.substr(0, blank));
   DriverAnswer answer = DriverAnswer::Error("no such command; try help");
+  host_.Hide(false);  // who plays has come back
   if (command != Commands().end()) {
     const std::string rest = blank == whole.npos ? "" : Trim(whole.substr(blank));
     const bool ran = Guard::Run(nullptr, [&] { answer = command->second->run(*this, rest); });

@@ -39,6 +39,7 @@ class DriverHost {
   virtual void Frame() = 0;
   virtual void Draw() {}  // some frames of a fast game are not drawn; this one must be
   virtual void Quit() {}
+  virtual void Hide(bool hidden) { (void)hidden; }  // the game is in the background
   virtual bool ended() const { return false; }
 
  protected:

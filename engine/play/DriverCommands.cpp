@@ -200,6 +200,11 @@ static DriverAnswer Offline(Driver&, const std::string& word) {
   return Ok();
 }
 
+static DriverAnswer Leave(Driver& driver, const std::string&) {
+  driver.host().Hide(true);
+  return Ok();
+}
+
 static DriverAnswer Kill(Driver&, const std::string&) {
   const char answer[] = "ok\n";
   const bool told = write(STDOUT_FILENO, answer, sizeof(answer) - 1) > 0;
@@ -227,6 +232,7 @@ static const DriverCommand commands[] = {
     {"shot", "FILE.png", "saves what is on the screen", Shot},
     {"clock", "+1d", "lets time pass at once; -2h30m sets the device back", MoveClock},
     {"offline", "on|off", "cuts the network", Offline},
+    {"leave", "", "the player goes to another app; the next command brings the game back", Leave},
     {"kill", "", "ends the program at once, as a crash would", Kill},
     {"quit", "", "ends the program", Quit},
     {"help", "", "this list", Help},

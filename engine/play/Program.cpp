@@ -83,9 +83,11 @@ void Program::End() {
 int Program::Run() {
   while (!ended()) {
     FollowWindow();
+    const bool scripted = !hidden_ || left_;
+    if (scripted && FollowScript()) continue;
     if (hidden_) {
       WindowEvents::Wait();
-    } else if (!FollowScript()) {
+    } else {
       Frame();
     }
   }
@@ -96,12 +98,17 @@ int Program::Run() {
 void Program::FollowWindow() {
   WindowEvents::Take(window_);
   World::Focus(window_.focused || options_.headless);
-  const bool hidden = window_.hidden && !options_.headless;
+  const bool hidden = left_ || (window_.hidden && !options_.headless);
   if (hidden == hidden_) return;
   hidden_ = hidden;
   World::Pause(hidden);
   Mixer::SetPaused(hidden);
   if (hidden) Settings::FlushNow();
+}
+
+void Program::Hide(bool hidden) {
+  left_ = hidden;
+  FollowWindow();
 }
 
 void Program::Frame() {

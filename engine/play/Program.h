@@ -28,6 +28,7 @@ class Program : private DriverHost {
   void Frame() override;
   void Draw() override;
   void Quit() override { window_.quit = true; }
+  void Hide(bool hidden) override;
   bool ended() const override { return window_.quit; }
 
   void FollowWindow();
@@ -37,8 +38,8 @@ class Program : private DriverHost {
   Options options_;
   std::unique_ptr<Renderer> renderer_;
   WindowState window_;
-  bool hidden_ = false;
-  double lastFrame_ = 0, due_ = 0;  // real seconds
+  bool hidden_ = false, left_ = false;  // not in sight; because the script says so
+  double lastFrame_ = 0, due_ = 0;      // real seconds
 
   std::unique_ptr<Lines> script_;
   Driver driver_{*this};

@@ -14,7 +14,6 @@ class WGHintButton;
 class HintFeatureManager : public KestrelSingleton<HintFeatureManager> {
  public:
   bool freeHintOnLastCheck = false;
-  bool PlayerEligableFreeHint() const { return freeHintOnLastCheck; }
   Ref<WGHintButton> wgHbutton;  // the regular hint button, once it has started
 
   void UpdateFreeHintEligable();  // whenever a handler's answer may have changed

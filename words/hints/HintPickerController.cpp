@@ -41,7 +41,7 @@ SceneObject* HintPickerController::GameHintPickerButton() {
 
 void HintPickerController::OnHintPickButtonClicked(bool free) {
   WordRegion* const board = WordRegion::instance();
-  if (IsPickingHint || !board || board->GetFirstIncompleteWord().empty()) return;
+  if (IsPickingHint || !board || !board->canHint || board->GetFirstIncompleteWord().empty()) return;
   const HintPrice price = HintPrice::Of(HintKind::Picker);
   if (!free && !price.Affordable()) return price.OfferCoins();
 

@@ -22,7 +22,6 @@ class HintPickerController : public KestrelSingleton<HintPickerController> {
   void OnHintPickCloseButtonClicked();   // without a hint
 
   static SceneObject* GameHintPickerButton();  // that opens it; none in some games
-  SceneObject* getHintPickerGroup() const { return HintPickerGroup.get(); }
 
   Ref<SceneObject> HintPickerGroup;
   Ref<SceneObject> closeButton;      // while no cell is picked

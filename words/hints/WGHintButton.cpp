@@ -8,7 +8,6 @@
 #include "engine/scene/Tween.h"
 #include "engine/scene/Type.h"
 #include "engine/scene/World.h"
-#include "engine/ui/Button.h"
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/Label.h"
@@ -50,10 +49,6 @@ void WGHintButton::OnButtonClick() {
   HintPriceButton::OnButtonClick();
   App::getBehavior()->gameplayBehavior->OnClick_UseHint();
   UpdateDisplay();
-}
-
-void WGHintButton::ToggleInteractable(bool state) {
-  if (button) button->SetInteractable(state);
 }
 
 // ---- the speech bubble ----

@@ -4,8 +4,10 @@
 
 #include "words/hints/HintPriceButton.h"
 
-#include <string>
+#include <memory>
 #include <string_view>
+
+class GameLevel;
 
 class WGHintButton : public HintPriceButton {
  public:
@@ -16,14 +18,12 @@ class WGHintButton : public HintPriceButton {
   // A newer message takes the place of an older one. `interactablePopup`: it keeps touches from
   // what lies below.
   void SetPopup(std::string_view message, bool interactablePopup = false);
-  void ToggleInteractable(bool state);  // whether it takes clicks
-  void CheckFreeHinting() { UpdateDisplay(); }
 
   void UpdateDisplay() override;
   void OnButtonClick() override;
   void OnStart() override;
 
  private:
-  void OnLevelLoaded(const std::shared_ptr<class GameLevel>& level);
+  void OnLevelLoaded(const std::shared_ptr<GameLevel>& level);
   Routine WaitThenShow();
 };

@@ -59,7 +59,9 @@ class RestoreProgressManager : public KestrelSingleton<RestoreProgressManager> {
   static bool ReminderPopupShown();
   static void SetReminderPopupShown(bool shown);
 
-  void OnServerResponded();  // the player was synchronised with the server
+  // ---- told by the server ----
+  void OnServerResponse(const Json& answer);  // to one of the requests
+  void OnServerResponded();                   // the player was synchronised
 
   void OnStart() override { UpdateLoginStatus(); }
 
@@ -68,7 +70,6 @@ class RestoreProgressManager : public KestrelSingleton<RestoreProgressManager> {
 
  private:
   void Login(std::string_view key, std::string_view id);
-  void OnServerResponse(const Json& answer);
   bool Understand(const Json& answer);
   bool Import(const Json& answer);
   Routine ShowNewPlayer();

@@ -16,9 +16,8 @@ static const auto described =
         .Field("delayBeforeAnimationConclusion", &Collector::delayBeforeAnimationConclusion)
         .Field("tweenPointBeforePlay", &Collector::tweenPointBeforePlay)
         .Field("particlesStartPos", &Collector::particlesStartPos);
-static const auto describedGolden =
-    Describe<GoldenCurrencyCollectAnimationInstantiator, Collector>(
-        "GoldenCurrencyCollectAnimationInstantiator");
+static const auto describedGolden = Describe<GoldenCurrencyCollectAnimationInstantiator, Collector>(
+    "GoldenCurrencyCollectAnimationInstantiator");
 
 static constexpr float kSlide = 0.5f;  // seconds
 

@@ -11,10 +11,10 @@ class CurrencyStatView;
 
 class CurrencyCollectAnimationInstantiator : public StatViewInstantiatior {
  public:
-  bool disableOnComplete = false;              // the counter leaves at the end
+  bool disableOnComplete = false;                // the counter leaves at the end
   float delayBeforeAnimationConclusion = 0.25f;  // seconds after the count
-  Vec2 tweenPointBeforePlay;                   // the counter slides in from there and back; 0 0: stays
-  Ref<SceneObject> particlesStartPos;          // none: this object
+  Vec2 tweenPointBeforePlay;           // the counter slides in from there and back; 0 0: stays
+  Ref<SceneObject> particlesStartPos;  // none: this object
   Action OnCompleteCallback;
 
   // A negative delay keeps the one that was set.

@@ -9,11 +9,12 @@
 #include <algorithm>
 #include <cstdlib>
 
-static const auto described = Describe<CurrencyParticles, Component>("CurrencyParticles")
-                                  .Required("trailParticles", &CurrencyParticles::trailParticles)
-                                  .Field("burstParticles", &CurrencyParticles::burstParticles)
-                                  .Required("trailDestination", &CurrencyParticles::trailDestination)
-                                  .Field("statViewDelay", &CurrencyParticles::statViewDelay);
+static const auto described =
+    Describe<CurrencyParticles, Component>("CurrencyParticles")
+        .Required("trailParticles", &CurrencyParticles::trailParticles)
+        .Field("burstParticles", &CurrencyParticles::burstParticles)
+        .Required("trailDestination", &CurrencyParticles::trailDestination)
+        .Field("statViewDelay", &CurrencyParticles::statViewDelay);
 
 void CurrencyParticles::OnStart() {
   if (onAwake) std::exchange(onAwake, {})();

@@ -190,8 +190,9 @@ void ExtraWord::Fly(const std::string& word) {
   constexpr Color kViolet{0.4f, 0.31f, 0.82f, 1};
   const KestrelUtils* const templates = KestrelUtils::instance();
   const TextPreview* const preview = TextPreview::instance();
-  const SceneObject* const from =
-      beginPoint ? beginPoint.get() : preview ? preview->text->object() : nullptr;
+  const SceneObject* const from = beginPoint ? beginPoint.get()
+                                  : preview  ? preview->text->object()
+                                             : nullptr;
   if (!templates || !from) return OnTextMoveToComplete();
 
   SceneObject* const text = SceneObject::Copy(templates->letter, templates->textFlyTransform);

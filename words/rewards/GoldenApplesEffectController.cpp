@@ -57,29 +57,33 @@ void Effects::PlayEffects(int streak) {
   if (!playing_) {
     playing_ = true;
     SetShown(true);
-    Tween::Alpha(starTexture->object(), 0.77f, tweeningDuration);
+    FadeStar(0.77f);
   }
   if (streak <= effectLevelCount) Change(streak);  // the last look stays
 }
 
 void Effects::StopEffects() {
   playing_ = false;
-  Tween::KillAll(starTexture->object());
-  Tween::Alpha(starTexture->object(), 0, tweeningDuration);
+  FadeStar(0);
   Change(1);
+}
+
+void Effects::FadeStar(float alpha) {
+  Tween::KillAll(starTexture->object());
+  Tween::Alpha(starTexture->object(), alpha, tweeningDuration);
 }
 
 // The light, the turning and the sparks of that step.
 void Effects::Change(int streak) {
   const auto step = static_cast<size_t>(streak - 1);
   Tween::KillAll(this, kFade);
-  for (Particles* const sparks : borderParticles) sparks->rate = particleRateOverTimeValues.at(step);
+  for (Particles* const sparks : borderParticles)
+    sparks->rate = particleRateOverTimeValues.at(step);
   Sequence fade(this);
   fade.Append(Tween::Alpha(borderGlow->object(), borderAlphaValues.at(step), tweeningDuration))
       .Join(Tween::Number(this, starRotation->speed, starRotationSpeedValues.at(step),
-                          tweeningDuration, {this, [this](float speed) {
-                                               starRotation->speed = speed;
-                                             }}));
+                          tweeningDuration,
+                          {this, [this](float speed) { starRotation->speed = speed; }}));
   fade.SetName(kFade);
   if (!playing_) fade.Call(this, [this] { SetShown(false); });
 }

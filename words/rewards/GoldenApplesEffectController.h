@@ -35,6 +35,7 @@ class GoldenApplesEffectController : public KestrelSingleton<GoldenApplesEffectC
   void InitKestrelSingleton() override;
 
  private:
+  void FadeStar(float alpha);
   void Change(int streak);
   void SetShown(bool shown);
   void OnSceneLoaded(SceneType type);

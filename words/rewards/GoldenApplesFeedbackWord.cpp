@@ -64,10 +64,9 @@ bool Feedback::extraWordsAllowed() const {
 }
 
 bool Feedback::OnValidWordSubmitted(const std::string&, bool isExtra) {
-  const bool known =
-      GameEcon::IsEnabledAndLevelMet(App::Player()->level(),
-                                     App::getGameEcon()->goldenAppleFtuxLevel) ||
-      VazezeZudozaZuvivir::GoldenAppleFtuxShow();
+  const bool known = GameEcon::IsEnabledAndLevelMet(App::Player()->level(),
+                                                    App::getGameEcon()->goldenAppleFtuxLevel) ||
+                     VazezeZudozaZuvivir::GoldenAppleFtuxShow();
   if (!known || (isExtra && !extraWordsAllowed())) return false;
   if (!VazezeZudozaZuvivir::Instance()) {
     Log::Error("VazezeZudozaZuvivir doesn't exist");
@@ -96,7 +95,7 @@ bool Feedback::OnValidWordSubmitted(const std::string&, bool isExtra) {
 
 void Feedback::OnDragBegin() {
   CancelTimers();
-  Tween::KillAll(object());
+  Tween::KillAll(canvasGroup->object());
   canvasGroup->SetAlpha(0);
   // What was won flies all the same.
   for (const Praise& praise : waiting) applesToEarn += praise.apples;
@@ -121,14 +120,15 @@ void Feedback::FadeIn() {
   if (other) other->show(!praises);
   appleFeedbackGroup->SetActive(praises);
   if (praises) UpdateText();
-  object()->SetScale(0.8f);
-  Tween::Scale(object(), 1, FadeInTime).SetEase(Ease::kOutBack);
-  Tween shown = Tween::Alpha(object(), 1, FadeInTime);
+  SceneObject* const all = canvasGroup->object();
+  all->SetScale(0.8f);
+  Tween::Scale(all, 1, FadeInTime).SetEase(Ease::kOutBack);
+  Tween shown = Tween::Alpha(all, 1, FadeInTime);
   if (praises) shown.OnComplete(this, [this] { PlayParticles(); });
 }
 
 void Feedback::FadeOut() {
-  if (canvasGroup->alpha() > 0) Tween::Alpha(object(), 0, FadeOutTime);
+  if (canvasGroup->alpha() > 0) Tween::Alpha(canvasGroup->object(), 0, FadeOutTime);
 }
 
 void Feedback::UpdateText() {

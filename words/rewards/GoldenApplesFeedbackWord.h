@@ -30,9 +30,9 @@ class GoldenApplesFeedbackWord : public KestrelSingleton<GoldenApplesFeedbackWor
   Ref<FadeGroup> canvasGroup;
   Ref<Label> feedbackWord;
   Ref<Label> plusApplesText;
-  Ref<SceneObject> particleSpawnTransform;
+  Ref<SceneObject> particleSpawnTransform;  // not below canvasGroup: apples outlive the praise
   Ref<SceneObject> appleFeedbackGroup;
-  float FadeInDelay = 0.12f, FadeInTime = 0.25f;      // seconds
+  float FadeInDelay = 0.12f, FadeInTime = 0.25f;  // seconds
   float FadeOutDelay = 0.4f, FadeOutTime = 0.3f;
 
   void OnStart() override;

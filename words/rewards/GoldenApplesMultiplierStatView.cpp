@@ -14,11 +14,11 @@
 #include <cmath>
 
 using View = GoldenApplesMultiplierStatView;
-static const auto described = Describe<View, Component>("GoldenApplesMultiplierStatView")
-                                  .Required("multiplierButton", &View::multiplierButton)
-                                  .Required("multiplierText", &View::multiplierText)
-                                  .Function(GoldenMultiplierManager::MULTI_UPDATED,
-                                            &View::OnGoldenMultiplierUpdate);
+static const auto described =
+    Describe<View, Component>("GoldenApplesMultiplierStatView")
+        .Required("multiplierButton", &View::multiplierButton)
+        .Required("multiplierText", &View::multiplierText)
+        .Function(GoldenMultiplierManager::MULTI_UPDATED, &View::OnGoldenMultiplierUpdate);
 
 static const StagePart part(StagePart::Counters, 10, "words/rewards/Multiplier",
                             &GoldenMultiplierManager::InThisGame);

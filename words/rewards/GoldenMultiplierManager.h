@@ -29,7 +29,7 @@ class GoldenMultiplierManager : public KestrelSingleton<GoldenMultiplierManager>
   bool IsMaxGoldedMultiplier() const;
   float GetNextCost();
 
-  bool PurchaseMultiplier();  // false when the player has too few apples
+  bool PurchaseMultiplier();                         // false when the player has too few apples
   void CurrentLevelWordStreaked(int currentStreak);  // apples so far
   void PopulateMultiplierCosts();
 

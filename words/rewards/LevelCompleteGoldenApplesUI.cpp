@@ -42,15 +42,16 @@ static int Multiplied() {
              : 0;
 }
 
-static const CompletionPart::Entry entry(
-    CompletionPart::Gains, 10, "words/rewards/BonusApples", [] {
-      return Multiplied() > 0 || RewardHooks::Get().difficultyApples() > 0 || PetHelped();
-    });
+static const CompletionPart::Entry entry(CompletionPart::Gains, 10, "words/rewards/BonusApples",
+                                         [] {
+                                           return Multiplied() > 0 ||
+                                                  RewardHooks::Get().difficultyApples() > 0 ||
+                                                  PetHelped();
+                                         });
 
 void UI::OnCreated() {
-  difficultySettingButton->clicked.Add(this, [] {
-    App::getBehavior()->metaGameBehavior->ShowFlyout("WGDifficultySettingPopup");
-  });
+  difficultySettingButton->clicked.Add(
+      this, [] { App::getBehavior()->metaGameBehavior->ShowFlyout("WGDifficultySettingPopup"); });
   petFtuxOkButton->clicked.Add(this, [this] {
     if (auto* const overlay = GameMaskOverlay::Instance())
       overlay->CloseOverlay({this, [this] { petFtuxGroup->SetActive(false); }});

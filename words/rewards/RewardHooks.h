@@ -13,13 +13,13 @@ struct RewardHooks {
   static RewardHooks& Get();
 
   // ---- what multiplies golden apples; 0 while it does not ----
-  Question<float> ticketPoints;      // an active golden ticket
-  Question<float> difficultyPoints;  // a challenging level in play
+  Question<float> ticketPoints;        // an active golden ticket
+  Question<float> difficultyPoints;    // a challenging level in play
   static int TicketBonus(int apples);  // what the ticket adds to them
 
   // ---- the word streak ----
-  Steps<int> streakApplesPaid;     // how many, without the ticket's
-  Steps<> streakBroken;            // the player left the game in the middle of it
+  Steps<int> streakApplesPaid;      // how many, without the ticket's
+  Steps<> streakBroken;             // the player left the game in the middle of it
   Question<bool> purchaseUnderWay;  // leaving for that does not break it
 
   Steps<> extraWordFound;  // a new one

@@ -120,9 +120,7 @@ const WGDefinitionManager::Definitions& WGDefinitionManager::getStoredWords() {
 }
 
 void WGDefinitionManager::StoreWord(const std::string& word, const Json& definition) {
-  const auto breaksTheLine = [](char c) {
-    return c == ':' || static_cast<unsigned char>(c) < ' ';
-  };
+  const auto breaksTheLine = [](char c) { return c == ':' || static_cast<unsigned char>(c) < ' '; };
   if (word.empty() || std::any_of(word.begin(), word.end(), breaksTheLine)) return;
   getStoredWords();
   if (!storedWords.emplace(word, definition).second) return;

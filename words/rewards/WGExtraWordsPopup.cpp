@@ -20,19 +20,18 @@
 #include "words/rewards/WGExtraWordsInfoPopup.h"
 
 using Popup = WGExtraWordsPopup;
-static const auto described =
-    Describe<Popup, Component>("WGExtraWordsPopup")
-        .Required("button_info", &Popup::button_info)
-        .Required("button_close", &Popup::button_close)
-        .Required("button_collect", &Popup::button_collect)
-        .Required("rewardAmount", &Popup::rewardAmount)
-        .Required("text_progress", &Popup::text_progress)
-        .Required("coinsAnim", &Popup::coinsAnim)
-        .Required("progress", &Popup::progress)
-        .Field("collectable_objects", &Popup::collectable_objects)
-        .Field("uncollectable_objects", &Popup::uncollectable_objects)
-        .Required("idleAnimation", &Popup::idleAnimation)
-        .Required("collectAnimation", &Popup::collectAnimation);
+static const auto described = Describe<Popup, Component>("WGExtraWordsPopup")
+                                  .Required("button_info", &Popup::button_info)
+                                  .Required("button_close", &Popup::button_close)
+                                  .Required("button_collect", &Popup::button_collect)
+                                  .Required("rewardAmount", &Popup::rewardAmount)
+                                  .Required("text_progress", &Popup::text_progress)
+                                  .Required("coinsAnim", &Popup::coinsAnim)
+                                  .Required("progress", &Popup::progress)
+                                  .Field("collectable_objects", &Popup::collectable_objects)
+                                  .Field("uncollectable_objects", &Popup::uncollectable_objects)
+                                  .Required("idleAnimation", &Popup::idleAnimation)
+                                  .Required("collectAnimation", &Popup::collectAnimation);
 
 void Popup::OnCreated() {
   coinsAnim->OnCompleteCallback = {this, &Popup::UpdateUI};
@@ -73,8 +72,7 @@ void Popup::OnClick_Collect() {
 }
 
 void Popup::OnClick_Info() {
-  WGExtraWordsInfoPopup::Open([] {
-    App::getBehavior()->metaGameBehavior->ShowPanelryMonolith<WGExtraWordsPopup>(true);
-  });
+  WGExtraWordsInfoPopup::Open(
+      [] { App::getBehavior()->metaGameBehavior->ShowPanelryMonolith<WGExtraWordsPopup>(true); });
   KVQWindow::CloseWindow(object());
 }

@@ -38,8 +38,7 @@ Routine Flyout::Show() {
     co_return;
   }
   uiButton = counter->GetButtonTransform();
-  completeText->SetText(
-      Localized("increase_golden_mult_ex", "Increase your Golden Multiplier!"));
+  completeText->SetText(Localized("increase_golden_mult_ex", "Increase your Golden Multiplier!"));
   completeFlyout->SetScale(0);
   completeFlyout->SetActive(true);
   co_await Seconds(0.05);

@@ -44,6 +44,15 @@ TEST_F(LevelCompletePopupTest, TheGameGoesOnHoweverThePopupCloses) {
   }
 }
 
+TEST_F(LevelCompletePopupTest, LeavingForTheLobbyIsNotTurnedBack) {
+  Enter(2);
+  SolveAndWait();
+  ASSERT_TRUE(Popup());
+  Scenes::Load("LaunchScene");
+  Wait(2);
+  EXPECT_EQ(Scenes::active()->name(), "LaunchScene");
+}
+
 TEST_F(LevelCompletePopupTest, AChapterPaysWhenItEndsAndNeverAgain) {
   Enter(4);
   const Decimal before = CurrencyController::GetBalance();

@@ -92,7 +92,7 @@ class GameSceneHintsTest : public TouchTest {
 
 TEST_F(GameSceneHintsTest, ALetterStillDueComesWithTheNextLevel) {
   CKeystash::SetInt("hintMeterHints", 1);
-  Scenes::Load("Game");
+  Scenes::Load("Game_Skeuomorphic");
   Frames(20);
   const auto& lines = WordRegion::instance()->lines;
   EXPECT_EQ(

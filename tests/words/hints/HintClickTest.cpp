@@ -13,9 +13,6 @@ int petDiscount = 0;
 const Step pets(HintHooks::Get().discounts, HintHooks::kPets,
                 [](HintPrice& price) { price.Lower(petDiscount, "Pet Ability: Rex Discount"); });
 
-bool challenge = false;
-const Answer daily(PlayerHooks::Get().playingDailyChallenge, [] { return challenge; });
-
 }  // namespace
 
 class HintClickTest : public HintTest {
@@ -49,9 +46,9 @@ TEST_F(HintClickTest, WhatTheButtonShowsIsCharged) {
 TEST_F(HintClickTest, NoDiscountsDuringTheDailyChallenge) {
   petDiscount = 30;
   EXPECT_EQ(HintPrice::Of(HintKind::Picker).coins, 210);
-  challenge = true;
+  PlayerHooks::Get().playingDailyChallenge.answer = [] { return true; };
   EXPECT_EQ(HintPrice::Of(HintKind::Picker).coins, 240);
-  challenge = false;
+  PlayerHooks::Get().playingDailyChallenge.answer = nullptr;
 }
 
 TEST_F(HintClickTest, WithTooFewCoinsNothingHappensButAnOffer) {

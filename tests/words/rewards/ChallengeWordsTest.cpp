@@ -29,8 +29,8 @@ TEST_F(ChallengeWordsTest, PaysForEachLetterHintedOnesToo) {
   EXPECT_TRUE(manager().IsPlaying());
   EXPECT_EQ(CoinsOnBoard(), 4);
 
-  LineWord* const line = WordRegion::instance()->lines.at(
-      static_cast<size_t>(manager().progress.WordIndex()));
+  LineWord* const line =
+      WordRegion::instance()->lines.at(static_cast<size_t>(manager().progress.WordIndex()));
   WordRegion::instance()->HintClick(true, line, line->cells.at(1), false);
   Wait(0.5);
   EXPECT_EQ(CoinsOnBoard(), 3);

@@ -21,10 +21,9 @@ struct Dictionary : WGServerController {
     fail = failure;
   }
   static Json Entry(std::string_view lookup, std::string_view meaning) {
-    return Json().Set("definition", Json()
-                                        .Set("lookup", lookup)
-                                        .Set("lexical_category", "Noun")
-                                        .Set("definition", meaning));
+    return Json().Set(
+        "definition",
+        Json().Set("lookup", lookup).Set("lexical_category", "Noun").Set("definition", meaning));
   }
   std::vector<std::string> asked;
   OnAnswer answer, fail;

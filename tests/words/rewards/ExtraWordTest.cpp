@@ -107,8 +107,8 @@ TEST_F(ExtraWordTest, RemindsOfDefinitionsNowAndThen) {
     int level, last;
     bool told;
   };
-  for (const Case& c : {Case{25, 5, true}, Case{24, 5, false}, Case{199, 5, true},
-                        Case{200, 5, false}}) {
+  for (const Case& c :
+       {Case{25, 5, true}, Case{24, 5, false}, Case{199, 5, true}, Case{200, 5, false}}) {
     App::Player()->SetLevel(c.level);
     Prefs::SetInt("LastExtraWordDisplay", c.last);
     ExtraWord::instance()->CheckRequiredExtraWord("ALE");

@@ -39,6 +39,8 @@ TEST_F(GoldenMultiplierTest, PaysTheStreaksOfALevelAtItsEnd) {
   Wait(1.7);
   EXPECT_EQ(Apples(), 21);  // 6 times 3.5
   EXPECT_EQ(manager().GetCurrentLevelCompleteBonus(), 21);
+  Wait(7);
+  EXPECT_EQ(TextOf("Collector"), "21");  // the popup shows them arrive
 }
 
 TEST_F(GoldenMultiplierTest, EachStepCostsMore) {

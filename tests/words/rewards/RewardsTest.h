@@ -2,6 +2,7 @@
 // For tests of what words bring: the real game scene, with a level whose words the test chooses.
 
 #include "tests/words/completion/CompletionTest.h"
+#include "ui/themes/ThemesHandler.h"
 #include "words/levels/GameLevel.h"
 #include "words/levels/PlayingLevel.h"
 #include "words/rewards/RewardHooks.h"
@@ -21,7 +22,11 @@ class RewardsTest : public CompletionTest {
     level->challengeWord = Split(answers, "|").front();
     PlayingLevel::SetLevel(GameplayMode::NormalProgression, level);
     App::Player()->SetLevel(playerLevel);
-    App::SetCurrentThemeName("Skeuomorphic");
+    if (!App::ThemesHandler()) {
+      SceneObject* const themes = SceneObject::Make("Themes");
+      themes->Survive();
+      themes->Add<ThemesHandler>();
+    }
     Enter();
   }
   // The same level again, as after a start of the game.

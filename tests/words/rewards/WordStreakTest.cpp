@@ -89,9 +89,8 @@ TEST_F(WordStreakTest, CountsForNewcomersWithoutPraise) {
 }
 
 TEST_F(WordStreakTest, PraiseGrowsThenTakesTurns) {
-  const char* const kWords[] = {"STREAK",     "AWESOME",    "FANTASTIC", "AMAZING",
-                                "SPECTACULAR", "INCREDIBLE", "AMAZING",   "SPECTACULAR",
-                                "INCREDIBLE",  "AMAZING"};
+  const char* const kWords[] = {"STREAK",     "AWESOME", "FANTASTIC",   "AMAZING",    "SPECTACULAR",
+                                "INCREDIBLE", "AMAZING", "SPECTACULAR", "INCREDIBLE", "AMAZING"};
   int streak = 0;
   for (const char* const word : kWords) EXPECT_EQ(WordStreak::Praise(++streak), word);
 }
@@ -132,6 +131,30 @@ TEST_F(WordStreakTest, GoldenApplesAreExplainedOnce) {
   EXPECT_FALSE(explains(5));
   EXPECT_TRUE(explains(6));
   EXPECT_FALSE(explains(7));
+}
+
+TEST_F(WordStreakTest, TheEndOfALevelTellsWhatElseBroughtApples) {
+  static bool explained;
+  static const RewardHooks::BonusPet rex{[] { return true; }, [] { return 3.f; },
+                                         [] { return std::string("Rex"); },
+                                         [] { return !std::exchange(explained, true); }};
+  explained = false;
+  RewardHooks::Get().pet = &rex;
+  RewardHooks::Get().difficultyApples.answer = [] { return 12; };
+  for (const bool first : {true, false}) {
+    Play("ALE|LEAK");
+    SolveAndWait();
+    EXPECT_EQ(TextOf("Challenge"), "+12");
+    const SceneObject* const text = Scenes::FindObject("Explanation");
+    EXPECT_EQ(text != nullptr, first);
+    if (!text) break;
+    EXPECT_EQ(text->GetBelow<Label>()->text(),
+              "When fed, Rex gives you additional Golden Apples every level!");
+    Tap(text->Find("Ok")->worldPosition());
+    Wait(1);
+    EXPECT_FALSE(Scenes::FindObject("Explanation"));
+    EXPECT_EQ(TextOf("Pet"), "+3");
+  }
 }
 
 TEST_F(WordStreakTest, ApplesAreNeverOverspent) {

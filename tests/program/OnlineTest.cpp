@@ -1,0 +1,230 @@
+// The real game and a real game server: what each knows of the other, what a bad server can do to a
+// player, and what is left when the game is killed.
+
+#include "engine/data/Files.h"
+#include "engine/data/Json.h"
+#include "engine/data/SettingsStore.h"
+#include "engine/data/Text.h"
+#include "engine/net/Http.h"
+#include "server/GameServer.h"
+#include "tests/program/PlayedGame.h"
+
+#include <chrono>
+#include <cstdlib>
+#include <filesystem>
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+#include <optional>
+#include <thread>
+#include <unistd.h>
+
+using testing::AnyOf;
+using testing::HasSubstr;
+using testing::Not;
+
+class OnlineTest : public testing::Test {
+ protected:
+  using Seconds = std::chrono::duration<double>;
+
+  void SetUp() override {
+    std::filesystem::remove_all(folder_);
+    Files::MakeFolder(folder_ + "/settings");
+    SetKnobs(R"({"word_gameplay": {"hint_cost": 120, "lgv": 2}})");
+    server_ = std::make_unique<GameServer>(GameServer::Options{
+        .data = folder_ + "/server", .settings = folder_ + "/settings", .content = folder_});
+  }
+  void TearDown() override {
+    game_.reset();
+    Http::Reset();
+    server_.reset();
+    std::filesystem::remove_all(folder_);
+  }
+
+  // ---- the server ----
+  void SetKnobs(std::string_view text) { Files::Write(folder_ + "/settings/knobs.json", text); }
+  Json Ask(const std::string& method, const std::string& path, const std::string& body = {}) {
+    const auto call = Http::Send({.url = server_->Url(path), .method = method, .body = body});
+    while (!call->done()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    return Json::Parse(call->answer().body).value_or(Json());
+  }
+  // How often the player was sent, with the method POST or PUT.
+  int Sent(std::string_view method) {
+    int count = 0;
+    for (const Json& request : Ask("GET", "/local/requests"))
+      count += request["method"].Text() == method && request["path"].Text() != "/api/errors";
+    return count;
+  }
+  void Next(const std::string& trick) {
+    Ask("POST", "/local/next", Json::Parse(trick).value().Set("path", "/api/users").Write());
+  }
+
+  // ---- the game ----
+  void Start() {
+    game_.emplace(Data(), "--server " + server_->Url());
+    ASSERT_TRUE(Does("until Play"));
+  }
+  void Enter() {
+    ASSERT_TRUE(Does("wait 1") && Does("tap Play") && Does("until LevelName") && Does("wait 2"));
+  }
+  std::string Data() const { return folder_ + "/game"; }
+  bool Does(const std::string& command) { return game_->Do(command).starts_with("ok"); }
+  int Number(std::string_view name) {
+    int number = -1;
+    FromText(Replace(game_->Text(name), ",", ""), number);
+    return number;
+  }
+  // A fast game is far ahead of any server.
+  template <class Condition>
+  bool Await(Condition condition) {
+    const auto start = std::chrono::steady_clock::now();
+    while (!condition()) {
+      if (std::chrono::steady_clock::now() - start > Seconds(10)) return false;
+      Does("wait 0.1");
+      std::this_thread::sleep_for(std::chrono::milliseconds(5));
+    }
+    return true;
+  }
+  // Leaves the game and comes back until it asks the server, and lets it have the answer.
+  void Synchronise() {
+    const int before = Sent("PUT");
+    ASSERT_TRUE(Await([&] { return Does("leave") && Does("wait 0.1") && Sent("PUT") > before; }));
+    Does("wait 0.5");
+    std::this_thread::sleep_for(std::chrono::milliseconds(100));
+    Does("wait 0.5");
+  }
+  // What the killed game has left on disk.
+  std::string Stored(std::string_view key) {
+    game_->Kill();
+    return SettingsStore(Data() + "/settings.db").GetText(key);
+  }
+  std::string Tracked() { return Files::Read(Data() + "/tracking.jsonl").value_or(""); }
+
+  const std::string folder_ = Concat(testing::TempDir(), "online-test-", getpid());
+  std::unique_ptr<GameServer> server_;
+  std::optional<PlayedGame> game_;
+};
+
+TEST_F(OnlineTest, TheServerKeepsANewPlayerAndFollowsTheGame) {
+  Start();
+  ASSERT_TRUE(Await([&] { return Sent("POST") == 1; }));
+  Enter();
+  EXPECT_TRUE(Await([&] { return Sent("PUT") == 1; })) << "another scene";
+  ASSERT_TRUE(Does("solve") && Does("wait 4"));
+  Synchronise();
+  EXPECT_EQ(Sent("POST"), 1);
+
+  const auto rows = Database(folder_ + "/server/server.db").Run("SELECT record FROM users");
+  ASSERT_EQ(rows.size(), 1u);
+  EXPECT_THAT(rows[0][0], HasSubstr(R"("level":"2")"));
+  EXPECT_THAT(rows[0][0], HasSubstr(R"("credits":"500")"));
+
+  const std::string tracked = Tracked();
+  EXPECT_THAT(tracked, HasSubstr(R"("event":"Start Session","properties":{"local_time")"));
+  EXPECT_THAT(tracked, HasSubstr(R"("Access Point":"game_lobby_play_button")"));
+  EXPECT_THAT(tracked, HasSubstr(R"("event":"End Session","properties":{"Minimize App":true)"));
+}
+
+TEST_F(OnlineTest, TakesWhatAGoodServerSaysAndNothingElse) {
+  SetKnobs(R"({"word_gameplay": {"hint_cost": 45, "lgv": 2},
+               "player_credits": 7, "player_client_created": 0, "Language": "xx"})");
+  Start();
+  ASSERT_TRUE(Await([&] { return Sent("POST") == 1; }));
+  Ask("POST", "/local/users", R"({"level": 12, "credits": 1234.5, "override_user_data": true})");
+  Synchronise();
+  Enter();
+  EXPECT_EQ(game_->Text("LevelName/Level"), "Level 12");
+  EXPECT_EQ(Number("HintButton/Price"), 45);
+
+  // Good in part is not good enough.
+  SetKnobs(R"({"word_gameplay": {"hint_cost": 77, "lgv": 2}})");
+  for (const char* trick :
+       {R"({"body": "{\"meta\": {\"versions\": {}}, \"user\": {\"level\": 99}, \"data\": "})",
+        R"({"merge": {"user": {"level": 99, "awards": "none"}}})",
+        R"({"merge": {"user": {"level": 99}, "srv_time": "noon"}})", R"({"status": 500})"}) {
+    Next(trick);
+    Synchronise();
+    EXPECT_EQ(Number("HintButton/Price"), 45) << trick;
+  }
+  // Another language writes numbers in another way.
+  EXPECT_EQ(Stored("player_credits"), "1234.5");
+  setenv("LANG", "de_DE.UTF-8", 1);
+  Start();
+  unsetenv("LANG");
+  EXPECT_EQ(Sent("POST"), 1) << "the same player";
+  ASSERT_TRUE(Await([&] { return Sent("PUT") > 0; }));
+  EXPECT_EQ(Stored("player_credits"), "1234.5");
+  EXPECT_THAT(Stored("knob:word_gameplay"), HasSubstr("77"));
+}
+
+TEST_F(OnlineTest, IsSilentUntilTheNextStartWhenTheServerWantsIt) {
+  Start();
+  ASSERT_TRUE(Await([&] { return Sent("POST") == 1; }));
+  Next(R"({"merge": {"no_server_data": true}})");
+  Synchronise();
+  const int sent = Sent("PUT");
+  const std::string tracked = Tracked();
+  Enter();
+  Does("leave");
+  Does("wait 5");
+  EXPECT_EQ(Sent("PUT"), sent);
+  EXPECT_EQ(Tracked(), tracked);
+
+  game_.reset();
+  Start();
+  EXPECT_TRUE(Await([&] { return Sent("PUT") > sent; }));
+  EXPECT_NE(Tracked(), tracked);
+}
+
+TEST_F(OnlineTest, NeverWaitsForAServer) {
+  Ask("POST", "/local/next", R"({"wait": 1000, "times": 1000})");
+  for (const std::string& address : {server_->Url(), std::string("http://127.0.0.1:1"),
+                                     std::string("http://no-such-host.invalid")}) {
+    SCOPED_TRACE(address);
+    std::filesystem::remove_all(Data());
+    game_.emplace(Data(), "--server " + address);
+    ASSERT_TRUE(Does("until Play"));
+    Seconds longest{};
+    const auto frames = [&](int count) {
+      for (int i = 0; i < count; ++i) {
+        const auto start = std::chrono::steady_clock::now();
+        Does("wait 0.01");
+        longest = std::max<Seconds>(longest, std::chrono::steady_clock::now() - start);
+      }
+    };
+    frames(60);
+    Enter();
+    Does("leave");
+    frames(60);
+    EXPECT_LT(longest.count(), 1) << "a frame that waited";  // whatever else the machine does
+    ASSERT_TRUE(Does("solve"));
+    EXPECT_TRUE(Does("until Continue"));
+  }
+}
+
+TEST_F(OnlineTest, AHintIsPaidExactlyWhenItIsGiven) {
+  Start();
+  ASSERT_TRUE(Await([&] { return Sent("POST") == 1; }));
+  Ask("POST", "/local/users", R"({"level": 12, "credits": 5000, "override_user_data": true})");
+  Synchronise();
+  Enter();
+  int coins = 5000, hints = 0;
+  for (const int afterMilliseconds : {0, 1, 3, 6, 12, 25}) {
+    SCOPED_TRACE(afterMilliseconds);
+    game_->DoAndKill("tap HintButton", afterMilliseconds);
+    Start();
+    Enter();
+    const int paid = coins - Number("Coins");
+    const int given = static_cast<int>(Letters(Replace(game_->Text("Board"), " ", "")).size());
+    EXPECT_THAT(paid, AnyOf(0, 120));
+    EXPECT_EQ(given - hints, paid / 120);
+    coins -= paid;
+    hints = given;
+  }
+
+  // In the background everything is on disk, however suddenly the end comes.
+  ASSERT_TRUE(Does("tap HintButton") && Does("leave"));
+  game_->Kill();
+  Start();
+  Enter();
+  EXPECT_EQ(Number("Coins"), coins - 120);
+}
