@@ -1,7 +1,9 @@
 #include "app/AppConfigs.h"
 
 #include "app/econ/EconConfig.h"
+#include "engine/data/Text.h"
 
+#include <algorithm>
 #include <utility>
 
 // The names by which others ask for the store's values.
@@ -37,6 +39,12 @@ std::string ApplicationConfig::GetAdminURL() const {
   for (size_t at = 0; (at = url.find(kApi, at)) != url.npos; at += kAdmin.size())
     url.replace(at, kApi.size(), kAdmin);
   return url;
+}
+
+// The first part of the server's host name, as in https://word-game-api.servers.example.
+std::string ApplicationConfig::RailsGameName() const {
+  const std::string host = Replace(ProductionServerURL, "https://", "");
+  return Replace(host.substr(0, std::min(host.find("-api."), host.find('.'))), "-", "_");
 }
 
 std::string ApplicationConfig::GetSupportEmail(float amountPurchased) const {

@@ -53,6 +53,7 @@ struct ApplicationConfig {
   std::optional<std::string> Key(std::string_view name) const;
   std::optional<std::string> GetPropertyForPlatform(std::string_view name) const;
   std::string GetAdminURL() const;
+  std::string RailsGameName() const;  // what servers call this game: "word_game"
   // Players who bought for 91 or more write to an address of their own.
   std::string GetSupportEmail(float amountPurchased) const;
   const std::string& GetSupportUrl() const { return Free_Android.supportUrl; }

@@ -7,12 +7,13 @@ static const auto described = Describe<FixedIntervalUpdater, Component>("FixedIn
 
 void FixedIntervalUpdater::OnStart() {
   started_ = true;
-  StartRoutine(Run());
+  OnEnabled();
 }
 
 // Deactivation has ended the routine; a countdown must not stand still when its window comes back.
+// Where only the component was switched off, the routine has gone on.
 void FixedIntervalUpdater::OnEnabled() {
-  if (started_) StartRoutine(Run());
+  if (started_ && !running_.running()) running_ = StartRoutine(Run());
 }
 
 Routine FixedIntervalUpdater::Run() {

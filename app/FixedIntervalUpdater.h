@@ -18,5 +18,7 @@ class FixedIntervalUpdater : public Component {
 
  private:
   Routine Run();
+
   bool started_ = false;
+  RoutineHandle running_;
 };

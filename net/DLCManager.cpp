@@ -83,9 +83,10 @@ void DLCManager::DownloadResource(std::string_view bundlePath, std::string_view 
 void DLCManager::Execute() {
   const std::string& path = requestsQueue_.front().path;
   if (Files::Exists(Folder() + "/" + path)) return Finish(true);
+  const std::string& server = App::Configuration()->appConfig->GetServerURL();
+  if (contentUrl.empty() && server.empty()) return Finish(false);
   const auto download = std::make_shared<Download>();
-  const std::string server = App::Configuration()->appConfig->GetServerURL() + "/content";
-  download->http = {.url = (contentUrl.empty() ? server : contentUrl) + "/" + path,
+  download->http = {.url = Concat(contentUrl.empty() ? server + "/content" : contentUrl, "/", path),
                     .timeout = 600,
                     .maxBytes = 500'000'000};
   download->manager = this;

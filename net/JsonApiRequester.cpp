@@ -121,7 +121,8 @@ bool JsonApiRequester::DoRequest(std::string_view method, const std::string& pat
   request->destroy = options.destroy;
   request->onComplete = std::move(onComplete);
   request->responseTracker = responseTracker;
-  request->throwExceptionOnRequestFailure = throwExceptions;
+  // Without a server every request fails, which is no news.
+  request->throwExceptionOnRequestFailure = throwExceptions && !ServerURL_.empty();
   NetworkThreadingHandler::Launch(request);
   return true;
 }

@@ -62,8 +62,8 @@ void ServerRequestTracker::Flush() {
                    .Set("device_id", deviceId));
     requestEvents_.Remove(size_t{0});
   }
-  if (apiRequester)
-    apiRequester->DoPost("", Json().Set("game", RailsGameName()).Set("events", events));
+  const std::string game = App::Configuration()->appConfig->RailsGameName();
+  if (apiRequester) apiRequester->DoPost("", Json().Set("game", game).Set("events", events));
 }
 
 void ServerRequestTracker::SaveData() const {
@@ -76,11 +76,4 @@ void ServerRequestTracker::SaveData() const {
 void ServerRequestTracker::LoadData() {
   const Json stored = Json::Parse(Prefs::GetString(RequestEventsKey)).value_or(Json());
   if (stored.IsArray()) requestEvents_ = stored;
-}
-
-// The first part of the server's host name, as in https://word-game.servers.example.
-std::string ServerRequestTracker::RailsGameName() {
-  const std::string host =
-      Replace(App::Configuration()->appConfig->GetServerProductionURL(), "https://", "");
-  return Replace(host.substr(0, host.find('.')), "-", "_");
 }

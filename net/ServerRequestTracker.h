@@ -28,8 +28,6 @@ class ServerRequestTracker : public KestrelSingleton<ServerRequestTracker> {
   void SaveData() const;
   void LoadData();
 
-  static std::string RailsGameName();  // what servers call this game
-
  protected:
   void InitKestrelSingleton() override;
 

@@ -52,5 +52,3 @@ void PlayerUpdates(benchmark::State& state) {
 BENCHMARK(PlayerUpdates)->UseManualTime()->Unit(benchmark::kMillisecond);
 
 }  // namespace
-
-BENCHMARK_MAIN();

@@ -154,12 +154,19 @@ class Reader {
     if (!result)
       return Report(result.offset, Concat("cannot be read: ", result.description())), nullptr;
     const pugi::xml_node first = document.document_element();
-    if (std::string_view(first.name()) != "object")
-      return Report(Offset(first), "must begin with <object>"), nullptr;
-
-    root_ = SceneObject::MakeTemplate("Object");
-    ReadObject(first, root_, nullptr, 1);
-    Connect();
+    const std::string_view element = first.name();
+    if (element == "object") {
+      root_ = SceneObject::MakeTemplate("Object");
+      ReadObject(first, root_, nullptr, 1);
+    } else if (element == "use") {
+      SceneObject* outside = SceneObject::MakeTemplate("");
+      root_ = Use(first, outside, 0);
+      if (root_) root_->SetParent(nullptr, false);
+      outside->DestroyNow();
+    } else {
+      Report(Offset(first), "must begin with <object> or <use>");
+    }
+    if (root_) Connect();
     return root_;
   }
 
@@ -248,15 +255,17 @@ class Reader {
            Concat(attribute.name(), " cannot be \"", attribute.value(), "\""));
   }
 
-  void Use(pugi::xml_node node, SceneObject* parent, int depth) {
+  // The copy, or none when there is no such template or no room for it.
+  SceneObject* Use(pugi::xml_node node, SceneObject* parent, int depth) {
     const std::string_view path = node.attribute("template").value();
     std::string problem;
     const SceneObject* original = Load(path, problem);
-    if (!original) return Report(Offset(node), problem);
+    if (!original) return Report(Offset(node), problem), nullptr;
     const Measures measures(original);
-    if (!Fits(node, measures.objects, depth + measures.depth)) return;
+    if (!Fits(node, measures.objects, depth + measures.depth)) return nullptr;
     SceneObject* piece = SceneObject::Copy(original, parent);
     ReadObject(node, piece, piece, depth + 1);
+    return piece;
   }
 
   void ChangePart(pugi::xml_node node, SceneObject* object, SceneObject* piece, int depth) {

@@ -15,6 +15,8 @@
 //     <object name="Row" stretch="40 0 40 0" active="false"/>
 //   </object>
 //
+// A whole template may be a <use> as well: another piece with changes.
+//
 // Attributes of object, use and at: name, tag, layer, active, at ("x y" from the anchor), size ("w
 // h"; beyond the span, where anchors span), anchor ("x y", or "x y x y" for a span), stretch ("left
 // bottom right top": fills the parent), pivot, scale, rotation. Lengths are design units, y grows

@@ -17,7 +17,7 @@ class FadeGroup : public Seen, public Tintable {
   void SetTakesInput(bool takes) { takesInput_ = takes; }
   // Off: pointers pass through everything below.
   bool blocksInput() const { return blocksInput_; }
-  void SetBlocksInput(bool blocks) { blocksInput_ = blocks; }
+  void SetBlocksInput(bool blocks) { Change(blocksInput_, blocks); }
   // On: the groups above do not count.
   bool alone() const { return alone_; }
   void SetAlone(bool alone) { Change(alone_, alone); }

@@ -62,12 +62,6 @@ void WGTimelineTracker::Flush() {
   SaveData();
 }
 
-std::string WGTimelineTracker::RailsGameName() {
-  std::string name = App::Configuration()->appConfig->ProductionServerURL;
-  name = Replace(Replace(name, "-", "_"), "https://", "");
-  return name.substr(0, name.find("_api."));
-}
-
 void WGTimelineTracker::Send(const TimelineEvent& step) {
   Json data;
   data.Set("l_index", App::Player()->level());
@@ -77,7 +71,8 @@ void WGTimelineTracker::Send(const TimelineEvent& step) {
   if (!step.word.empty()) data.Set("word", step.word);
 
   Json body;
-  body.Set("version", LevelGenerationVersion).Set("game", RailsGameName());
+  body.Set("version", LevelGenerationVersion);
+  body.Set("game", App::Configuration()->appConfig->RailsGameName());
   body.Set("date", ServerHandler::UnixServerTime()).Set("user", deviceId);
   body.Set("game_mode", NameOf(step.gameMode)).Set("type", NameOf(step.type));
   body.Set("lang", step.language).Set("event_data", data);

@@ -33,8 +33,6 @@ class WGTimelineTracker : public KestrelSingleton<WGTimelineTracker> {
   void Flush();
   bool ShouldFlush() const { return !timeline_.empty(); }
 
-  static std::string RailsGameName();  // the game, as the server calls it
-
  private:
   void Record(TimelineEvent::Type type, std::string_view word = {}, bool isLevelWord = false);
   void Send(const TimelineEvent& event);

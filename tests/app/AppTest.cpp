@@ -143,4 +143,9 @@ TEST(AppConfigsTest, AnswersByName) {
   EXPECT_EQ(config.Key("applovinSdkKey"), "ads");
   EXPECT_EQ(config.Key("supportEmail"), "all@");
   EXPECT_EQ(config.Key("nothing"), std::nullopt);
+  for (const char* server :
+       {"https://word-game-api.servers.example", "https://word-game.example"}) {
+    config.ProductionServerURL = server;
+    EXPECT_EQ(config.RailsGameName(), "word_game");
+  }
 }

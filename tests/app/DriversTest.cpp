@@ -48,6 +48,10 @@ TEST_F(DriversTest, IntervalsCountGameTimeAndGoOnAfterAPause) {
   EXPECT_EQ(countdown->ticks, 3);  // a window that comes back shows no old time
   Frames(21);
   EXPECT_EQ(countdown->ticks, 4);  // and counts once, not twice
+  countdown->SetEnabled(false);
+  countdown->SetEnabled(true);
+  Frames(20);
+  EXPECT_EQ(countdown->ticks, 5);
 }
 
 TEST_F(DriversTest, DelayedCallsSkipDeadOwnersAndCanBeHalted) {

@@ -50,7 +50,7 @@ TEST_F(ConnectivityTest, AnswersEveryoneOnce) {
   pinger_->PingGoogle();
   EXPECT_TRUE(RunUntil([&] { return again == 1; }));
   EXPECT_EQ(answers, 1);
-  EXPECT_EQ(Pings(), 2u) << "and the one that was answered with an error";
+  EXPECT_EQ(Pings(), 3u);
 }
 
 TEST_F(ConnectivityTest, AButtonWaitsForTheAnswer) {

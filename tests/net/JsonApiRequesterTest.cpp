@@ -64,6 +64,16 @@ TEST_F(JsonApiRequesterTest, TellsOfFailuresInOneForm) {
   EXPECT_TRUE(log.Has(Concat("DoPost(). url:", closed.Url(), "/x WebException: ")));
 }
 
+TEST_F(JsonApiRequesterTest, FailsQuietlyWithoutAServer) {
+  const LogCapture log;
+  JsonApiRequester none("");
+  EXPECT_FALSE(none.Reachable());
+  none.DoPost("/x", {}, Listen());
+  EXPECT_TRUE(RunUntil([&] { return answers_ > 0; }));
+  EXPECT_FALSE(answer_["success"].Bool(true));
+  EXPECT_TRUE(log.lines().empty());
+}
+
 TEST_F(JsonApiRequesterTest, WritesParametersIntoTheAddress) {
   std::string sent;
   server_->responseTracker = [&](const JsonRequestStats& stats, const Json&) { sent = stats.url; };

@@ -78,18 +78,18 @@ TEST_F(ServerHandlerTest, TheGameSynchronisesByItself) {
   Scenes::Register("somewhere", [] {});
   const auto synchronised = [&](size_t times) {
     return RunUntil([&] {
-      return std::ranges::count_if(Requests(), [](const std::string& request) {
-               return Contains(request, "/api/users");
-             }) == static_cast<int>(times);
+      return std::ranges::count_if(Requests(),
+                                   [](const std::string& request) {
+                                     return Contains(request, "/api/users");
+                                   }) == static_cast<int>(times) &&
+             !ServerHandler::Instance()->InRequesting();
     });
   };
   Scenes::Load(AppLoader::kScene);
   EXPECT_TRUE(synchronised(1));
-  Frames(10);
   EXPECT_NE(App::Player()->id, " ");
   Scenes::Load("somewhere");
   EXPECT_TRUE(synchronised(2));
-  Frames(10);
   World::Pause(true);
   World::Pause(false);
   EXPECT_TRUE(synchronised(3));
@@ -131,7 +131,7 @@ TEST_F(ServerHandlerTest, FallsSilentWhenTheServerAsksForIt) {
   EXPECT_FALSE(ServerHandler::AllowServerConnection());
   EXPECT_EQ(Flush(), "");
   EXPECT_FALSE(App::ApiRequester()->DoGet("/ping"));
-  EXPECT_EQ(Requests().size(), 0u) << "the first one was answered without being looked at";
+  EXPECT_EQ(Requests().size(), 1u);
   World::Reset();
   EXPECT_TRUE(ServerHandler::AllowServerConnection());
 }

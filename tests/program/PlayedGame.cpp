@@ -65,25 +65,12 @@ void PlayedGame::DoAndKill(const std::string& command, int afterMilliseconds) {
   Kill();
 }
 
-bool PlayedGame::Sees(std::string_view name) {
-  return Contains(Do("tree"), Concat("/", name, "\""));
-}
-
 std::string PlayedGame::Text(std::string_view name) {
-  std::string text;
+  std::vector<std::string> texts;
   for (const std::string& line : Split(Do("tree"), "\n")) {
     const Json object = Json::Parse(line).value_or(Json());
-    if (Contains(object["path"].Text() + "/", Concat("/", name, "/")) && object.Has("text"))
-      text += (text.empty() ? "" : " ") + object["text"].Text();
+    if (object.Has("text") && Contains(object["path"].Text() + "/", Concat("/", name, "/")))
+      texts.push_back(object["text"].Text());
   }
-  return text;
-}
-
-std::string PlayedGame::Await(const std::string& one, const std::string& other) {
-  for (int i = 0; i < 60; ++i) {
-    for (const std::string& name : {one, other})
-      if (Sees(name)) return name;
-    Do("wait 0.25");
-  }
-  return "";
+  return Join(texts, " ");
 }

@@ -20,11 +20,8 @@ class PlayedGame {
   void DoAndKill(const std::string& command, int afterMilliseconds);
   void Kill();
 
-  // ---- what is in sight now; names are those that `tap` takes ----
-  bool Sees(std::string_view name);
-  std::string Text(std::string_view name);  // all below it, in order; empty when there is none
-  // Waits for one of two things, and tells which of them came first; empty for none.
-  std::string Await(const std::string& one, const std::string& other);
+  // The texts in sight on the object of that name and below it, in order.
+  std::string Text(std::string_view name);
 
  private:
   std::string Answer();

@@ -2,10 +2,9 @@
 
 #include "engine/scene/Templates.h"
 
-#include "engine/data/Log.h"
-#include "engine/data/Text.h"
 #include "engine/draw/Renderer.h"
 #include "engine/play/Content.h"
+#include "engine/scene/Resources.h"
 #include "engine/scene/World.h"
 
 #include <gtest/gtest.h>
@@ -15,6 +14,7 @@ TEST(TemplatesTest, NoneIsBroken) {
   ASSERT_TRUE(renderer);
   World::Reset();
   Content::Open();
+  EXPECT_TRUE(Resources::HasTemplate("ui/card"));
   for (const TemplateFault& fault : Templates::CheckAll())
     ADD_FAILURE() << fault.file << ":" << fault.line << ": " << fault.what;
   World::Reset();

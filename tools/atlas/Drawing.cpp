@@ -54,6 +54,7 @@ Drawing Complete(std::string name, std::string svg, const std::string& shared) {
         drawing.bottom + drawing.top > drawing.height)
       throw std::runtime_error("data-slice needs four borders that fit into the picture");
   }
+  drawing.soft = RootAttribute(svg, "data-soft") == "true";
   drawing.svg = svg.insert(EndOfRootTag(svg), shared);
   return drawing;
 }

@@ -12,6 +12,7 @@ struct Drawing {
   float width = 0, height = 0;  // design units
   // Nine-slice borders in design units; all 0 for a plain picture.
   float left = 0, bottom = 0, right = 0, top = 0;
+  bool soft = false;  // a long gradient from top to bottom that must not show steps
 };
 
 // All drawings of one atlas, in the order of their names. Throws std::runtime_error with the name

@@ -3,6 +3,7 @@
 #include "tools/atlas/Drawing.h"
 
 #include <SDL_image.h>
+#include <algorithm>
 #include <atomic>
 #include <cmath>
 #include <fstream>
@@ -35,6 +36,31 @@ bool HoldsText(const fs::path& file, const std::string& text) {
   return in && std::string(std::istreambuf_iterator<char>(in), {}) == text;
 }
 
+// Eight bits a channel leave steps in a long gradient from top to bottom, which show as bands. Here
+// the colour runs evenly from the middle of one step to the middle of the next, as rows of both
+// take turns.
+void HideSteps(SDL_Surface& picture) {
+  constexpr double kGolden = 0.618034;  // its multiples spread most evenly between 0 and 1
+  const auto at = [&](int x, int y) -> Uint8& {
+    return static_cast<Uint8*>(picture.pixels)[y * picture.pitch + x];
+  };
+  for (int x = 0; x < picture.w * 4; ++x) {
+    double middle = 0;  // of the step before
+    int before = at(x, 0);
+    for (int begin = 0, end; begin < picture.h; begin = end) {
+      const int value = at(x, begin);
+      for (end = begin; end < picture.h && at(x, end) == value;) ++end;
+      const double next = (begin + end - 1) / 2.0;
+      for (int y = int(std::ceil(middle)); y <= next; ++y) {
+        const double even = before + (value - before) * (y - middle) / std::max(next - middle, 1.0);
+        at(x, y) = Uint8(even + std::fmod(y * kGolden, 1));
+      }
+      middle = next;
+      before = value;
+    }
+  }
+}
+
 Picture RenderOne(const Drawing& drawing, float scale, const fs::path& cache) {
   const fs::path svg = cache / (drawing.name + ".svg"), png = cache / (drawing.name + ".png");
   if (!fs::exists(png) || !HoldsText(svg, drawing.svg)) {
@@ -53,6 +79,7 @@ Picture RenderOne(const Drawing& drawing, float scale, const fs::path& cache) {
   Picture picture(loaded ? SDL_ConvertSurfaceFormat(loaded.get(), SDL_PIXELFORMAT_RGBA32, 0)
                          : nullptr);
   if (!picture) throw std::runtime_error(drawing.name + ": " + SDL_GetError());
+  if (drawing.soft) HideSteps(*picture);
   return picture;
 }
 

@@ -5,7 +5,10 @@
 #include "app/behavior/GameBehavior.h"
 #include "app/behavior/GameplayBehavior.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/econ/GameEcon.h"
+#include "app/econ/Knobs.h"
 #include "app/player/Player.h"
+#include "engine/scene/World.h"
 #include "words/levels/LXQChapterManager.h"
 #include "words/levels/LevelHooks.h"
 
@@ -18,18 +21,24 @@ namespace {
 
 using Book = std::vector<int>;  // how many levels each chapter has
 
-// All books of a game; the last one stands for all that follow.
-const std::vector<Book>& Books() {
-  static const std::vector<Book> first = {
-      {5, 5, 5}, {5, 5, 10}, {5, 5, 10, 10}, {5, 5, 10, 10, 10}, {10, 10, 10, 10, 10}};
-  static const std::vector<Book> second = {{4, 4, 4, 8}, {12, 16, 16, 16}, {16, 16, 16, 16}};
-  return App::getBehavior()->gameplayBehavior->UseNewLevelGen() ? second : first;
-}
+// Of the first generator, all books after the early ones. The server may change them.
+Book laterBook(5, 10);
+const ResetWith reset([] { laterBook.assign(5, 10); });
+const Step knobs(GameEcon::KnobsRead(), 0, [](const GameEcon& econ) {
+  int chapters = static_cast<int>(laterBook.size()), levels = laterBook.front();
+  FollowKnobs(econ.GetGameplayKnobs(), {{"tl.ch_p_bk", chapters}, {"tl.lvl_p_ch", levels}});
+  if (chapters > 0 && levels > 0) laterBook.assign(static_cast<size_t>(chapters), levels);
+});
 
 const Book& BookAt(int book) {
-  const std::vector<Book>& books = Books();
-  const int last = static_cast<int>(books.size());
-  return books[static_cast<size_t>(std::clamp(book, 1, last) - 1)];
+  static const std::vector<Book> first = {
+      {5, 5, 5}, {5, 5, 10}, {5, 5, 10, 10}, {5, 5, 10, 10, 10}, {10, 10, 10, 10, 10}};
+  static const std::vector<Book> second = {{4, 4, 4, 8}, {12, 16, 16, 16}};
+  static const Book laterOfSecond(4, 16);
+  const bool isSecond = App::getBehavior()->gameplayBehavior->UseNewLevelGen();
+  const std::vector<Book>& early = isSecond ? second : first;
+  const auto place = static_cast<size_t>(std::max(book, 1) - 1);
+  return place < early.size() ? early[place] : isSecond ? laterOfSecond : laterBook;
 }
 
 int LevelsOf(const Book& book) {

@@ -177,6 +177,9 @@ int LXQChapterManager::GetNumLevelsInCurrentChapter() {
 int LXQChapterManager::GetCurrentLevelWithinChapter() {
   return ChapterBookLogic::GetLevelWithinChapter();
 }
+int LXQChapterManager::GetCurrentChapterFirstLevel() {
+  return ChapterBookLogic::GetFirstLevelOfChapter();
+}
 int LXQChapterManager::GetCurrentChapterLastLevel() {
   return ChapterBookLogic::GetLastLevelOfChapter();
 }

@@ -40,6 +40,7 @@ class LXQChapterManager : public KestrelSingletonSelfGenerating<LXQChapterManage
   static int GetCurrentChapter();  // from the start of the game
   static int GetNumLevelsInCurrentChapter();
   static int GetCurrentLevelWithinChapter();  // from 1
+  static int GetCurrentChapterFirstLevel();
   static int GetCurrentChapterLastLevel();
 
   LevelSkip levelSkip;

@@ -5,6 +5,7 @@
 #include "app/SceneManagers.h"
 #include "app/behavior/GameBehavior.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/player/CKeystash.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "app/player/PrefsSerializationManager.h"
@@ -75,7 +76,7 @@ void Manager::InitKestrelSingleton() {
 // ---- who is signed in ----
 
 void Manager::OnServerResponded() {
-  Prefs::DeleteKey(BEFORE_IMPORT);
+  CKeystash::DeleteKey(BEFORE_IMPORT);
   UpdateLoginStatus();
 }
 
@@ -185,7 +186,7 @@ bool Manager::Understand(const Json& answer) {
 
 bool Manager::Import(const Json& answer) {
   Player& player = *App::Player();
-  Prefs::SetString(BEFORE_IMPORT, player.Encode().Write());
+  CKeystash::SetString(BEFORE_IMPORT, player.Encode().Write());
   if (!answer["user"].IsObject() || !ServerHandler::Instance()->UpdatedFromServer(answer, true))
     return false;
   Prefs::DeleteKey(PREVIOUS_PROGRESSION);

@@ -7,6 +7,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "ui/windows/KVQWindow.h"
 #include "words/flow/MainController.h"
 #include "words/menus/DifficultySettingManager.h"
 #include "words/menus/DifficultySettingUIController_Leagues.h"
@@ -26,7 +27,8 @@ static const auto described =
         .Required("normalModeButton", &This::normalModeButton)
         .Required("difficultModeButton", &This::difficultModeButton)
         .Required("normalModeSelectButton", &This::normalModeSelectButton)
-        .Required("difficultModeSelectButton", &This::difficultModeSelectButton);
+        .Required("difficultModeSelectButton", &This::difficultModeSelectButton)
+        .Function("CloseWindow", &This::CloseWindow);
 
 void DifficultyTapToSelectButton::Setup() {
   const DifficultySettingManager* const difficulty = DifficultySettingManager::Instance();
@@ -62,4 +64,8 @@ void WGDifficultySettingPopup::Choose(DifficultyMode mode) {
     difficulty->DifficultyChangedOnLevelComplete = flow->isGameComplete;
   NotificationCenter::DefaultCenter()->PostNotification(
       this, DifficultySettingUIController_Leagues::UPDATE_DIFFICULTY_SETTING_ICON);
+}
+
+void WGDifficultySettingPopup::CloseWindow() {
+  KVQWindow::CloseWindow(object());
 }

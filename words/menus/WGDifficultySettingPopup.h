@@ -26,6 +26,8 @@ class WGDifficultySettingPopup : public Component {
   Ref<DifficultyTapToSelectButton> normalModeButton, difficultModeButton;
   Ref<Button> normalModeSelectButton, difficultModeSelectButton;
 
+  void CloseWindow();  // whichever manager shows it
+
   void OnCreated() override;
   void OnEnabled() override;
 

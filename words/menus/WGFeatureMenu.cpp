@@ -64,7 +64,7 @@ FeatureMenuItem* WGFeatureMenu::getNewItem() {
 
 // As high as its entries, but never so high that the buttons below would leave the screen.
 void WGFeatureMenu::FitList() {
-  constexpr float kHighest = 900;
+  constexpr float kHighest = 840;
   const auto* const list = menuItemParent->GetAbove<ScrollView>();
   const auto* const rows = menuItemParent->Get<Column>();
   if (!list || !rows) return;
@@ -95,18 +95,24 @@ void WGFeatureMenu::OnEnabled() {
 
 void WGFeatureMenu::Close() {
   KVQWindow::CloseWindow(object());
-  OnNonHomeCloseAction();
+}
+
+// Also after the back key, but not when a scene takes the menu away.
+void WGFeatureMenu::OnDisabled() {
+  const Action then = std::exchange(OnNonHomeCloseAction, {});
+  if (Get<KVQWindow>()->closeWindowCalledBeforeDisable) then();
 }
 
 void WGFeatureMenu::OnClickHome() {
+  OnNonHomeCloseAction = {};
   Game().OnClickHome();
   KVQWindow::CloseWindow(object());
 }
 
 // ---- to other windows and back ----
 
-Action WGFeatureMenu::Reopen() const {
-  return [menu = Type::OfComponent(*this).name(), then = OnNonHomeCloseAction] {
+Action WGFeatureMenu::Reopen() {
+  return [menu = Type::OfComponent(*this).name(), then = std::exchange(OnNonHomeCloseAction, {})] {
     auto* const again = dynamic_cast<WGFeatureMenu*>(Game().ShowWindow(menu, true));
     if (again) again->OnNonHomeCloseAction = then;
   };

@@ -44,7 +44,7 @@ class WGFeatureMenu : public Component {
   Ref<Button> closeButton, homeButton, settingsButton, helpButton;
   Ref<Button> restoreButton;  // optional
   Ref<Label> homeButtonText;
-  // Runs after the menu was closed for anything but going home, also when it came back meanwhile.
+  // Runs when the menu is gone, unless the player went home. A detour only delays it.
   Action OnNonHomeCloseAction;
 
   // ---- for entries ----
@@ -59,13 +59,14 @@ class WGFeatureMenu : public Component {
   void OnClickRestore();
 
   void OnEnabled() override;
+  void OnDisabled() override;
 
  protected:
   virtual void SetupMenuItems();
   virtual void SetupItem(FeatureMenuEntry::Place place);  // those of one feature
 
  private:
-  Action Reopen() const;
+  Action Reopen();
   void Leave(std::string_view window);
   void FitList();
 };

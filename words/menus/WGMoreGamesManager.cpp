@@ -29,6 +29,7 @@ static const auto described = Describe<Manager, Component>("WGMoreGamesManager")
                                   .Function(kListArrived, &Manager::OnInstalledAppsResponded);
 static const GameManager<Manager> manager("MoreGames", 70);
 
+namespace {
 struct State {
   int _unlockLevel = 20;
   int amountPerInstall = 5;
@@ -39,6 +40,7 @@ struct State {
   Json DebugData;
   Event<> RefreshUI;
 };
+}  // namespace
 static State state;
 static const ResetWith reset([] { state = {}; });
 

@@ -34,7 +34,7 @@ struct RewardHooks {
   // ---- what the level-complete popup tells about golden apples ----
   Question<int> difficultyApples;  // paid for the challenging level just completed
   struct BonusPet {
-    bool (*fed)();  // and its own
+    bool (*fed)();  // the player has it, and it is not hungry
     float (*bonus)();
     std::string (*name)();
     bool (*introduce)();  // true once: it has not been explained before

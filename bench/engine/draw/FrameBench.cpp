@@ -1,13 +1,8 @@
 // What a frame of 2,000 sprites and 200 labels costs the processor before it is presented, beside
-// the same triangles handed to SDL at once. Times are processor time of this thread in the calls
-// alone; the graphics driver works outside of them.
+// the same triangles handed to SDL at once.
 
-#include "engine/draw/Renderer.h"
+#include "bench/engine/draw/DrawTime.h"
 #include "engine/draw/TextLayout.h"
-
-#include <SDL.h>
-#include <benchmark/benchmark.h>
-#include <ctime>
 
 namespace {
 
@@ -41,64 +36,29 @@ struct Scene {
   }
 };
 
-double ThreadSeconds() {
-  timespec time;
-  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-  return double(time.tv_sec) + double(time.tv_nsec) * 1e-9;
-}
-
-template <class Frame>
-void Time(benchmark::State& state, Scene& scene, Frame frame) {
-  for (auto _ : state) {
-    scene.renderer->Begin();
-    const double start = ThreadSeconds();
-    frame();
-    state.SetIterationTime(ThreadSeconds() - start);
-    scene.renderer->Present();
-  }
-  state.counters["calls"] = scene.renderer->drawCalls();
-  state.counters["triangles"] = scene.renderer->triangles();
-}
-
-void StillFrame(benchmark::State& state) {
+void DrawStill(benchmark::State& state) {
   Scene scene;
-  Time(state, scene, [&] { scene.renderer->Draw(scene.list); });
+  TimeDrawing(state, *scene.renderer, [&] { scene.renderer->Draw(scene.list); });
 }
-BENCHMARK(StillFrame)->UseManualTime()->Unit(benchmark::kMicrosecond);
+BENCHMARK(DrawStill)->UseManualTime()->Unit(benchmark::kMicrosecond);
 
-void MovingFrame(benchmark::State& state) {
+void DrawMoving(benchmark::State& state) {
   Scene scene;
   float shift = 0;
-  Time(state, scene, [&] {
+  TimeDrawing(state, *scene.renderer, [&] {
     scene.Record(shift = shift < 20 ? shift + 0.7f : 0);
     scene.renderer->Draw(scene.list);
   });
 }
-BENCHMARK(MovingFrame)->UseManualTime()->Unit(benchmark::kMicrosecond);
+BENCHMARK(DrawMoving)->UseManualTime()->Unit(benchmark::kMicrosecond);
 
-void SdlAlone(benchmark::State& state) {
+void DrawSdlAlone(benchmark::State& state) {
   Scene scene;
-  SDL_Renderer* sdl = SDL_GetRenderer(SDL_GetWindowFromID(1));
-  SDL_Texture* texture =
-      SDL_CreateTexture(sdl, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, 64, 64);
-  std::vector<SDL_Vertex> vertices;
-  std::vector<int> indices;
   scene.renderer->Begin();
   scene.renderer->Draw(scene.list);
-  for (int i = 0; i < scene.renderer->triangles() / 2; ++i) {
-    const float x = i % 25 * 42.f, y = i / 25 * 11.f;
-    for (const SDL_FPoint corner : {SDL_FPoint{0, 0}, {1, 0}, {1, 1}, {0, 1}}) {
-      vertices.push_back({{x + corner.x * 40, y + corner.y * 40}, {255, 255, 255, 255}, corner});
-    }
-    for (const int corner : {0, 1, 2, 0, 2, 3}) indices.push_back(i * 4 + corner);
-  }
-  Time(state, scene, [&] {
-    SDL_RenderGeometry(sdl, texture, vertices.data(), int(vertices.size()), indices.data(),
-                       int(indices.size()));
-  });
-  SDL_DestroyTexture(texture);
+  TimeSdlAlone(state, *scene.renderer);
 }
-BENCHMARK(SdlAlone)->UseManualTime()->Unit(benchmark::kMicrosecond);
+BENCHMARK(DrawSdlAlone)->UseManualTime()->Unit(benchmark::kMicrosecond);
 
 void ChangeLabel(benchmark::State& state) {
   const TextStyle style{.font =

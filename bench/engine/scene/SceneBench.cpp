@@ -43,13 +43,13 @@ Routine Blink() {
 }
 }  // namespace
 
-static void StillFrame(benchmark::State& state) {
+static void TreeStill(benchmark::State& state) {
   FreshScene(2000);
   for (auto _ : state) World::Frame(0.001);
 }
-BENCHMARK(StillFrame);
+BENCHMARK(TreeStill);
 
-static void AllMoving(benchmark::State& state) {
+static void TreeMoving(benchmark::State& state) {
   FreshScene(2000);
   std::vector<SceneObject*> all;
   for (Part* part : Scenes::FindAll<Part>()) all.push_back(part->object());
@@ -61,9 +61,9 @@ static void AllMoving(benchmark::State& state) {
     World::Frame(0.001);
   }
 }
-BENCHMARK(AllMoving);
+BENCHMARK(TreeMoving);
 
-static void OneMovingAmong2000(benchmark::State& state) {
+static void TreeOneMoves(benchmark::State& state) {
   SceneObject* one = FreshScene(2000)->child(7);
   float at = 0;
   for (auto _ : state) {
@@ -71,9 +71,9 @@ static void OneMovingAmong2000(benchmark::State& state) {
     benchmark::DoNotOptimize(one->child(0)->world());
   }
 }
-BENCHMARK(OneMovingAmong2000);
+BENCHMARK(TreeOneMoves);
 
-static void CopyTemplateOf100(benchmark::State& state) {
+static void CopyTreeOf100(benchmark::State& state) {
   World::Reset();
   SceneObject* original = SceneObject::MakeTemplate("Template");
   Fill(original, 100);
@@ -86,7 +86,7 @@ static void CopyTemplateOf100(benchmark::State& state) {
   }
   original->DestroyNow();
 }
-BENCHMARK(CopyTemplateOf100);
+BENCHMARK(CopyTreeOf100);
 
 static void FrameWith200Routines(benchmark::State& state) {
   SceneObject* root = FreshScene(10);

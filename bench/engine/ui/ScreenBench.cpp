@@ -2,7 +2,7 @@
 // rest, with one of them moving, with all of them moving; and the same triangles handed to SDL
 // alone.
 
-#include "engine/draw/Renderer.h"
+#include "bench/engine/draw/DrawTime.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/World.h"
 #include "engine/ui/DrawOrder.h"
@@ -10,18 +10,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Screen.h"
 
-#include <SDL.h>
-#include <benchmark/benchmark.h>
-#include <ctime>
-
 namespace {
-
-// Of this thread alone: neither other programs nor the driver's painting threads count.
-double ProcessorSeconds() {
-  timespec now;
-  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
-  return static_cast<double>(now.tv_sec) + static_cast<double>(now.tv_nsec) * 1e-9;
-}
 
 struct Board {
   std::unique_ptr<Renderer> renderer =
@@ -52,6 +41,7 @@ struct Board {
       objects.push_back(object);
     }
     World::Frame(1.0 / 60);
+    World::draw = {};  // done by hand, to leave out the painting
     Record();
   }
   ~Board() { World::Reset(); }
@@ -66,29 +56,17 @@ struct Board {
   }
 };
 
-template <class Frame>
-void Time(benchmark::State& state, Renderer& renderer, Frame frame) {
-  for (auto _ : state) {
-    renderer.Begin();
-    const double start = ProcessorSeconds();
-    frame();
-    state.SetIterationTime(ProcessorSeconds() - start);
-    renderer.Present();
-  }
-  state.counters["calls"] = renderer.drawCalls();
-  state.counters["triangles"] = renderer.triangles();
-}
-
 // The argument: how many objects move.
 void Frame(benchmark::State& state) {
   Board board;
   const auto moving = static_cast<size_t>(state.range(0));
   float way = 1;
-  Time(state, *board.renderer, [&] {
+  TimeDrawing(state, *board.renderer, [&] {
     way = -way;
     for (size_t i = 0; i < moving; ++i) {
       board.objects[i]->SetAnchored(board.objects[i]->anchored() + Vec2{way, way});
     }
+    World::Frame(1.0 / 60);
     if (moving > 0) board.Record();
     board.renderer->Draw(board.list);
   });
@@ -97,23 +75,7 @@ BENCHMARK(Frame)->Arg(0)->Arg(1)->Arg(2000)->UseManualTime()->Unit(benchmark::kM
 
 void SdlAlone(benchmark::State& state) {
   Board board;
-  SDL_Renderer* sdl = SDL_GetRenderer(SDL_GetWindowFromID(1));
-  SDL_Texture* texture =
-      SDL_CreateTexture(sdl, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, 64, 64);
-  std::vector<SDL_Vertex> vertices;
-  std::vector<int> indices;
-  for (int i = 0; i < board.renderer->triangles() / 2; ++i) {
-    const float x = float(i % 25) * 4, y = float(i / 25) * 2;
-    for (const SDL_FPoint corner : {SDL_FPoint{0, 0}, {1, 0}, {1, 1}, {0, 1}}) {
-      vertices.push_back({{x + corner.x * 8, y + corner.y * 4}, {255, 255, 255, 255}, corner});
-    }
-    for (const int corner : {0, 1, 2, 0, 2, 3}) indices.push_back(i * 4 + corner);
-  }
-  Time(state, *board.renderer, [&] {
-    SDL_RenderGeometry(sdl, texture, vertices.data(), int(vertices.size()), indices.data(),
-                       int(indices.size()));
-  });
-  SDL_DestroyTexture(texture);
+  TimeSdlAlone(state, *board.renderer);
 }
 BENCHMARK(SdlAlone)->UseManualTime()->Unit(benchmark::kMicrosecond);
 

@@ -72,7 +72,7 @@ TEST_F(TemplatesTest, NamesWhatDoesNotFit) {
       {"<object><Panel title=\"A\"/><object><object name=\"A\"/></object>"
        "<object><object name=\"A\"/></object></object>",
        "1: title: several objects are called \"A\"\n"},
-      {"<menu/>", "1: must begin with <object>\n"},
+      {"<menu/>", "1: must begin with <object> or <use>\n"},
       {"", "1: cannot be read: No document element found\n"},
   };
   for (const auto& c : cases) EXPECT_EQ(Faults(c.text), c.faults) << c.text;
@@ -111,6 +111,26 @@ TEST_F(TemplatesTest, UsesPiecesAndChangesThem) {
   EXPECT_EQ(close->Find("Frame")->Get<Panel>()->calls, "Close ");
   EXPECT_EQ(menu->Find("Other/Frame")->Get<Panel>()->calls, "");
   EXPECT_EQ(read_->Get<Panel>()->calls, "") << "the template stays as it is";
+}
+
+TEST_F(TemplatesTest, MayBeAPieceWithChangesItself) {
+  File("ui/button.xml", R"(<object name="Button" size="100 50"><Knob label="plain"/>
+    <object name="Icon"/></object>)");
+  EXPECT_EQ(Faults(R"(<use template="ui/button" name="Close" anchor="1 1" at="-60 -30">
+    <Knob clicked="Icon.Close"/><at path="Icon"><Panel/></at></use>)"),
+            "");
+  ASSERT_TRUE(read_);
+  EXPECT_FALSE(read_->parent());
+  const SceneObject* close = SceneObject::Copy(read_);
+  EXPECT_EQ(close->name(), "Close");
+  EXPECT_EQ(close->anchored(), Vec2(-60, -30));
+  EXPECT_EQ(close->size(), Vec2(100, 50));
+  EXPECT_EQ(close->Get<Knob>()->label, "plain");
+  close->Get<Knob>()->clicked();
+  EXPECT_EQ(close->Find("Icon")->Get<Panel>()->calls, "Close ");
+
+  EXPECT_EQ(Faults("<use template=\"ui/none\"/>"), "1: there is no template \"ui/none\"\n");
+  EXPECT_FALSE(read_);
 }
 
 TEST_F(TemplatesTest, FindsTheNearestOfAName) {

@@ -141,6 +141,12 @@ TEST_F(ScreenTest, HitsWhatStandsThereNowWithinOneFrame) {
   EXPECT_EQ(Screen::Hit(place), nullptr);
   red->SetEnabled(true);
   EXPECT_EQ(Screen::Hit(place), red);
+  auto* const group = red->object()->Add<FadeGroup>();
+  EXPECT_EQ(Screen::Hit(place), red);
+  group->SetBlocksInput(false);
+  EXPECT_EQ(Screen::Hit(place), nullptr);
+  group->SetBlocksInput(true);
+  EXPECT_EQ(Screen::Hit(place), red);
   red->object()->SetAnchored({2000, 0});
   EXPECT_EQ(Screen::Hit(place), nullptr);
 }

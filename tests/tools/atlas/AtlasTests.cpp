@@ -108,6 +108,22 @@ TEST_F(AtlasProgram, DrawsEverySpriteAtBothSizes) {
   }
 }
 
+TEST_F(AtlasProgram, SoftGradientsHaveNoSteps) {
+  constexpr int kHeight = 1000, kFrom = 0x20, kTo = 0x2a, kRows = 20;
+  Draw("sky", R"(width="4" height="1000" data-soft="true")",
+       R"(<linearGradient id="g" x2="0" y2="1"><stop stop-color="#202020"/>
+            <stop offset="1" stop-color="#2a2a2a"/></linearGradient>
+          <rect width="4" height="1000" fill='url(#g)'/>)");
+  ASSERT_TRUE(Build()) << ReadFile(folder / "errors");
+  const Sprite sky = Read("test.atlas")["test/sky"];
+  // Away from the ends, a few rows together have the colour that they should have.
+  for (int y = 100; y < kHeight - 100; y += kRows) {
+    double sum = 0;
+    for (int row = 0; row < kRows; ++row) sum += sky.At(1, y + row)[0];
+    EXPECT_NEAR(sum / kRows, kFrom + (kTo - kFrom) * (y + kRows / 2.0) / kHeight, 0.15) << y;
+  }
+}
+
 TEST_F(AtlasProgram, SpreadsManySpritesOverPages) {
   // More than one page can hold, each in a colour of its own, so that an overlap shows.
   for (int i = 0; i < 40; ++i) {

@@ -59,12 +59,14 @@ TEST_F(LetterWheelBehaviorTest, LevelsAreTrackedByPlaceAndWord) {
 TEST_F(LetterWheelBehaviorTest, HomeLeavesTheChallengeForTheLobby) {
   static bool challenge;
   challenge = true;
-  PlayerHooks::Get().playingDailyChallenge.answer = [] { return challenge; };
+  const auto before =
+      std::exchange(PlayerHooks::Get().playingDailyChallenge.answer, [] { return challenge; });
   static const Step end(FlowHooks::Get().homeClicked, 0, [] { challenge = false; });
-  Scenes::Register("Game_", Action([] { SceneObject::Make("Board"); }));
-  Scenes::Register("LaunchScene", Action([] { SceneObject::Make("Play"); }));
+  Scenes::Register("Game_Bare", Action([] { SceneObject::Make("Board"); }));
+  Scenes::Register("LaunchScene_Bare", Action([] { SceneObject::Make("Play"); }));
   MetaGameBehavior& game = Meta(Lexomire);
-  Scenes::Load("Game_");
+  App::SetCurrentThemeName("Bare");
+  Scenes::Load("Game_Bare");
   for (int i = 0; i < 5; ++i) World::Frame(0.1);
   ASSERT_EQ(game.getActiveSceneType(), SceneType::Game);
   EXPECT_TRUE(game.AdsAllowedByScene());
@@ -76,5 +78,5 @@ TEST_F(LetterWheelBehaviorTest, HomeLeavesTheChallengeForTheLobby) {
   for (int i = 0; i < 30; ++i) World::Frame(0.1);
   EXPECT_EQ(game.getActiveSceneType(), SceneType::Lobby);
   EXPECT_FALSE(game.AdsAllowedByScene());
-  PlayerHooks::Get().playingDailyChallenge.answer = nullptr;
+  PlayerHooks::Get().playingDailyChallenge.answer = before;
 }

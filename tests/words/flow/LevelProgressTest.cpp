@@ -21,12 +21,16 @@ class LevelProgressTest : public WordGame {
     PlayingLevel::SetLevel(GameplayMode::NormalProgression, level);
   }
   void TearDown() override {
-    BehaviorHooks::Get().playingCategoryPack.answer = nullptr;
-    PlayerHooks::Get().playingDailyChallenge.answer = nullptr;
+    BehaviorHooks::Get().playingCategoryPack = pack_;
+    PlayerHooks::Get().playingDailyChallenge = challenge_;
     WordGame::TearDown();
   }
   const std::shared_ptr<GameLevel> level = std::make_shared<GameLevel>();
   Texts required;
+
+ private:
+  const Question<bool> pack_ = BehaviorHooks::Get().playingCategoryPack;
+  const Question<bool> challenge_ = PlayerHooks::Get().playingDailyChallenge;
 };
 
 TEST_F(LevelProgressTest, ComesBackFromDiskWithTheLevel) {
@@ -67,7 +71,7 @@ TEST_F(LevelProgressTest, TheOlderFormIsReadOnceAndOnlyForItsOwnLevel) {
 TEST_F(LevelProgressTest, EachModeHasItsOwnPlace) {
   static int pack;
   static const LevelHooks::CategoryPacks packs{[] { return pack; }, [](int) { return 0; }, nullptr};
-  LevelHooks::Get().categoryPacks = &packs;
+  const auto* const before = std::exchange(LevelHooks::Get().categoryPacks, &packs);
   const auto expect = [](std::string_view progress, std::string_view words) {
     EXPECT_EQ(LevelProgress::GetLevelProgressPrefKey(), progress);
     EXPECT_EQ(LevelProgress::GetExtraRequiredWordsProgressPrefKey(), words);
@@ -80,7 +84,7 @@ TEST_F(LevelProgressTest, EachModeHasItsOwnPlace) {
   expect("catpak_lvlprog_XX", "catpak_lvlprog_ew_XX");
   PlayerHooks::Get().playingDailyChallenge.answer = [] { return true; };
   expect("lvl_prog_daily_challenge3", "xtra_req_words_daily_challenge1");
-  LevelHooks::Get().categoryPacks = nullptr;
+  LevelHooks::Get().categoryPacks = before;
 }
 
 TEST_F(LevelProgressTest, CountersGoOnAfterARestart) {

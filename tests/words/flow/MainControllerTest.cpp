@@ -58,7 +58,8 @@ class MainControllerTest : public BoardTest {
     TrackingComponent::FinishInitializing();
     App::SetGame(WordGames::GameNames::Lexomire);
     App::Tracker()->addTracker(std::make_shared<LevelTracker>());
-    Scenes::Register("Game", Action([] {
+    App::SetCurrentThemeName("Bare");  // so that the scene stands beside the real one
+    Scenes::Register("Game_Bare", Action([] {
                        SceneObject* const screen = SceneObject::Make("Screen");
                        screen->SetSize({1080, 1920});
                        SceneObject* const panel = SceneObject::Make("Panel", screen);
@@ -77,7 +78,7 @@ class MainControllerTest : public BoardTest {
   void TearDown() override { calls = nullptr; }
 
   static void Enter() {
-    Scenes::Load("Game");
+    Scenes::Load("Game_Bare");
     Wait(0.5);
   }
   static MainController& flow() { return *MainController::instance(); }

@@ -1,3 +1,6 @@
+#include "app/econ/GameEcon.h"
+#include "app/support/KnobsModel.h"
+#include "engine/data/Json.h"
 #include "tests/words/levels/WordGame.h"
 #include "words/levels/ChapterBookLogic.h"
 #include "words/levels/LXQChapterManager.h"
@@ -63,6 +66,20 @@ TEST_F(ChapterBookLogicTest, CountsOfBooks) {
   newGenerator = true;
   EXPECT_EQ(Logic::GetFirstLevelOfSecondBook(), 21);
   EXPECT_EQ(Logic::GetChaptersFromBook(12), 4);
+}
+
+TEST_F(ChapterBookLogicTest, LaterBooksFollowTheServer) {
+  newGenerator = false;
+  const auto read = [](std::string_view library) {
+    KnobsModel::Set("word_gameplay", Json().Set("eul", 6).Set("tl", Json::Parse(library).value()));
+    App::getGameEcon()->ReadFromKnobs();
+  };
+  read(R"({"ch_p_bk": 4, "lvl_p_ch": 20})");
+  EXPECT_EQ(Logic::GetLevelsPerChapter(155), 10);
+  EXPECT_EQ(Logic::GetLastLevelOfChapter(156), 175);
+  EXPECT_EQ(Logic::GetFirstLevelOfBook(236), 236);
+  read(R"({"ch_p_bk": 0, "lvl_p_ch": "x"})");
+  EXPECT_EQ(Logic::GetFirstLevelOfBook(236), 236);
 }
 
 TEST_F(ChapterBookLogicTest, AFinishedBookIsTold) {

@@ -3,6 +3,7 @@
 #include "app/behavior/BehaviorHooks.h"
 #include "app/player/Prefs.h"
 #include "tests/words/menus/MenusTest.h"
+#include "ui/windows/WGFlyoutManager.h"
 #include "words/levels/GameLevel.h"
 #include "words/levels/PlayingLevel.h"
 #include "words/menus/DifficultySettingManager.h"
@@ -41,6 +42,17 @@ TEST_F(DifficultyTest, CountsFromTheNextLevelOn) {
   EXPECT_TRUE(Difficulty().IsPlayingChallengingLevels()) << "in a category pack at any level";
 }
 
+// As the level-complete popup opens it, above itself.
+TEST_F(DifficultyTest, ClosesAsAFlyout) {
+  Game().ShowFlyout("WGDifficultySettingPopup");
+  Settle();
+  const auto window = [] { return WGFlyoutManager::Instance()->CurrentWindow(); };
+  ASSERT_TRUE(window());
+  Tap(window()->FindBelow("Close")->worldPosition());
+  Settle();
+  EXPECT_FALSE(window());
+}
+
 TEST_F(DifficultyTest, ReadsWhatItCanOfAStoredRecord) {
   struct Case {
     const char* text;
@@ -75,9 +87,14 @@ TEST_F(DifficultyTest, IsOfferedOnce) {
 // What the player chooses meanwhile changes nothing about the level in play.
 TEST_F(DifficultyTest, AChallengingLevelPaysItsStreaksTwice) {
   for (const bool challenging : {false, true}) {
-    Difficulty().Setting.Update(challenging ? Challenging : Normal, 0);
-    Enter(challenging ? 131 : 130);
-    ASSERT_EQ(WordRegion::instance()->gameLevel->isChallengingLevel, challenging);
+    auto level = std::make_shared<GameLevel>();
+    level->answers = "CAT|ACT";
+    level->word = "C|A|T";
+    level->language = "en";
+    level->playerLevel = 130;
+    level->isChallengingLevel = challenging;
+    PlayingLevel::SetLevel(GameplayMode::NormalProgression, level);
+    Enter(130);
     EXPECT_EQ(DifficultySettingManager::GetCurrentPointMultiplier(), challenging ? 2 : 0);
     const int before = App::Player()->stars();
     RewardHooks::Get().streakApplesPaid.Run(4);

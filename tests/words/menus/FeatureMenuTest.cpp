@@ -70,7 +70,9 @@ TEST_F(FeatureMenuTest, DetoursComeBackToIt) {
   EXPECT_EQ(After("Close"), "WGHelpMenuPopup");
   EXPECT_EQ(After("Close"), "WGFeatureMenu");
   EXPECT_EQ(closed, 0);
-  EXPECT_EQ(After("Close"), "") << "once is enough";
+  Key("Back");
+  Settle();
+  EXPECT_EQ(Seen(), "") << "once is enough";
   EXPECT_EQ(closed, 1);
 
   // Help that was opened from elsewhere.

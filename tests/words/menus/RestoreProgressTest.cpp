@@ -1,5 +1,6 @@
 // Signing in, and the progress of an earlier player. The answers are those of the game server.
 
+#include "app/player/CKeystash.h"
 #include "app/player/Prefs.h"
 #include "tests/words/menus/MenusTest.h"
 #include "words/levels/GameLevel.h"
@@ -97,11 +98,11 @@ TEST_F(RestoreProgressTest, AnImportReplacesThePlayer) {
   EXPECT_FALSE(Manager::HasPreviousProgression());
   EXPECT_EQ(WordRegion::instance()->gameLevel->playerLevel, 12) << "the level of that player";
 
-  const auto before = Json::Parse(Prefs::GetString(Manager::BEFORE_IMPORT));
+  const auto before = Json::Parse(CKeystash::GetString(Manager::BEFORE_IMPORT));
   ASSERT_TRUE(before);
   EXPECT_EQ((*before)["level"].Int(), 30);
   Restore().OnServerResponded();
-  EXPECT_FALSE(Prefs::HasKey(Manager::BEFORE_IMPORT)) << "now the server has the new one";
+  EXPECT_FALSE(CKeystash::HasKey(Manager::BEFORE_IMPORT)) << "now the server has the new one";
 }
 
 TEST_F(RestoreProgressTest, RemindsOnce) {

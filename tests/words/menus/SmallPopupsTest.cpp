@@ -27,7 +27,7 @@ TEST_F(SmallMenuPopupsTest, TheMysteryGiftLeadsToTheGoldenTicket) {
   MenuHooks::Get().offerGoldenTicket = [](TrackerPurchasePoints point) { from = point; };
   const Decimal before = CurrencyController::GetBalance();
   Open("LXQMysteryGiftPopup");
-  EXPECT_FALSE(Sees("Title"));
+  EXPECT_EQ(Part("Open")->scale(), Vec2()) << "not before the gift has been seen";
   Wait(3);
   EXPECT_EQ(After("Open"), "");
   EXPECT_EQ(from, TrackerPurchasePoints::GT_Mystery_Gift_Popup);

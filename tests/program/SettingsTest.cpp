@@ -1,0 +1,88 @@
+// What a player sets up in the windows of the real game: it counts at once and from then on.
+
+#include "engine/data/Text.h"
+#include "tests/program/PlayedGame.h"
+
+#include <filesystem>
+#include <gtest/gtest.h>
+#include <optional>
+#include <unistd.h>
+
+class SettingsTest : public testing::Test {
+ protected:
+  void SetUp() override { std::filesystem::remove_all(data_); }
+  void TearDown() override {
+    game_.reset();
+    std::filesystem::remove_all(data_);
+  }
+
+  void Start() {
+    game_.emplace(data_);
+    ASSERT_TRUE(Does("until Play") && Does("wait 1"));
+  }
+  bool Does(const std::string& command) { return game_->Do(command).starts_with("ok"); }
+  // Touches one thing after another, each when it is there.
+  void Tap(std::initializer_list<const char*> names) {
+    for (const std::string name : names)
+      ASSERT_TRUE(Does("until " + name) && Does("tap " + name) && Does("wait 1"))
+          << name << "\n"
+          << game_->Do("tree");
+  }
+  // The window on top, by its title.
+  std::string Title() { return Replace(game_->Text("Card/Title"), "•", ""); }
+  bool IsOff(const std::string& feature) {
+    return Contains(game_->Do("tree"), Concat("/", feature, "/Switch/Switch/Off\""));
+  }
+
+  const std::string data_ = Concat(testing::TempDir(), "settings-test-", getpid());
+  std::optional<PlayedGame> game_;
+};
+
+TEST_F(SettingsTest, HoldAfterARestart) {
+  Start();
+  Tap({"Settings"});
+  EXPECT_FALSE(IsOff("Sound") || IsOff("Music"));
+  Tap({"Music/Switch"});
+  EXPECT_TRUE(!IsOff("Sound") && IsOff("Music"));
+  Start();  // after what looks like a crash
+  Tap({"Settings"});
+  EXPECT_TRUE(!IsOff("Sound") && IsOff("Music"));
+  Tap({"Sound/Switch", "Music/Switch"});
+  EXPECT_TRUE(IsOff("Sound") && !IsOff("Music"));
+  Start();
+  Tap({"Settings"});
+  EXPECT_TRUE(IsOff("Sound") && !IsOff("Music"));
+}
+
+TEST_F(SettingsTest, TheLanguageChangesEverythingAndStays) {
+  Start();
+  EXPECT_EQ(game_->Text("Play"), "PLAY");
+  Tap({"Settings", "Language", "de", "Confirm"});
+  EXPECT_EQ(game_->Text("Play"), "SPIELEN");
+  Tap({"Play"});
+  ASSERT_TRUE(Does("until LevelName"));
+  EXPECT_EQ(game_->Text("LevelName"), "Level 1 Kapitel 1");
+  Start();
+  EXPECT_EQ(game_->Text("Play"), "SPIELEN");
+}
+
+TEST_F(SettingsTest, EveryWayAwayComesBack) {
+  Start();
+  Tap({"Settings", "Language", "Close"});
+  EXPECT_EQ(Title(), "SETTINGS");
+  Tap({"HowToPlay"});
+  EXPECT_EQ(Title(), "HOW TO PLAY");
+  ASSERT_TRUE(Does("key Back") && Does("wait 1"));
+  EXPECT_EQ(Title(), "SETTINGS");
+  ASSERT_TRUE(Does("key Back") && Does("wait 1"));
+  EXPECT_EQ(Title(), "");
+
+  Tap({"Play"});
+  ASSERT_TRUE(Does("until LevelName") && Does("wait 2") && Does("solve"));  // the lesson
+  Tap({"Continue", "Menu", "Settings", "Language"});
+  for (const char* title : {"LANGUAGE", "SETTINGS", "PAUSED"}) {
+    EXPECT_EQ(Title(), title);
+    Tap({"Close"});
+  }
+  EXPECT_EQ(Title(), "");
+}
