@@ -206,7 +206,11 @@ void Renderer::DrawInto(Texture& target, const DrawList& list, const Color& back
 
 void Renderer::Present() {
   if (canvas_) {
-    SDL_RenderFlush(native_->renderer);
+    // No display sets the pace, and frames would pile up in a slow driver: reading a pixel waits for
+    // this one.
+    Rgba pixel;
+    const SDL_Rect corner{0, 0, 1, 1};
+    SDL_RenderReadPixels(native_->renderer, &corner, SDL_PIXELFORMAT_RGBA32, &pixel, sizeof pixel);
   } else {
     SDL_RenderPresent(native_->renderer);
   }

@@ -3,6 +3,7 @@
 #include "engine/data/Clock.h"
 #include "engine/data/Json.h"
 #include "engine/data/Text.h"
+#include "engine/draw/Renderer.h"
 #include "engine/net/Http.h"
 #include "engine/play/Driver.h"
 #include "engine/play/Settings.h"
@@ -192,6 +193,19 @@ static DriverAnswer Shot(Driver& driver, const std::string& file) {
   return Ok(Concat(picture.width(), " x ", picture.height()));
 }
 
+// Turning the phone, or another phone.
+static DriverAnswer Size(Driver&, const std::string& size) {
+  constexpr int kSmallest = 100, kLargest = 4096;
+  const auto parts = Split(size, " ");
+  int width, height;
+  if (parts.size() != 2 || !FromText(parts[0], width) || !FromText(parts[1], height) ||
+      std::min(width, height) < kSmallest || std::max(width, height) > kLargest) {
+    return Error("width and height in pixels, please");
+  }
+  Renderer::current()->Resize(width, height);
+  return Ok();
+}
+
 // ---- the rest ----
 
 static DriverAnswer Offline(Driver&, const std::string& word) {
@@ -230,6 +244,7 @@ static const DriverCommand commands[] = {
     {"until", "NAME", "waits until it is in sight, 30 seconds at most", Until},
     {"tree", "", "all that is in sight: path, middle, size, text, can it be touched", Tree},
     {"shot", "FILE.png", "saves what is on the screen", Shot},
+    {"size", "W H", "the screen's pixels; 1440 1080 is a tablet on its side", Size},
     {"clock", "+1d", "lets time pass at once; -2h30m sets the device back", MoveClock},
     {"offline", "on|off", "cuts the network", Offline},
     {"leave", "", "the player goes to another app; the next command brings the game back", Leave},

@@ -78,8 +78,11 @@ TEST_F(SettingsTest, EveryWayAwayComesBack) {
   EXPECT_EQ(Title(), "");
 
   Tap({"Play"});
-  ASSERT_TRUE(Does("until LevelName") && Does("wait 2") && Does("solve"));  // the lesson
-  Tap({"Continue", "Menu", "Settings", "Language"});
+  ASSERT_TRUE(Does("until LevelName") && Does("wait 2") && Does("solve"));
+  // The first level is a lesson without a pause.
+  for (int i = 0; i < 30 && !Contains(game_->Text("LevelName"), "Level 2"); ++i)
+    Does("tap Continue"), Does("wait 1");
+  Tap({"Menu", "Settings", "Language"});
   for (const char* title : {"LANGUAGE", "SETTINGS", "PAUSED"}) {
     EXPECT_EQ(Title(), title);
     Tap({"Close"});

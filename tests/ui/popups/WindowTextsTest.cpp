@@ -11,7 +11,7 @@ constexpr const char* kWindows[] = {
     "WGSettingsPopup",  "WGSettingsMiniPopup",   "WGMenuPopup",     "WGLanguageSelectPopup",
     "WGRecommendPopup", "WGAdvancedPlayerPopup", "WGStarsInfoPopup"};
 
-constexpr std::string_view kEnglish = "en", kGerman = "de";
+constexpr std::string_view kLanguages[] = {"en", "de", "es", "fr"};
 
 class WindowTextsTest : public PopupTest {
  protected:
@@ -35,7 +35,7 @@ class WindowTextsTest : public PopupTest {
 
 TEST_F(WindowTextsTest, AllAreTranslatedAndNoneIsCutOff) {
   std::map<std::string, std::string> english;  // by the path of its label
-  for (const std::string_view language : {kEnglish, kGerman, "es", "fr"}) {
+  for (const std::string_view language : kLanguages) {
     Localization::instance()->SetCurrentLanguage(language);
     for (const char* window : kWindows) {
       for (const Label* label : LabelsOf(window)) {
@@ -47,8 +47,8 @@ TEST_F(WindowTextsTest, AllAreTranslatedAndNoneIsCutOff) {
         EXPECT_GE(label->layout().fontSize(), 28);
         // Other languages share more words with English.
         const bool hasWords = ToUpper(text) != ToLower(text) && text != "OK";
-        if (language == kEnglish) english[path] = text;
-        if (language == kGerman && hasWords) {
+        if (language == "en") english[path] = text;
+        if (language == "de" && hasWords) {
           EXPECT_NE(text, english[path]);
         }
       }
