@@ -3,6 +3,7 @@
 // out. No mail leaves this machine: the codes are at /local/mails.
 #include "engine/data/DateTime.h"
 #include "server/GameServer.h"
+#include "server/Players.h"
 
 #include <optional>
 
@@ -65,7 +66,7 @@ Json Import(ServerCall& call, const std::string& account) {
   if (Contains(account, "@")) record.Set("email", account).Set("verified_email", "True");
   call.database.Run("UPDATE users SET record = ? WHERE id = ?", record, call.names[0]);
   Keep(call, account);
-  return Success("imported").Set("user", record).Set("old_support_id", (*earlier)["support"]);
+  return Success("imported").Set("user", ForGame(record)).Set("old_support_id", (*earlier)["support"]);
 }
 
 const Route kLogin("POST", "/api/imports/*/login", [](ServerCall& call) {

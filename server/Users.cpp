@@ -2,6 +2,24 @@
 // the server is ahead, together with awards, notices, the knobs and the server's time.
 #include "engine/data/Clock.h"
 #include "server/GameServer.h"
+#include "server/Players.h"
+
+Json ForGame(const Json& record) {
+  Json user = Json::EmptyObject();
+  Json alphabet;
+  for (const auto& [name, value] : record.Members()) {
+    Json sent = value;
+    int64_t number;
+    if (const std::string text = value.Text(); name == "treasure_chest") {
+      sent = Json::Parse(text).value_or(value);
+    } else if (FromText(text, number) && ToText(number) == text) {
+      sent = number;
+    }
+    (name.starts_with("ab_") ? alphabet : user).Set(name, sent);
+  }
+  if (!alphabet.IsNull()) user.Set("alphabet_progress", alphabet);
+  return user;
+}
 
 namespace {
 
@@ -57,25 +75,6 @@ Json NewRecord(const std::string& id) {
       .Set("hacker", false)
       .Set("troll", false)
       .Set("network_purchaser", "false");
-}
-
-// Games send every value as text, but expect whole numbers, the treasure chest and the alphabet's
-// progress in forms of their own.
-Json ForGame(const Json& record) {
-  Json user = Json::EmptyObject();
-  Json alphabet;
-  for (const auto& [name, value] : record.Members()) {
-    Json sent = value;
-    int64_t number;
-    if (const std::string text = value.Text(); name == "treasure_chest") {
-      sent = Json::Parse(text).value_or(value);
-    } else if (FromText(text, number) && ToText(number) == text) {
-      sent = number;
-    }
-    (name.starts_with("ab_") ? alphabet : user).Set(name, sent);
-  }
-  if (!alphabet.IsNull()) user.Set("alphabet_progress", alphabet);
-  return user;
 }
 
 Json Answer(ServerCall& call, const std::string& id, Json record) {
