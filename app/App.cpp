@@ -179,6 +179,11 @@ void App::SetCurrentThemeName(std::string_view name) {
   state().themeName = name;
 }
 
+std::string App::ThemedScene(std::string_view scene) {
+  const std::string theme = scene.starts_with("minigame_") ? "" : CurrentThemeName();
+  return Concat(scene, theme.empty() ? "" : "_", theme);
+}
+
 Steps<App&>& App::Modules() {
   static auto& modules = *new Steps<App&>;
   return modules;

@@ -57,6 +57,8 @@ class App : public Component {
   // keeps it up to date.
   static std::string CurrentThemeName();
   static void SetCurrentThemeName(std::string_view name);
+  // A scene's name in the present theme: "Game_Neon". Mini-games look the same in every theme.
+  static std::string ThemedScene(std::string_view scene);
 
   // What higher floors make once while the app starts: after the services above, before the app
   // components and the game start.

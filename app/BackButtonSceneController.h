@@ -2,7 +2,7 @@
 // What the device's back key does in a scene when nothing else wants it: from the game to the
 // lobby, from the lobby out.
 
-#include "app/player/PlayerHooks.h"
+#include "app/Steps.h"
 #include "engine/scene/Component.h"
 
 struct KeyPress;

@@ -167,9 +167,7 @@ void Bootstrapper::UnloadMinigameScene() {
 
 void Bootstrapper::LoadScene(SceneType type, bool redirectToGameplay) {
   if (IsLoadingScene()) return;
-  std::string scene = MetaGame().GetSceneNameFromSceneType(type);
-  const std::string theme = App::CurrentThemeName();
-  if (type != SceneType::Minigame && !theme.empty()) scene += "_" + theme;
+  const std::string scene = App::ThemedScene(MetaGame().GetSceneNameFromSceneType(type));
   const Scene* const last = Scenes::active();
   loading_ = StartRoutine(Load(scene, last ? last->name() : "", type, redirectToGameplay));
 }

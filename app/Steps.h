@@ -6,7 +6,13 @@
 //   static const Step menuMusic(WGLaunchSceneManager::LobbyStarts(), 10,
 //                               [] { WGMusicController::Play(MusicType::Menu); });
 //
-// Steps belong to the program, not to a run of the game: they stay when a test starts afresh.
+// A Question is the same for something that the lower floor wants to know, and that one feature can
+// tell it:
+//
+//   static const Answer playing(PlayerHooks::Get().playingDailyChallenge,
+//                               [] { return WGDailyChallengeManager::PlayingChallenge(); });
+//
+// Both belong to the program, not to a run of the game: they stay when a test starts afresh.
 
 #include "engine/scene/Callback.h"
 
@@ -41,4 +47,16 @@ struct Step {
   Step(Steps<Args...>& steps, int order, std::type_identity_t<void (*)(Args...)> run) {
     steps.Add(order, run);
   }
+};
+
+// Until somebody answers, the answer is an empty value.
+template <class T>
+struct Question {
+  T operator()() const { return answer ? answer() : T(); }
+  T (*answer)() = nullptr;
+};
+
+template <class T>
+struct Answer {
+  Answer(Question<T>& question, std::type_identity_t<T (*)()> answer) { question.answer = answer; }
 };

@@ -43,12 +43,10 @@ void CUtils::LoadSceneImmediate(std::string_view sceneName) {
 }
 
 void CUtils::ReloadScene(bool useScreenFader) {
-  const std::string active = Scenes::active() ? Scenes::active()->name() : "";
-  const std::string theme = App::CurrentThemeName();
-  // Mini-game scenes carry no theme, but a "_" of their own.
-  const bool themed = !active.starts_with("minigame_");
-  const std::string scene =
-      themed ? Concat(active.substr(0, active.find('_')), theme.empty() ? "" : "_", theme) : active;
+  std::string scene = Scenes::active() ? Scenes::active()->name() : "";
+  // The last theme goes; mini-games carry none, but a "_" of their own.
+  if (!scene.starts_with("minigame_")) scene = scene.substr(0, scene.find('_'));
+  scene = App::ThemedScene(scene);
   useScreenFader ? FadeAndLoadScene(scene) : LoadSceneImmediate(scene);
 }
 

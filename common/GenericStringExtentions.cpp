@@ -1,5 +1,6 @@
 #include "common/GenericStringExtentions.h"
 
+#include "common/ui/AmountText.h"
 #include "engine/data/Text.h"
 
 #include <algorithm>
@@ -9,5 +10,5 @@ std::string GenericStringExtentions::ToString(TimeSpan span, bool formatted) {
   span = std::max(span, TimeSpan());
   const int hours = span.days() * 24 + span.hours();
   const std::string rest = span.Format("mm:ss");
-  return hours == 0 ? rest : Concat(hours < 10 ? "0" : "", hours, ":", rest);
+  return hours == 0 ? rest : Concat(TwoDigits(hours), ":", rest);
 }

@@ -1,5 +1,7 @@
 #include "common/Ordinal.h"
 
+#include "common/ui/AmountText.h"
+#include "engine/data/Decimal.h"
 #include "engine/data/Text.h"
 
 std::string_view Ordinal::AddOrdinal(int number) {
@@ -18,8 +20,5 @@ std::string_view Ordinal::AddOrdinal(int number) {
 }
 
 std::string Ordinal::GetOrdinalFormat(int number) {
-  std::string digits = ToText(number);
-  const int first = number < 0 ? 1 : 0;
-  for (int at = static_cast<int>(digits.size()) - 3; at > first; at -= 3) digits.insert(at, 1, ',');
-  return Concat(digits, AddOrdinal(number));
+  return Concat(AmountText(number, "#,##0"), AddOrdinal(number));
 }

@@ -93,19 +93,19 @@ GameServer::GameServer(Options options)
     throw std::runtime_error("No folder " + options_.content);
   }
   const auto answer = [this](const httplib::Request& request, httplib::Response& response) {
-    const Json body = Json::Parse(request.body).value_or(Json());
-    const Json trick = Receive(request.method, request.path, body);
+    const Json trick = TakeTrick(request.path);
     Sleep(trick["wait"].Double());
-    if (trick.Has("status") || trick.Has("body")) {
-      response.status = trick["status"].Int(200);
-      response.set_content(trick["body"].Text(), "application/json");
-      return;
+    const Json body = Json::Parse(request.body).value_or(Json());
+    int status = trick["status"].Int(200);
+    std::string text = trick["body"].Text();
+    if (!trick.Has("status") && !trick.Has("body")) {
+      Json json = Run(request.method, request.path, body, status);
+      Merge(json, trick["merge"]);
+      text = json.Write();
     }
-    int status = 200;
-    Json json = Run(request.method, request.path, body, status);
-    Merge(json, trick["merge"]);
+    Remember(Json().Set("method", request.method).Set("path", request.path).Set("body", body));
     response.status = status;
-    response.set_content(json.Write(), "application/json; charset=utf-8");
+    response.set_content(text, "application/json; charset=utf-8");
   };
   server.Get(".*", answer).Post(".*", answer).Put(".*", answer).Delete(".*", answer);
 
@@ -183,11 +183,16 @@ void GameServer::Play(Json trick) {
   tricks_.push_back(std::move(trick));
 }
 
-Json GameServer::Receive(std::string_view method, std::string_view path, const Json& body) {
+void GameServer::Remember(Json request) {
+  const std::lock_guard lock(web_->mutex);
+  if (request["path"].Text().starts_with("/local/")) return;
+  if (requests_.size() == kRememberedRequests) requests_.erase(requests_.begin());
+  requests_.push_back(std::move(request));
+}
+
+Json GameServer::TakeTrick(std::string_view path) {
   const std::lock_guard lock(web_->mutex);
   if (path.starts_with("/local/")) return {};
-  if (requests_.size() == kRememberedRequests) requests_.erase(requests_.begin());
-  requests_.push_back(Json().Set("method", method).Set("path", path).Set("body", body));
   for (size_t i = 0; i < tricks_.size(); ++i) {
     if (!path.starts_with(tricks_[i]["path"].Text())) continue;
     const Json trick = tricks_[i];

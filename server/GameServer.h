@@ -62,15 +62,15 @@ class GameServer {
 
   // Makes the next answer go wrong; see Local.cpp.
   void Play(Json trick);
-  // The last requests, oldest first: {"method", "path", "body"}.
+  // The last requests that have their answer, oldest first: {"method", "path", "body"}.
   Json recentRequests() const;
 
  private:
   struct Web;
 
-  // Remembers the request, and answers the trick that it falls for.
-  Json Receive(std::string_view method, std::string_view path, const Json& body);
+  Json TakeTrick(std::string_view path);
   Json Run(std::string_view method, std::string_view path, const Json& body, int& status);
+  void Remember(Json request);
   void Sleep(double seconds);
 
   const Options options_;

@@ -15,7 +15,7 @@ const Route kNext("POST", "/local/next", [](ServerCall& call) {
   return Json().Set("success", true);
 });
 
-// The requests that came in, oldest first.
+// The requests that were answered, oldest first.
 const Route kRequests("GET", "/local/requests",
                       [](ServerCall& call) { return call.server.recentRequests(); });
 

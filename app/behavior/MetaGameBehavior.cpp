@@ -52,10 +52,7 @@ SceneType MetaGameBehavior::GetSceneTypeFromSceneName(std::string_view name) con
 
 void MetaGameBehavior::LoadScene(SceneType scene, bool immediate) {
   BehaviorHooks::Get().sceneWillLoad.Run();
-  std::string name = GetSceneNameFromSceneType(scene);
-  const std::string theme = App::CurrentThemeName();
-  // Mini-games look the same in every theme.
-  if (scene != SceneType::Minigame && !theme.empty()) name += "_" + theme;
+  const std::string name = App::ThemedScene(GetSceneNameFromSceneType(scene));
   if (immediate || scene == SceneType::Minigame)
     CUtils::LoadSceneImmediate(name);
   else

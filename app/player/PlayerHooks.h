@@ -13,18 +13,6 @@
 
 class Json;
 
-// Until somebody answers, the answer is an empty value.
-template <class T>
-struct Question {
-  T operator()() const { return answer ? answer() : T(); }
-  T (*answer)() = nullptr;
-};
-
-template <class T>
-struct Answer {
-  Answer(Question<T>& question, std::type_identity_t<T (*)()> answer) { question.answer = answer; }
-};
-
 struct PlayerHooks {
   static PlayerHooks& Get();
 

@@ -19,3 +19,7 @@ std::string AmountText(const Decimal& amount, std::string_view pattern) {
   }
   return Concat(rounded < 0 ? "-" : "", text);
 }
+
+std::string TwoDigits(int number) {
+  return Concat(number < 10 ? "0" : "", number);
+}

@@ -8,3 +8,6 @@
 class Decimal;
 
 std::string AmountText(const Decimal& amount, std::string_view pattern);
+
+// "07", for clocks and pages.
+std::string TwoDigits(int number);

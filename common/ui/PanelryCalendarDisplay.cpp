@@ -1,6 +1,7 @@
 #include "common/ui/PanelryCalendarDisplay.h"
 
 #include "app/support/DateTimeCheat.h"
+#include "common/ui/AmountText.h"
 #include "common/ui/PanelryCalendarDayDisplay.h"
 #include "engine/data/Text.h"
 #include "engine/scene/SceneObject.h"
@@ -29,7 +30,7 @@ std::string PanelryCalendarDisplay::MonthName(int month) const {
 void PanelryCalendarDisplay::InstantiateDayMoldkits() {
   for (int i = 0; i < DaysInGrid(); ++i) {
     SceneObject* const copy = SceneObject::Copy(dayMoldkit, dayGrid);
-    copy->SetName(Concat(i < 10 ? "0" : "", i, "_instanced"));
+    copy->SetName(TwoDigits(i) + "_instanced");
     auto* const day = copy->Get<PanelryCalendarDayDisplay>();
     day->OnClicked.Add(this, &PanelryCalendarDisplay::OnDayClicked);
     instantiatedDays.push_back(day);

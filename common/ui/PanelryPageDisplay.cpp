@@ -1,5 +1,6 @@
 #include "common/ui/PanelryPageDisplay.h"
 
+#include "common/ui/AmountText.h"
 #include "engine/data/Text.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
@@ -69,8 +70,7 @@ void PanelryPageDisplay::SetPage(int index, bool force) {
   currentPageIndex_ = index;
 
   if (numbered()) {
-    const auto twoDigits = [](int number) { return Concat(number < 10 ? "0" : "", number); };
-    pageNumbering->SetText(Concat(twoDigits(index + 1), "/", twoDigits(count)));
+    pageNumbering->SetText(Concat(TwoDigits(index + 1), "/", TwoDigits(count)));
   } else {
     for (int i = 0; i < std::ssize(pages); ++i)
       if (pages[i]) pages[i]->SetActive(i == index);

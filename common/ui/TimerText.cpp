@@ -1,5 +1,6 @@
 #include "common/ui/TimerText.h"
 
+#include "common/ui/AmountText.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
 #include "engine/ui/Label.h"
@@ -46,10 +47,6 @@ void TimerText::SetTime(int seconds) {
 void TimerText::AddTime(int seconds) {
   timeValue += seconds;
   UpdateText();
-}
-
-static std::string TwoDigits(int number) {
-  return Concat(number < 10 ? "0" : "", number);
 }
 
 void TimerText::UpdateText() {

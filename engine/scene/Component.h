@@ -93,3 +93,7 @@ class Component : public Object {
   unsigned char wants_ = kUpdate | kLateUpdate | kFixedStep | kResized;
   unsigned char listed_ = 0;  // in which of the world's lists it stands
 };
+
+// Whoever has a component may ask for its object's others, so the object belongs to it. Last,
+// because each of the two needs to know the other.
+#include "engine/scene/SceneObject.h"

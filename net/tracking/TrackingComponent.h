@@ -4,7 +4,7 @@
 
 #include "app/AppComponent.h"
 #include "app/Steps.h"
-#include "app/player/PlayerHooks.h"
+#include "engine/data/DateTime.h"
 #include "engine/data/Names.h"
 #include "engine/scene/Callback.h"
 

@@ -1,6 +1,8 @@
 #include "tools/words/DefinedLevels.h"
 
+#include "tools/words/DullWords.h"
 #include "tools/words/Letters.h"
+#include "tools/words/LevelOrder.h"
 #include "tools/words/Lexicon.h"
 
 #include <algorithm>
@@ -10,16 +12,20 @@
 
 namespace {
 
-struct Stage {
-  size_t letters, levels, fewestAnswers, mostAnswers;
-};
-constexpr Stage kStages[] = {
-    {3, 4, 3, 5}, {4, 16, 3, 7}, {5, 60, 4, 11}, {6, 180, 6, 15}, {7, 300, 8, 20}};
+// From this level on, less usual words are asked for, too.
+constexpr size_t kSecondTierLevel = 151;
 
-struct Candidate {
-  std::string word;
-  size_t answers;
+constexpr Stage kStages[] = {
+    {.levels = 4, .shortest = 3, .longest = 3, .fewest = 2, .most = 5, .first = 2, .last = 4},
+    {.levels = 16, .shortest = 4, .longest = 4, .fewest = 3, .most = 9, .first = 4, .last = 6},
+    {.levels = 60, .shortest = 5, .longest = 5, .fewest = 4, .most = 12, .first = 5, .last = 8},
+    {.levels = 70, .shortest = 6, .longest = 6, .fewest = 5, .most = 19, .first = 7, .last = 10},
+    {.levels = 90, .shortest = 6, .longest = 6, .fewest = 6, .most = 22, .first = 9, .last = 12},
+    {.levels = 320, .shortest = 6, .longest = 7, .fewest = 6, .most = 22, .first = 11, .last = 15},
 };
+
+// Chosen by hand, a wheel may have so many answers more or less than another would.
+constexpr double kChosen = 8, kLonger = 2;
 
 uint32_t PlaceOf(std::string_view word) {
   uint32_t hash = 2166136261u;
@@ -35,12 +41,6 @@ std::vector<std::string> Shuffled(const std::set<std::string>& words) {
   return shuffled;
 }
 
-// GARDENS or PLAYED makes a duller wheel than GARDEN or PLAYER.
-bool IsForm(const std::string& word) {
-  return (word.ends_with('S') && !word.ends_with("SS")) || word.ends_with("ED") ||
-         word.ends_with("ING");
-}
-
 std::string SortedLetters(std::string word) {
   std::sort(word.begin(), word.end());
   return word;
@@ -48,11 +48,13 @@ std::string SortedLetters(std::string word) {
 
 }  // namespace
 
-std::vector<std::string> AnswersOf(std::string_view base, const Lexicon& english) {
+std::vector<std::string> AnswersOf(std::string_view base, const Lexicon& english, size_t lastTier) {
   std::vector<std::string> answers;
-  for (size_t letters = 3; letters <= base.size(); ++letters) {
-    for (const std::string& word : english.words(0, letters)) {
-      if (CanSpell(base, word)) answers.push_back(word);
+  for (size_t tier = 0; tier <= lastTier; ++tier) {
+    for (size_t letters = 3; letters <= base.size(); ++letters) {
+      for (const std::string& word : english.words(tier, letters)) {
+        if (CanSpell(base, word)) answers.push_back(word);
+      }
     }
   }
   return answers;
@@ -60,32 +62,29 @@ std::vector<std::string> AnswersOf(std::string_view base, const Lexicon& english
 
 std::vector<std::string> DefinedLevels(const Lexicon& english, std::string_view chosen) {
   std::vector<std::string> levels;
-  std::set<std::string> wheels;
+  std::set<std::string> used;  // the letters of earlier levels
+  std::set<std::string> left;  // of those chosen by hand
+  for (std::string_view word : WordsIn(chosen)) left.emplace(word);
+  LevelOrder order;
   for (const Stage& stage : kStages) {
-    size_t end = levels.size() + stage.levels;
-    for (std::string_view word : WordsIn(chosen)) {
-      if (word.size() != stage.letters) continue;
-      levels.emplace_back(word);
-      size_t fewest = levels.size() == 1 ? 2 : 3;
-      if (!english.words(0, word.size()).contains(levels.back()) ||
-          AnswersOf(word, english).size() < fewest ||
-          !wheels.insert(SortedLetters(levels.back())).second) {
-        throw std::runtime_error("no level can be made of " + levels.back());
+    const size_t tier = levels.size() + 1 >= kSecondTierLevel ? 1 : 0;
+    std::vector<Wheel> wheels;
+    for (size_t letters = stage.shortest; letters <= stage.longest; ++letters) {
+      for (const std::string& word : Shuffled(english.words(0, letters))) {
+        const size_t answers = AnswersOf(word, english, tier).size();
+        const bool fits = answers >= stage.fewest && answers <= stage.most;
+        const double bonus = left.contains(word) ? kChosen : letters > stage.shortest ? kLonger : 0;
+        if (fits && !IsForm(word, english)) wheels.push_back({word, answers, bonus});
       }
     }
-
-    std::vector<Candidate> more;
-    for (const std::string& word : Shuffled(english.words(0, stage.letters))) {
-      if (levels.size() + more.size() >= end) break;
-      if (IsForm(word)) continue;
-      size_t answers = AnswersOf(word, english).size();
-      if (answers < stage.fewestAnswers || answers > stage.mostAnswers) continue;
-      if (wheels.insert(SortedLetters(word)).second) more.push_back({word, answers});
+    for (size_t place = 0; place < stage.levels && !wheels.empty();) {
+      const std::string word = order.TakeNext(wheels, stage, place).word;
+      left.erase(word);
+      if (!used.insert(SortedLetters(word)).second) continue;
+      levels.push_back(word);
+      ++place;
     }
-    // More to find as the player grows, in waves rather than in a straight line.
-    std::stable_sort(more.begin(), more.end(),
-                     [](const auto& a, const auto& b) { return a.answers / 4 < b.answers / 4; });
-    for (const Candidate& candidate : more) levels.push_back(candidate.word);
   }
+  if (!left.empty()) throw std::runtime_error("no level can be made of " + *left.begin());
   return levels;
 }

@@ -8,9 +8,10 @@
 
 class Lexicon;
 
-// `chosen` names those that were chosen by hand, which come first in their length. Throws
+// `chosen` names those that were chosen by hand, which come rather early in their length. Throws
 // std::runtime_error for one that makes no level.
 std::vector<std::string> DefinedLevels(const Lexicon& english, std::string_view chosen);
 
-// The familiar words that the letters of `base` spell, itself among them.
-std::vector<std::string> AnswersOf(std::string_view base, const Lexicon& english);
+// The words of the tiers up to `lastTier` that the letters of `base` spell, itself among them.
+std::vector<std::string> AnswersOf(std::string_view base, const Lexicon& english,
+                                   size_t lastTier = 0);

@@ -110,3 +110,9 @@ bool Lexicon::IsUnwanted(std::string_view tiles) const {
 const std::set<std::string>& Lexicon::words(size_t tier, size_t letters) const {
   return words_.at(tier).at(letters);
 }
+
+void Lexicon::Move(const std::string& tiles, size_t tier) {
+  const size_t letters = LetterCount(tiles);
+  for (auto& words : words_) words[letters].erase(tiles);
+  words_[tier][letters].insert(tiles);
+}

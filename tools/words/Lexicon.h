@@ -29,6 +29,9 @@ class Lexicon {
 
   // In alphabetical order, by their number of letters.
   const std::set<std::string>& words(size_t tier, size_t letters) const;
+  bool Knows(const std::string& tiles) const { return seen_.contains(tiles); }
+
+  void Move(const std::string& tiles, size_t tier);
 
  private:
   void Add(std::string_view word, size_t tier);

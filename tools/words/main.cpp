@@ -2,6 +2,7 @@
 // Writes the word lists of every language, and the first levels of the English games, as the game
 // reads them: an array of words for each length.
 #include "tools/words/DefinedLevels.h"
+#include "tools/words/DullWords.h"
 #include "tools/words/Sources.h"
 
 #include <cstdio>
@@ -70,6 +71,7 @@ int main(int count, char** arguments) {
       Path folder = Path(arguments[3]) / language;
       for (const List& list : kFrequencyLists) Write(folder / "lists", list, lexicon);
       if (language != "en") continue;
+      SetDullWordsAside(lexicon);
       for (const List& list : kTierLists) Write(folder / "lists", list, lexicon);
       Write(folder / "Levels/android/en/Defined_Levels.json",
             DefinedLevels(lexicon, TextOf(std::string(arguments[2]) + "/levels.txt")));

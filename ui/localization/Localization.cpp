@@ -103,6 +103,13 @@ void Localization::SetGameName(std::string_view gameName) {
 
 // ---- languages ----
 
+// Some languages set a space before these signs. No line may begin with one.
+static std::string KeepSigns(std::string text) {
+  for (const char* sign : {"!", "?", ":", ";", "%"})
+    text = Replace(text, Concat(" ", sign), Concat("\u00a0", sign));
+  return text;
+}
+
 static std::map<std::string, std::string, std::less<>> Parse(std::string_view text) {
   std::map<std::string, std::string, std::less<>> entries;
   for (const std::string& line : Split(Replace(text, "\r", "\n"), "\n", EmptyParts::Drop)) {
@@ -110,7 +117,7 @@ static std::map<std::string, std::string, std::less<>> Parse(std::string_view te
     if (equals == line.npos || Trim(line).starts_with("//")) continue;
     const std::string key = Trim(std::string_view(line).substr(0, equals));
     const std::string value = Trim(std::string_view(line).substr(equals + 1));
-    if (!key.empty() && !value.empty()) entries[key] = Replace(value, "\\n", "\n");
+    if (!key.empty() && !value.empty()) entries[key] = KeepSigns(Replace(value, "\\n", "\n"));
   }
   return entries;
 }

@@ -2,7 +2,7 @@
 // The way from menu and settings to the daily challenge that is open now, in the colours of morning
 // or evening. The daily challenge tells what is open through the hooks.
 
-#include "app/player/PlayerHooks.h"
+#include "app/Steps.h"
 #include "engine/scene/Component.h"
 
 #include <vector>

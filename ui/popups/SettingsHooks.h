@@ -2,7 +2,7 @@
 // What the settings ask of services that live elsewhere, and tell them. Each plugs itself in from
 // its own .cpp, as with PlayerHooks; what has no answer is not offered to the player.
 
-#include "app/player/PlayerHooks.h"
+#include "app/Steps.h"
 #include "engine/scene/Callback.h"
 
 #include <string_view>

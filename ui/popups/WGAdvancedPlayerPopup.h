@@ -2,7 +2,7 @@
 // Offers players who know such games to skip the first levels. The first steps of the game show it
 // once, and do the skipping.
 
-#include "app/player/PlayerHooks.h"
+#include "app/Steps.h"
 #include "engine/scene/Component.h"
 
 class Button;

@@ -64,13 +64,13 @@ void WGMessagePopup::SetupPurchaseFail(std::vector<Answer> buttonCallbacks) {
                {Localization::Localize("ok_upper", "OK"), "NO"}, false, std::move(buttonCallbacks));
 }
 
-// Shows itself when the coins begin to fly.
+// Shows itself when the coins begin to fly, where lobby and game have theirs.
 void WGMessagePopup::CreateCoinCounter() {
   SceneObject* const counter = SceneObject::Make("GridCoinCollectAnimationInstantiator", object());
   counter->SetActive(false);  // it makes its parts when it is created, and wants to be set up first
-  counter->SetAnchor({0, 1});
+  counter->SetAnchor({1, 1});
   counter->SetSize({});
-  counter->SetAnchored({20, -65});
+  counter->SetAnchored({-360, -14});
   coinCollectAnimation = counter->Add<GridCoinCollectAnimationInstantiator>();
   coinCollectAnimation->enabledByDefault = false;
   coinCollectAnimation->anchorOverride = Anchor::none;

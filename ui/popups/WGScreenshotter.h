@@ -3,7 +3,7 @@
 // to the level being played. Share buttons show while the device has a share sheet.
 
 #include "app/KestrelSingleton.h"
-#include "app/player/PlayerHooks.h"
+#include "app/Steps.h"
 #include "engine/draw/Texture.h"
 
 #include <string>

@@ -7,6 +7,7 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/GameEcon.h"
 #include "app/player/Player.h"
+#include "app/player/PlayerHooks.h"
 #include "engine/data/Clock.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"

@@ -2,7 +2,7 @@
 // A part of the game scene that fades in when the scene starts and out when a level is complete:
 // hint buttons, the bar on top.
 
-#include "app/player/PlayerHooks.h"
+#include "app/Steps.h"
 #include "engine/scene/Component.h"
 
 class AnimatedTransitionUIElement : public Component {

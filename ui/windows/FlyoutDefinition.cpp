@@ -38,8 +38,12 @@ void FlyoutDefinition::OpenButLoad(std::string_view word) {
   if (tutorialGroup) tutorialGroup->SetActive(false);
 }
 
+// What is known needs no connection.
 void FlyoutDefinition::Init(const Json& definition) {
   SetUp();
+  definitionGroup->SetActive(true);
+  InternetConnectionGroup->SetActive(false);
+  timeToDisplay_ = timeToDisplayDefinition;
   DisplayWordDefinition::Init(definition);
 }
 

@@ -4,7 +4,6 @@
 
 #include "app/SceneType.h"
 #include "app/Steps.h"
-#include "app/player/PlayerHooks.h"
 #include "ui/windows/KVQWindow.h"
 #include "ui/windows/KVQWindowManager.h"
 

@@ -6,6 +6,7 @@
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Type.h"
 #include "engine/ui/Particles.h"
+#include "ui/windows/WGWindowManager.h"
 #include "words/board/KestrelUtils.h"
 #include "words/board/LineWord.h"
 #include "words/board/WGCompliment.h"
@@ -57,6 +58,12 @@ WordRegion* WordRegion::instance() {
     if (board->kind() == kind) wordRegion = board;
   return wordRegion;
 }
+
+// Windows that are due in a level wait until it can be seen.
+static const Answer stands(WGWindowManager::LevelStands(), []() -> Event<>* {
+  WordRegion* const board = WordRegion::instance();
+  return board ? &board->LevelLoadComplete() : nullptr;
+});
 
 void WordRegion::OnCreated() {
   WGDefinitionManager::Instance();  // makes itself

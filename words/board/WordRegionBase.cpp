@@ -13,9 +13,11 @@
 static const auto described =
     Describe<WordRegionBase, Component>("WordRegionBase")
         .Required("safeAreaWithinParent", &WordRegionBase::safeAreaWithinParent)
-        .Field("largestCell", &WordRegionBase::largestCell);
+        .Field("largestCell", &WordRegionBase::largestCell)
+        .Field("rowAir", &WordRegionBase::rowAir)
+        .Field("columnAir", &WordRegionBase::columnAir);
 
-static constexpr float kColumnSpace = 0.4f;  // in cells; the same above and below a single column
+static constexpr float kEdge = 0.4f;  // in cells, above and below a single column
 
 float WordRegionBase::gap() {
   return App::getBehavior()->gameplayBehavior->LineWordCellGap();
@@ -25,22 +27,27 @@ Rect WordRegionBase::getSafeAreaRect() const {
   return safeAreaWithinParent ? safeAreaWithinParent->rect() : Rect{};
 }
 
+float WordRegionBase::RowGap() const {
+  return std::max(gap(), rowAir);
+}
+
 // ---- layout ----
 
 void WordRegionBase::RecalculateCellSize() {
   const Vec2 area = getSafeAreaRect().size();
-  const float g = gap();
+  const float g = gap(), between = RowGap();
   const auto rows = static_cast<float>(numRow), columns = static_cast<float>(numCol);
   const auto letters = static_cast<float>(maxCellInWidth);
   startFirstColX = 0;
   hasLongLine = false;
   if (numCol > 1) {
-    const float cellsInWidth = letters + g * (letters - columns) + kColumnSpace * (columns - 1);
-    cellSize = std::min({area.x / cellsInWidth, area.y / (rows + g * (rows + 1)), largestCell});
+    const float cellsInWidth = letters + g * (letters - columns) + columnAir * (columns - 1);
+    cellSize =
+        std::min({area.x / cellsInWidth, area.y / (rows + between * (rows + 1)), largestCell});
     startFirstColX = (area.x - cellsInWidth * cellSize) / 2;
   } else {
     const float byWidth = area.x / (letters + g * (letters - 1));
-    cellSize = std::min(area.y / (rows + g * (rows - 1) + 2 * kColumnSpace), largestCell);
+    cellSize = std::min(area.y / (rows + between * (rows - 1) + 2 * kEdge), largestCell);
     hasLongLine = byWidth < cellSize;
     if (hasLongLine) cellSize = byWidth;
   }
@@ -58,7 +65,7 @@ void WordRegionBase::PlaceColumns(Vec2 area) {
   float x = startFirstColX;
   for (size_t i = 0; i < lines.size(); ++i) {
     const int row = static_cast<int>(i) % numRow;
-    if (i > 0 && row == 0) x += lines[i - 1]->lineWidth + kColumnSpace * cellSize;
+    if (i > 0 && row == 0) x += lines[i - 1]->lineWidth + columnAir * cellSize;
     const float y = area.y - (space + cellSize) * float(row + 1);
     lines[i]->object()->SetPosition(Vec2{x, y} - area / 2);
   }
@@ -68,7 +75,7 @@ void WordRegionBase::PlaceOneColumn(Vec2 area) {
   // A long line leaves height to spare, which is spread among the lines. Else they stay together.
   const auto rows = static_cast<float>(numRow);
   const float left = area.y - cellSize * rows;
-  const float space = hasLongLine ? left / (rows + 1) : gap() * cellSize;
+  const float space = hasLongLine ? left / (rows + 1) : RowGap() * cellSize;
   const float edge = (left - space * (rows - 1)) / 2;
   const float step = cellSize + space;
   float y = edge + step * (rows - 1);

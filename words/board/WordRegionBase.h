@@ -27,6 +27,8 @@ class WordRegionBase : public Component {
   Ref<SceneObject> safeAreaWithinParent;  // what the board has to fit into, around its middle
   Rect getSafeAreaRect() const;           // seen from there
   float largestCell = 1000;               // few short words need not fill the whole board
+  float rowAir = 0;        // at least this between two rows, in cells; else as between two letters
+  float columnAir = 0.4f;  // between two columns, in cells
   int numWords = 0;
   int numCol = 1;
   int numRow = 1;            // lines in a column
@@ -46,6 +48,7 @@ class WordRegionBase : public Component {
   bool SafeAreaChanged();  // since the last call
 
  private:
+  float RowGap() const;
   void PlaceColumns(Vec2 area);
   void PlaceOneColumn(Vec2 area);
 

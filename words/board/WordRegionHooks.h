@@ -74,6 +74,7 @@ class WordRegionHooks {
   void addOnLevelLoadCompleteAction(F... listener) {
     onLevelLoadCompleteAction.AddOnce(listener...);
   }
+  Event<>& LevelLoadComplete() { return onLevelLoadCompleteAction; }
   // All is found; blockers may still hold the level.
   template <class... F>
   void addOnBeforeLevelCompleteAction(F... listener) {

@@ -101,8 +101,12 @@ void WGHintButtonDemoPopup::OnHintUsed(const std::string&, int, bool, bool) {
 }
 
 void WGHintButtonDemoPopup::OnClick_UseHint() {
-  if (auto* const overlay = GameMaskOverlay::Instance()) overlay->CloseOverlay();
   KVQWindow::CloseWindow(object());
+}
+
+// Also when something else closed the window.
+void WGHintButtonDemoPopup::OnDisabled() {
+  if (auto* const overlay = GameMaskOverlay::Instance()) overlay->CloseOverlay();
 }
 
 void WGHintButtonDemoPopup::OnDestroyed() {

@@ -22,6 +22,7 @@ class WGHintButtonDemoPopup : public Component {
 
   void OnEnabled() override;
   void OnStart() override;
+  void OnDisabled() override;
   void OnDestroyed() override;
 
  protected:

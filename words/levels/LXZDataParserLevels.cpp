@@ -315,7 +315,8 @@ LXZDataParser::NewLevel LXZDataParser::BuildChallengingLevelForNormalProgression
   build.requiredExtraWords = 1;
   NewLevel level;
   for (int i = 0; i < kMostTries; ++i) {
-    const int length = NearestLength(Random().FromTo(3, 7));
+    // A shorter wheel would be easier than the levels that the player has turned down.
+    const int length = NearestLength(Random().FromTo(6, 7));
     Words words = OfLength(lists().CommonWordsByLength, length);
     Append(words, OfLength(lists().UncommonWordsByLength, length));
     if (words.empty()) return nullptr;

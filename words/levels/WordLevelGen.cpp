@@ -258,9 +258,6 @@ WordLevelGen::NewLevel WordLevelGen::BuildDynamicLevel(int wordLength, int wordC
                                                        int maxWordCount, bool dailyChallenge) {
   if (const std::string word = WordSetByHand(); !word.empty())
     wordLength = static_cast<int>(word.size());
-  if (!dailyChallenge && LevelHooks::Get().playsChallengingLevels() &&
-      App::Player()->level() > DefinedLevelCount())
-    wordLength = RandomSet::singleInRange(6, 7);
 
   AddNewUnlocks();
   int length = NearestWithWords(wordLength);
@@ -290,7 +287,9 @@ WordLevelGen::NewLevel WordLevelGen::BuildDynamicLevel(int wordLength, int wordC
 }
 
 WordLevelGen::NewLevel WordLevelGen::BuildChallengingLevelForNormalProgression() {
-  return BuildDynamicLevel(RandomSet::singleInRange(3, 6), LEVEL_WORD_MINIMUM, -1, false);
+  // A shorter wheel would be easier than the levels that the player has turned down.
+  return BuildDynamicLevel(RandomSet::singleInRange(6, MAX_WORD_LENGTH), LEVEL_WORD_MINIMUM, -1,
+                           false);
 }
 
 WordLevelGen::NewLevel WordLevelGen::BuildLevelContainingWordOfLength(std::string_view word,

@@ -10,6 +10,7 @@
 #include "engine/data/Log.h"
 #include "ui/popups/MenuScreens.h"
 #include "ui/windows/WGWindowManager.h"
+#include "words/levels/GameLevel.h"
 #include "words/levels/LevelHooks.h"
 #include "words/levels/PlayingLevel.h"
 #include "words/menus/DifficultySettingManagerGameplay.h"
@@ -77,8 +78,13 @@ float Manager::GetCurrentPointMultiplier() {
   return DifficultySettingManagerGameplay::IsPlayingDifficultLevel() ? 2 : 0;
 }
 
+// The level in play stays as it is. Once it is complete, or before it was begun, the player's level
+// is the next one.
 void Manager::UpdateSetting(DifficultyMode mode) {
-  Setting.Update(mode, Game().PlayerLevel() + 1);
+  const int level = Game().PlayerLevel();
+  const auto begun = PlayingLevel::GetLevel(GameplayMode::NormalProgression);
+  const bool inPlay = begun && begun->playerLevel == level && !begun->completed;
+  Setting.Update(mode, inPlay ? level + 1 : level);
 }
 
 // ---- the popup ----

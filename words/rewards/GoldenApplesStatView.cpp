@@ -3,7 +3,9 @@
 #include "app/App.h"
 #include "app/NotificationCenter.h"
 #include "app/player/Player.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
+#include "engine/ui/FadeGroup.h"
 #include "ui/windows/WGWindowManager.h"
 #include "words/rewards/GoldenMultiplierManager.h"
 #include "words/rewards/VazezeZudozaZuvivir.h"
@@ -13,6 +15,7 @@
 
 static const auto described =
     Describe<GoldenApplesStatView, CurrencyStatView>("GoldenApplesStatView")
+        .Field("arrivesWithFirst", &GoldenApplesStatView::arrivesWithFirst)
         .Function("OnStarsUpdated", &GoldenApplesStatView::OnStarsUpdated);
 
 static const auto describedStreak =
@@ -21,6 +24,18 @@ static const auto describedStreak =
 
 static const StagePart apples(StagePart::Counters, 10, "words/rewards/Apples",
                               [] { return !GoldenMultiplierManager::InThisGame(); });
+
+void GoldenApplesStatView::UpdateBalance(bool instantly) {
+  CurrencyStatView::UpdateBalance(instantly);
+  if (!arrivesWithFirst) return;
+  const bool wasShown = arrivesWithFirst->blocksInput(), shown = GetCountUpBalance() > 0;
+  arrivesWithFirst->SetBlocksInput(shown);
+  if (instantly || !shown) return arrivesWithFirst->SetAlpha(shown ? 1 : 0);
+  if (wasShown) return;
+  SceneObject* const counter = arrivesWithFirst->object();
+  Tween::Alpha(counter, 1, 0.18f);
+  Tween::Scale(counter, 1, 0.25f).From(0.6f).SetEase(Ease::kOutBack);
+}
 
 void GoldenApplesStatView::OnTouchAreaClicked() {
   if (auto* const windows = WGWindowManager::Instance())

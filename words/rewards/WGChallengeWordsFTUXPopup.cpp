@@ -31,12 +31,6 @@ void WGChallengeWordsFTUXPopup::OnStart() {
   overlay->ShowOverlay({window.get()});
 }
 
-// However it closed, nothing stays lifted.
-void WGChallengeWordsFTUXPopup::OnDisabled() {
-  auto* const overlay = GameMaskOverlay::Instance();
-  if (overlay && overlay->GetStandInTransformForObject(window)) overlay->CloseOverlay(true);
-}
-
 void WGChallengeWordsFTUXPopup::OnClick_Collect() {
   if (auto* const words = WGChallengeWordsManager::Instance()) words->FinishFTUX();
   OnClick_UseHint();

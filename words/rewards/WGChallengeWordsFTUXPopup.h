@@ -12,7 +12,6 @@ class WGChallengeWordsFTUXPopup : public WGHintButtonDemoPopup {
 
   void SetupButton() override;
   void OnStart() override;
-  void OnDisabled() override;
 
  private:
   void OnClick_Collect();

@@ -10,7 +10,7 @@
 #include "engine/data/Files.h"
 #include "net/ImageRequest.h"
 #include "net/WGServerController.h"
-#include "ui/windows/FlyoutDefinition.h"
+#include "ui/windows/DisplayWordDefinition.h"
 #include "words/board/WordRegion.h"
 #include "words/rewards/ExtraWord.h"
 
@@ -30,15 +30,6 @@ void WGDefinitionManager::OnCreated() {
 
 // ---- showing one ----
 
-// The card would rather speak of the missing connection; what is known needs none.
-static void Show(DisplayWordDefinition& card, const Json& definition) {
-  card.Init(definition);
-  if (auto* const flyout = dynamic_cast<FlyoutDefinition*>(&card)) {
-    flyout->definitionGroup->SetActive(true);
-    flyout->InternetConnectionGroup->SetActive(false);
-  }
-}
-
 void WGDefinitionManager::displayDefinition(const std::string& word, bool) {
   MetaGameBehavior& game = *App::getBehavior()->metaGameBehavior;
   if (game.GetCurrentLanguage() != "en") return;
@@ -49,7 +40,7 @@ void WGDefinitionManager::displayDefinition(const std::string& word, bool) {
   auto* const card = game.ShowPanelryFlyOut<DisplayWordDefinition>();
   if (!card) return;
   if (found != known.end()) {
-    Show(*card, found->second);
+    card->Init(found->second);
   } else {
     card->OpenButLoad(word);
     flyout_ = card;
@@ -92,7 +83,7 @@ void WGDefinitionManager::StoreNewDef(const std::string& word, const Json& answe
   StoreWord(ToUpper(word), definition);
   if (word != currentlyRequestedWord) return;
   StopWaitingForRequest();
-  if (flyout_) Show(*flyout_, definition);
+  if (flyout_) flyout_->Init(definition);
 }
 
 void WGDefinitionManager::OnRequestFailure(const std::string& word) {

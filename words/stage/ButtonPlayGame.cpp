@@ -7,11 +7,13 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/behavior/Translation.h"
 #include "common/MetricSystem.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
 #include "engine/ui/Label.h"
 
 static const auto described = Describe<ButtonPlayGame, MyButton>("ButtonPlayGame")
                                   .Field("buttonLabel", &ButtonPlayGame::buttonLabel)
+                                  .Field("levelLabel", &ButtonPlayGame::levelLabel)
                                   .Function("OnLocalize", &ButtonPlayGame::OnLocalize);
 
 static MetaGameBehavior& Game() {
@@ -35,8 +37,11 @@ void ButtonPlayGame::OnButtonClick() {
 void ButtonPlayGame::SetupPlayText() {
   if (!buttonLabel) return;
   const int level = Game().PlayerLevel();
-  if (level == 1) return buttonLabel->SetText(Localized("play_upper", "PLAY"));
+  if (levelLabel) levelLabel->object()->SetActive(level > 1);
+  if (level == 1 || levelLabel) buttonLabel->SetText(Localized("play_upper", "PLAY"));
+  if (level == 1) return;
   constexpr int kInFull = 10000;  // up to there
-  buttonLabel->SetText(Concat(Localized("level_upper", "LEVEL"), " ",
-                              MetricSystem::Abbreviate(level, 2, false, false, kInFull)));
+  Label& shown = levelLabel ? *levelLabel : *buttonLabel;
+  shown.SetText(Concat(Localized("level_upper", "LEVEL"), " ",
+                       MetricSystem::Abbreviate(level, 2, false, false, kInFull)));
 }

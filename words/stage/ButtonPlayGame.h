@@ -1,6 +1,6 @@
 #pragma once
-// The play button of the lobby: it says PLAY, later the level that comes next, and leads there.
-// Games with other words on it derive from it.
+// The play button of the lobby: it says PLAY, later also the level that comes next, and leads
+// there. Games with other words on it derive from it.
 
 #include "common/ui/MyButton.h"
 
@@ -8,7 +8,8 @@ class Label;
 
 class ButtonPlayGame : public MyButton {
  public:
-  Ref<Label> buttonLabel;  // optional
+  Ref<Label> buttonLabel;
+  Ref<Label> levelLabel;  // below it; without one, the level stands in place of PLAY
 
   void OnLocalize() { SetupPlayText(); }
 

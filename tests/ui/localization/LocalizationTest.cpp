@@ -54,11 +54,12 @@ TEST_F(LocalizationTest, ReadsTables) {
   texts.Load(
       {"xx",
        "// comment=no\r\n\r\n\tplain = a text \nequation=a=b\nlines=one\\ntwo\nempty=\n=none\n"
-       "no equals\ntwice=1\ntwice=2\nphone=big\nphone Mobile=small #currency"});
+       "no equals\nsign=Oui !\ntwice=1\ntwice=2\nphone=big\nphone Mobile=small #currency"});
   const std::pair<std::string, std::string> texts_[] = {
-      {"plain", "a text"}, {"equation", "a=b"},      {"lines", "one\ntwo"},
-      {"twice", "2"},      {"empty", "english"},     {"// comment", "english"},
-      {"", "english"},     {"no equals", "english"}, {"phone", "small #currency"},
+      {"plain", "a text"},          {"equation", "a=b"}, {"lines", "one\ntwo"},
+      {"sign", "Oui\u00a0!"},       {"twice", "2"},      {"empty", "english"},
+      {"// comment", "english"},    {"", "english"},     {"no equals", "english"},
+      {"phone", "small #currency"},
   };
   for (const auto& [key, text] : texts_) EXPECT_EQ(texts.Get(key, "english"), text) << key;
 }

@@ -15,6 +15,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "tests/engine/ui/TouchTest.h"
+#include "tests/words/Kept.h"
 #include "ui/windows/WGWindowManager.h"
 #include "words/board/LineWord.h"
 #include "words/board/WordRegion.h"
@@ -31,7 +32,6 @@ class CompletionTest : public TouchTest {
     App::SetGame(WordGames::GameNames::Lexomire);
   }
   ~CompletionTest() override {
-    CompletionHooks::Get() = {};
     World::Reset();
     Resources::ClearRoots();
   }
@@ -75,4 +75,7 @@ class CompletionTest : public TouchTest {
   }
 
   LogCapture log_;
+
+ private:
+  const Kept<CompletionHooks> hooks_{CompletionHooks::Get()};
 };

@@ -18,11 +18,6 @@ class LXQChapterManagerTest : public WordGame {
     Write("Levels/android/en/Defined_Levels", R"(["ACT","BANK","LAMP","LIME","WIND","STONE"])");
     Restart();
   }
-  void TearDown() override {
-    LevelHooks::Get().levelOfEvent = nullptr;
-    LevelHooks::Get().playsChallengingLevels = {};
-    WordGame::TearDown();
-  }
   static std::shared_ptr<GameLevel> Choose(int level) {
     App::Player()->SetLevel(level);
     return LXQChapterManager::Instance()->GetGameLevelForPlayerLevelFromChapter(-1, true);

@@ -38,10 +38,6 @@ class LXZDataParserTest : public WordGame {
     wordCompleted = false;
     App::Player()->playerBucket = "A";
   }
-  void TearDown() override {
-    GeneratorHooks::Get() = {};
-    WordGame::TearDown();
-  }
 
   void WriteWords(const std::string& game = "Emberlin") {
     Write("CommonWords/2", R"(["AT"])", game);

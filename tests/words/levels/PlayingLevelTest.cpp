@@ -26,10 +26,6 @@ class PlayingLevelTest : public WordGame {
     pack = 1;
     progress = 0;
   }
-  void TearDown() override {
-    LevelHooks::Get().categoryPacks = nullptr;
-    WordGame::TearDown();
-  }
   static std::shared_ptr<GameLevel> Level(const char* answers) {
     const auto level = std::make_shared<GameLevel>();
     level->word = "N|O|T|E";

@@ -11,6 +11,9 @@
 #include "engine/play/Settings.h"
 #include "engine/scene/Resources.h"
 #include "tests/engine/scene/Probe.h"
+#include "tests/words/Kept.h"
+#include "words/levels/GeneratorHooks.h"
+#include "words/levels/LevelHooks.h"
 
 #include <filesystem>
 #include <unistd.h>
@@ -68,4 +71,6 @@ class WordGame : public FreshWorld {
       .metaGameBehavior = GameTypes::Make<MetaGameBehavior, MetaGame>,
   }};
   decltype(Translation::language) before_ = Translation::language;
+  const Kept<GeneratorHooks> generatorHooks_{GeneratorHooks::Get()};
+  const Kept<LevelHooks> levelHooks_{LevelHooks::Get()};
 };

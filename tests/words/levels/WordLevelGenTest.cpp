@@ -27,10 +27,6 @@ class WordLevelGenTest : public WordGame {
     Write("RWDExp4/4", R"(["EONS"])");
     Write("Levels/android/en/Defined_Levels", R"(["NOTE","STONE"])");
   }
-  void TearDown() override {
-    LevelHooks::Get().playsChallengingLevels = {};
-    WordGame::TearDown();
-  }
   static WordLevelGen& gen() { return *WordLevelGen::Instance(); }
   static Words Answers(const GameLevel& level) { return GameLevel::GetWords(level.answers); }
   static Json Pool(size_t length) { return Stored(WordLevelGen::CRD_PREFKEY)[length]; }
@@ -97,6 +93,9 @@ TEST_F(WordLevelGenTest, TakesTheNearestLengthThatHasWords) {
   for (const int length : {6, 7, 100})
     EXPECT_EQ(gen().BuildDynamicLevel(length, 3, -1, false)->baseWord().size(), 5u);
   EXPECT_EQ(gen().BuildDynamicLevel(0, 1, -1, false)->baseWord().size(), 3u);
+  // Hard levels want long ones.
+  for (int time = 0; time < 10; ++time)
+    EXPECT_EQ(gen().BuildChallengingLevelForNormalProgression()->baseWord().size(), 5u);
   // More answers than there are: the best of many tries. The daily challenge takes longer words.
   EXPECT_EQ(gen().BuildDynamicLevel(3, 50, -1, false)->baseWord().size(), 3u);
   EXPECT_EQ(gen().GetDynamicDailyChallengeLevel(3, 50, 50)->baseWord().size(), 5u);

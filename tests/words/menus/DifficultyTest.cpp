@@ -15,12 +15,14 @@ using enum DifficultyMode;
 class DifficultyTest : public MenusTest {
  protected:
   DifficultyTest() { Enter(120); }
-  ~DifficultyTest() override { BehaviorHooks::Get().playingCategoryPack = {}; }
 
   static std::string ButtonOf(std::string_view mode) {
     return Part(mode)->FindBelow("Select")->GetBelow<Label>()->text();
   }
   static DifficultySettingManager& Difficulty() { return *DifficultySettingManager::Instance(); }
+
+ private:
+  const Kept<BehaviorHooks> hooks_{BehaviorHooks::Get()};
 };
 
 TEST_F(DifficultyTest, CountsFromTheNextLevelOn) {
@@ -40,6 +42,14 @@ TEST_F(DifficultyTest, CountsFromTheNextLevelOn) {
   EXPECT_FALSE(Difficulty().IsPlayingChallengingLevels()) << "below the level of the offer";
   BehaviorHooks::Get().playingCategoryPack.answer = [] { return true; };
   EXPECT_TRUE(Difficulty().IsPlayingChallengingLevels()) << "in a category pack at any level";
+}
+
+// On the level-complete screen the player stands on the next level already.
+TEST_F(DifficultyTest, CountsAtOnceWhenTheLevelIsComplete) {
+  PlayingLevel::CompleteLevel(GameplayMode::NormalProgression);
+  Game().SetPlayerLevel(121);
+  Difficulty().UpdateSetting(Challenging);
+  EXPECT_TRUE(Difficulty().IsPlayingChallengingLevels());
 }
 
 // As the level-complete popup opens it, above itself.

@@ -1,6 +1,7 @@
 #pragma once
 // For tests of the menus: the real game scene and its real windows.
 
+#include "tests/words/Kept.h"
 #include "tests/words/completion/CompletionTest.h"
 #include "ui/themes/ThemesHandler.h"
 #include "ui/windows/KVQWindow.h"
@@ -9,7 +10,6 @@
 class MenusTest : public CompletionTest {
  protected:
   MenusTest() { SceneObject::Make("Themes")->Add<ThemesHandler>()->object()->Survive(); }
-  ~MenusTest() override { MenuHooks::Get() = {}; }
 
   static MetaGameBehavior& Game() { return *App::getBehavior()->metaGameBehavior; }
   // What the player sees; empty without a window.
@@ -26,4 +26,7 @@ class MenusTest : public CompletionTest {
     Settle();
     return Seen();
   }
+
+ private:
+  const Kept<MenuHooks> hooks_{MenuHooks::Get()};
 };

@@ -9,7 +9,6 @@
 
 class RewardsTest : public CompletionTest {
  protected:
-  ~RewardsTest() override { RewardHooks::Get() = hooks_; }
 
   // All words are spelled from the letters of the answers.
   void Play(std::string_view answers, std::string_view extraWords = "", int playerLevel = 8) {
@@ -44,5 +43,5 @@ class RewardsTest : public CompletionTest {
   }
 
  private:
-  const RewardHooks hooks_ = RewardHooks::Get();
+  const Kept<RewardHooks> hooks_{RewardHooks::Get()};
 };

@@ -37,7 +37,11 @@ class StageTest : public TouchTest {
     ASSERT_TRUE(load->done() && !load->failed()) << scene;
     for (int i = 0; i < 10; ++i) Frame(0.15);  // all has arrived
   }
-  static std::string PlayText() { return Scenes::FindFirst<ButtonPlayGame>()->buttonLabel->text(); }
+  static std::string PlayText() {
+    const auto* const play = Scenes::FindFirst<ButtonPlayGame>();
+    const bool hasLevel = play->levelLabel->object()->active();
+    return play->buttonLabel->text() + (hasLevel ? ", " + play->levelLabel->text() : "");
+  }
 };
 
 TEST_F(StageTest, KeepsWhatCanBeTouchedInTheSafeArea) {
@@ -72,8 +76,8 @@ TEST_F(StageTest, InvitesToTheNextLevel) {
     int level;
     const char* text;
   };
-  for (const Case& c :
-       {Case{1, "PLAY"}, Case{2, "LEVEL 2"}, Case{9999, "LEVEL 9999"}, Case{12999, "LEVEL 12K"}}) {
+  for (const Case& c : {Case{1, "PLAY"}, Case{2, "PLAY, LEVEL 2"}, Case{9999, "PLAY, LEVEL 9999"},
+                        Case{12999, "PLAY, LEVEL 12K"}}) {
     game().SetPlayerLevel(c.level);
     Load("LaunchScene");
     EXPECT_EQ(PlayText(), c.text);
