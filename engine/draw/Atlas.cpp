@@ -20,8 +20,8 @@ bool ReadNumbers(const std::vector<std::string>& words, size_t first, float (&nu
 
 bool Atlas::Load(const std::string& path) {
   const std::optional<std::string> text = Files::Read(path);
-  if (!text) {
-    Log::Error(path, ": no such atlas");
+  if (!text || !IsUtf8(*text)) {
+    Log::Error(path, text ? ": is no atlas" : ": no such atlas");
     return false;
   }
   const std::string folder = path.substr(0, path.rfind('/') + 1);

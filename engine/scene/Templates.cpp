@@ -50,11 +50,15 @@ const ResetWith reset([] {
   All() = {};
 });
 
+std::string Broken(std::string_view path) {
+  return Concat("template \"", path, "\" is broken");
+}
+
 // None, and why, when it cannot be had.
 SceneObject* Load(std::string_view path, std::string& problem) {
   const auto known = All().templates.find(path);
   if (known != All().templates.end()) {
-    if (!known->second) problem = Concat("template \"", path, "\" is broken");
+    if (!known->second) problem = Broken(path);
     return known->second;
   }
   constexpr size_t kMostFiles = 50;
@@ -79,6 +83,7 @@ SceneObject* Load(std::string_view path, std::string& problem) {
     Log::Error(fault.file, ":", fault.line, ": ", fault.what);
   All().faults.insert(All().faults.end(), faults.begin(), faults.end());
   All().templates.emplace(path, read);
+  if (!read) problem = Broken(path);
   return read;
 }
 

@@ -3,6 +3,7 @@
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
 #include "engine/data/Random.h"
+#include "tools/words/LevelOrder.h"
 #include "words/levels/CrosswordGenerator.h"
 
 #include <algorithm>
@@ -10,14 +11,16 @@
 
 using Words = std::vector<std::string>;
 
-// A wheel of so many letters, for so many levels.
-struct Stage {
-  int letters;
-  size_t levels;
-  size_t fewestAnswers, mostAnswers;
-};
 static constexpr Stage kStages[] = {
-    {3, 4, 3, 5}, {4, 36, 3, 6}, {5, 200, 4, 9}, {6, 400, 4, 13}, {7, 360, 5, 17}};
+    {.levels = 4, .shortest = 3, .longest = 3, .fewest = 3, .most = 5, .first = 3, .last = 4},
+    {.levels = 26, .shortest = 4, .longest = 4, .fewest = 3, .most = 8, .first = 4, .last = 5},
+    {.levels = 90, .shortest = 5, .longest = 5, .fewest = 4, .most = 10, .first = 5, .last = 7},
+    {.levels = 230, .shortest = 6, .longest = 6, .fewest = 4, .most = 14, .first = 7, .last = 10},
+    {.levels = 650, .shortest = 6, .longest = 7, .fewest = 4, .most = 18, .first = 9, .last = 13},
+};
+
+// In answers. What a designer chose comes first.
+static constexpr double kChosen = 8, kForm = -4;
 
 static constexpr int kLargestGrid = 12;
 static constexpr int kLayouts = 40;  // of which the tightest is taken
@@ -92,6 +95,11 @@ bool LevelMaker::Add(Levels& levels, const std::string& wheel, Words answers) co
   return true;
 }
 
+Words LevelMaker::AnswersOf(const std::string& wheel) const {
+  const int letters = static_cast<int>(LetterCount(wheel));
+  return LetterSupply(wheel).Find(common_, letters == 3 ? 2 : 3, letters);
+}
+
 LevelMaker::Levels LevelMaker::Make(const Words& lessons, const Words& first) const {
   Random().Seed(1);
   Levels levels;
@@ -100,36 +108,32 @@ LevelMaker::Levels LevelMaker::Make(const Words& lessons, const Words& first) co
     if (!Add(levels, answers.back(), answers)) throw std::runtime_error(lesson + ": no crossword");
   }
 
+  LevelOrder order;
+  Words left = first;
   size_t end = 0;
   for (const Stage& stage : kStages) {
-    end += stage.levels;
-    const auto answersOf = [&](const std::string& wheel) {
-      Words answers = LetterSupply(wheel).Find(common_, stage.letters == 3 ? 2 : 3, stage.letters);
-      const bool fit = answers.size() >= stage.fewestAnswers && answers.size() <= stage.mostAnswers;
-      return fit ? answers : Words();
-    };
-    for (const std::string& wheel : first) {
-      if (static_cast<int>(LetterCount(wheel)) != stage.letters) continue;
-      const Words answers = answersOf(wheel);
-      if (answers.empty() || !Add(levels, wheel, answers))
-        throw std::runtime_error("no level can be made of " + wheel);
-    }
-
-    const auto chosen = static_cast<std::ptrdiff_t>(levels.size());
-    Words wheels = common_.at(stage.letters);
-    Random().Shuffle(wheels);
-    for (const bool forms : {false, true}) {
-      for (const std::string& wheel : wheels) {
-        if (levels.size() >= end) break;
-        const Words answers = answersOf(wheel);
-        if (!answers.empty() && IsForm(wheel, answers) == forms) Add(levels, wheel, answers);
+    std::vector<Wheel> wheels;
+    for (size_t letters = stage.shortest; letters <= stage.longest; ++letters) {
+      Words words = common_.at(static_cast<int>(letters));
+      Random().Shuffle(words);
+      for (const std::string& word : words) {
+        const Words answers = AnswersOf(word);
+        const bool chosen = std::find(first.begin(), first.end(), word) != first.end();
+        if (answers.size() < stage.fewest || (answers.size() > stage.most && !chosen)) continue;
+        wheels.push_back({word, answers.size(),
+                          chosen                  ? kChosen
+                          : IsForm(word, answers) ? kForm
+                                                  : 0});
       }
     }
-    // More to find as the player grows, in waves rather than in a straight line.
-    std::stable_sort(levels.begin() + chosen, levels.end(), [](const auto& a, const auto& b) {
-      return a.answers.size() / 3 < b.answers.size() / 3;
-    });
+    const size_t begin = end;
+    end += stage.levels;
+    while (levels.size() < end && !wheels.empty()) {
+      const std::string word = order.TakeNext(wheels, stage, levels.size() - begin).word;
+      if (Add(levels, word, AnswersOf(word))) std::erase(left, word);
+    }
   }
+  if (!left.empty()) throw std::runtime_error("no level can be made of " + Join(left, ", "));
   if (levels.size() != end) throw std::runtime_error("too few words for all levels");
   return levels;
 }

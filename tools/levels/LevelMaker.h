@@ -27,11 +27,12 @@ class LevelMaker {
   explicit LevelMaker(const std::string& lists);
 
   // A lesson is a short word and the three letters of the wheel as a longer one: "MY GYM". `first`
-  // are the wheels to begin with, in order within each length. The same for the same words, on
-  // every machine. Throws std::runtime_error when the words do not do.
+  // are wheels that come rather early in their length. The same for the same words, on every
+  // machine. Throws std::runtime_error when the words do not do.
   Levels Make(const Words& lessons, const Words& first) const;
 
  private:
+  Words AnswersOf(const std::string& wheel) const;
   // False when an earlier level has these letters, or no crossword takes the answers.
   bool Add(Levels& levels, const std::string& wheel, Words answers) const;
 

@@ -11,6 +11,9 @@ namespace {
 constexpr size_t kShortestWheel = 6, kLongestWheel = 7;
 constexpr size_t kFewestAnswers = 6, kMostAnswers = 22;
 
+// Short words that few people know come up again and again.
+constexpr size_t kOddTier = 3, kShortestOdd = 5;
+
 // Fewer are boring, more take too long.
 bool IsPoorWheel(const std::string& word, size_t tier, const Lexicon& english) {
   const size_t answers = AnswersOf(word, english, std::max<size_t>(tier, 1)).size();
@@ -51,6 +54,7 @@ bool IsForm(const std::string& word, const Lexicon& english) {
 
 void SetDullWordsAside(Lexicon& english) {
   SetAside(english, [&](const std::string& word, size_t tier) {
+    if (tier >= kOddTier && word.size() < kShortestOdd) return true;
     return (tier > 0 || word.size() >= kShortestWheel) && IsForm(word, english);
   });
   SetAside(english, [&](const std::string& word, size_t tier) {

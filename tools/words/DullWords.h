@@ -1,5 +1,5 @@
 // Sorts out what English players should not be asked for, though the game takes it: inflected forms
-// of less usual words, and long words that make a poor wheel.
+// of less usual words, odd short ones, and long words that make a poor wheel.
 #pragma once
 
 #include <string>

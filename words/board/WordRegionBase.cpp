@@ -102,6 +102,13 @@ void WordRegionBase::ScaleToFit() {
   SetLinesPosition();
 }
 
+Routine WordRegionBase::ScaleToPositionAndFitLate() {
+  co_await NextFrame();
+  SetLinesPosition();
+  co_await NextFrame();
+  ScaleToFit();
+}
+
 // ---- what lies on the lines ----
 
 std::vector<int> WordRegionBase::getUnavailableLineIndices() const {

@@ -41,6 +41,8 @@ class WordRegionBase : public Component {
   // Lays the board out again when the safe area has changed.
   virtual void ScaleToFit();
   virtual void SetLinesPosition();
+  // For boards that are laid out once, when their screen has found its size.
+  Routine ScaleToPositionAndFitLate();
 
   static float gap();  // between two cells, in cells
 

@@ -1,7 +1,8 @@
 #include "words/hints/HintPriceButton.h"
 
 #include "app/NotificationCenter.h"
-#include "engine/scene/SceneObject.h"
+#include "app/econ/GameEcon.h"
+#include "engine/scene/Scenes.h"
 #include "engine/scene/Type.h"
 #include "engine/ui/Label.h"
 #include "words/hints/HintHooks.h"
@@ -10,6 +11,11 @@ static const auto described = Describe<HintPriceButton, MyButton>("HintPriceButt
                                   .Field("hintCostText", &HintPriceButton::hintCostText)
                                   .Field("seasonPassIcon", &HintPriceButton::seasonPassIcon)
                                   .Function("OnPetsStatusUpdated", &HintPriceButton::UpdateDisplay);
+
+// New knobs may change the price in mid-level; what is shown is what is charged.
+static const Step newPrices(GameEcon::KnobsRead(), 100, [](const GameEcon&) {
+  for (HintPriceButton* button : Scenes::FindAll<HintPriceButton>()) button->UpdateDisplay();
+});
 
 void HintPriceButton::OnStart() {
   MyButton::OnStart();

@@ -34,8 +34,11 @@ void LetterTile::SetHighlight(bool state) {
   SceneObject* const disc = highlight->object();
   Tween::KillAll(disc);
   Tween::KillAll(letterText->object());
-  Tween::Alpha(disc, state ? 1 : 0, kFade).InRealTime();
-  Tween::Tint(letterText->object(), state ? highlightedLetter : restingLetter_, kFade).InRealTime();
+  const Ease ease = state ? Ease::kOutExpo : Ease::kOutQuad;  // a touch shows at once
+  Tween::Alpha(disc, state ? 1 : 0, kFade).SetEase(ease).InRealTime();
+  Tween::Tint(letterText->object(), state ? highlightedLetter : restingLetter_, kFade)
+      .SetEase(ease)
+      .InRealTime();
   if (state) Tween::Scale(disc, 1, kFade).From(0.8f).SetEase(Ease::kOutBack).InRealTime();
 }
 

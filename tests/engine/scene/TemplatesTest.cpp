@@ -161,6 +161,8 @@ TEST_F(TemplatesTest, ChecksAllFiles) {
   File("ui/bad.xml", "<object>\n\n<Panel a=\"\"/></object>");
   File("a.xml", "<object>\n<use template=\"b\"/></object>");
   File("b.xml", "<object><use template=\"a\"/></object>");
+  File("broken.xml", "<menu/>");
+  File("ab.xml", "<object><use template=\"broken\"/></object>");
   File("none.xml", "<object>\n\n\n<use template=\"missing\"/></object>");
   const LogCapture log;
   std::string all;
@@ -170,6 +172,7 @@ TEST_F(TemplatesTest, ChecksAllFiles) {
   EXPECT_TRUE(Contains(all, "/ui/bad.xml:3: Panel has no a\n")) << all;
   EXPECT_TRUE(Contains(all, "/none.xml:4: there is no template \"missing\"\n")) << all;
   EXPECT_TRUE(Contains(all, "/b.xml:1: templates use one another in a circle: a > b > a\n")) << all;
+  EXPECT_TRUE(Contains(all, "/ab.xml:1: template \"broken\" is broken\n")) << all;
   EXPECT_FALSE(Contains(all, "good"));
 }
 

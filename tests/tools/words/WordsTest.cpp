@@ -1,5 +1,7 @@
 #include "tools/words/DefinedLevels.h"
+#include "tools/words/DullWords.h"
 #include "tools/words/Letters.h"
+#include "tools/words/LevelOrder.h"
 #include "tools/words/Sources.h"
 
 #include <algorithm>
@@ -52,6 +54,35 @@ TEST(Lexicon, GermanNounsHaveACapitalAndNamesAreNone) {
   EXPECT_TRUE(lexicon.words(0, 5).empty());
 }
 
+// Players spell these, but no level asks for them.
+TEST(DullWords, AreTakenButNotAskedFor) {
+  Lexicon english("en");
+  english.ReadFamiliar(
+      "common: stain satin saint rain tin sit ant cat cats long longer longest retain dress\n"
+      "uncommon: tint tints hone honed\n");
+  english.ReadDictionary("eft\n", 3);
+  SetDullWordsAside(english);
+  const std::set<std::string> none;
+  EXPECT_EQ(english.words(0, 4), (std::set<std::string>{"CATS", "LONG", "RAIN"}));
+  EXPECT_EQ(english.words(0, 6), none) << "LONGER is a form, RETAIN has too few answers";
+  EXPECT_EQ(english.words(1, 4), (std::set<std::string>{"HONE", "TINT"}));
+  EXPECT_EQ(english.words(1, 5), none);
+  EXPECT_EQ(english.words(3, 3), none);
+  EXPECT_EQ(english.words(4, 5), (std::set<std::string>{"HONED", "TINTS"}));
+  EXPECT_FALSE(IsForm("DRESS", english));
+}
+
+TEST(LevelOrder, GrowsInWavesAndKeepsLikeWheelsApart) {
+  const Stage stage{.levels = 6, .shortest = 5, .longest = 5, .first = 10, .last = 10};
+  std::vector<Wheel> wheels = {{"TIGER", 8}, {"TIRED", 10}, {"CLOUD", 10}, {"PANDA", 12}};
+  LevelOrder order;
+  std::string taken;
+  for (size_t place = 0; place < 4; ++place)
+    taken += order.TakeNext(wheels, stage, place).word + " ";
+  EXPECT_EQ(taken, "TIGER CLOUD PANDA TIRED ");
+  EXPECT_TRUE(wheels.empty());
+}
+
 TEST(Content, EnglishTiersAreFilledInEveryLength) {
   Lexicon english = LoadLexicon("en", kDictionaries, kLists);
   for (size_t tier = 0; tier < Lexicon::kTiers; ++tier) {
@@ -84,6 +115,7 @@ TEST(Content, EveryLanguageKnowsTheWordsOfItsFirstLessons) {
 
 TEST(Content, DefinedLevelsCanBePlayedAndGrow) {
   Lexicon english = LoadLexicon("en", kDictionaries, kLists);
+  SetDullWordsAside(english);
   std::vector<std::string> levels = DefinedLevels(english, TextOf(kLists + "/levels.txt"));
   ASSERT_GE(levels.size(), 500u);
   EXPECT_EQ(AnswersOf(levels[0], english), (std::vector<std::string>{"ACT", "CAT"}));
@@ -94,13 +126,13 @@ TEST(Content, DefinedLevelsCanBePlayedAndGrow) {
     EXPECT_TRUE(std::find(answers.begin(), answers.end(), levels[i]) != answers.end());
     if (i > 0) {
       EXPECT_GE(answers.size(), 3u);
-      EXPECT_GE(levels[i].size(), levels[i - 1].size());
+      EXPECT_GE(levels[i].size() + 1, levels[i - 1].size());
     }
     std::string wheel = levels[i];
     std::sort(wheel.begin(), wheel.end());
     EXPECT_TRUE(wheels.insert(wheel).second) << "has the letters of an earlier level";
   }
-  EXPECT_EQ(levels.back().size(), 7u);
+  EXPECT_GE(levels.back().size(), 6u);
 }
 
 TEST(Content, AHandPickedLevelThatCannotBePlayedIsRefused) {

@@ -69,7 +69,8 @@ TEST_F(LayoutTest, ColumnsFillTheWidthOrAreCentredInIt) {
   EXPECT_GT(Place(4).left(), Place(3).right());
 
   area_->SetSize({1000, 250});
-  board_->ScaleToFit();
+  board_->StartRoutine(board_->ScaleToPositionAndFitLate());
+  Frames(3);
   EXPECT_NEAR(board_->cellSize, 56.82f, 0.01f);
   EXPECT_NEAR(Place(0).left(), 94.3f, 0.1f);
   EXPECT_NEAR(Place(7).right(), 1000 - 94.3f, 0.1f);

@@ -30,7 +30,6 @@ class LXZDataParserTest : public WordGame {
     WordGame::SetUp();
     newGenerator = false;
     extraWordLevels.reset();
-    GeneratorHooks::Get() = {};
     GeneratorHooks::Get().extraWordLevels.answer = [] { return extraWordLevels; };
     GeneratorHooks::Get().firstTutorialDue.answer = [] { return tutorialDue; };
     GeneratorHooks::Get().boardHasCompletedWord.answer = [] { return wordCompleted; };

@@ -26,6 +26,8 @@ class WordGame : public FreshWorld {
 
   void SetUp() override {
     FreshWorld::SetUp();
+    GeneratorHooks::Get() = {};  // nobody else has a say in levels
+    LevelHooks::Get() = {};
     App::SetGame(kGame);
     Translation::language = [] { return language; };
     language = "en";
