@@ -23,6 +23,5 @@ const std::vector<AppComponentType>& AppComponentType::All() {
 }
 
 void AppComponentType::Register(const AppComponentType& type) {
-  const auto later = [&](const AppComponentType& other) { return other.place > type.place; };
-  Types().insert(std::find_if(Types().begin(), Types().end(), later), type);
+  Types().insert(std::ranges::upper_bound(Types(), type.place, {}, &AppComponentType::place), type);
 }

@@ -24,10 +24,6 @@ GameTypes::Entry::Entry(const GameType& type) {
   known.usesLevelGenerators &= type.usesLevelGenerators;
 }
 
-bool GameTypes::Has(WordGames::GameNames game) {
-  return All().contains(game);
-}
-
 const GameType& GameTypes::Of(WordGames::GameNames game) {
   static const GameType plain;
   const auto found = All().find(game);

@@ -37,7 +37,6 @@ class GameTypes {
  public:
   // One without an entry of its own gets an empty one.
   static const GameType& Of(WordGames::GameNames game);
-  static bool Has(WordGames::GameNames game);
 
   // Several entries of one game add up: its folder may bring the classes, another the
   // configuration.

@@ -10,7 +10,7 @@
 static const auto described = Describe<SceneDictator, Component>("SceneDictator");
 
 SceneType SceneDictator::lastOverlayedScene = SceneType::Bootstrap;
-static const ResetWith reset([] { SceneDictator::ForgetScenes(); });
+static const ResetWith reset([] { SceneDictator::lastOverlayedScene = SceneType::Bootstrap; });
 
 static SceneType TypeOf(const Scene* scene) {
   if (!scene) return SceneType::Bootstrap;
@@ -42,8 +42,4 @@ bool SceneDictator::IsInGameScene() {
 
 SceneType SceneDictator::GetActiveSceneType() {
   return App::getBehavior()->metaGameBehavior->getActiveSceneType();
-}
-
-SceneType SceneDictator::GetOverlayedSceneType() {
-  return lastOverlayedScene;
 }

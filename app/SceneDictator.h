@@ -16,14 +16,12 @@ class SceneDictator : public KestrelSingletonSelfGenerating<SceneDictator> {
 
   static bool IsInGameScene();
   static SceneType GetActiveSceneType();
-  static SceneType GetOverlayedSceneType();  // loaded last, active or not
+  static SceneType GetOverlayedSceneType() { return lastOverlayedScene; }
+  static SceneType lastOverlayedScene;  // loaded last, active or not
 
-  static void ForgetScenes() { lastOverlayedScene = SceneType::Bootstrap; }
   void OnCreated() override;
 
  private:
   void Loaded(Scene* scene, LoadKind kind);
   void Unloaded(Scene* scene);
-
-  static SceneType lastOverlayedScene;
 };

@@ -7,8 +7,8 @@
 
 static void Insert(std::vector<SceneManagers::Manager>& managers,
                    const SceneManagers::Manager& manager) {
-  const auto later = [&](const SceneManagers::Manager& m) { return m.order > manager.order; };
-  managers.insert(std::find_if(managers.begin(), managers.end(), later), manager);
+  using Manager = SceneManagers::Manager;
+  managers.insert(std::ranges::upper_bound(managers, manager.order, {}, &Manager::order), manager);
 }
 
 static std::map<SceneType, std::vector<SceneManagers::Manager>>& OfScenes() {

@@ -10,7 +10,11 @@
 #include "engine/scene/Type.h"
 #include "net/JsonApiRequester.h"
 
+#include <algorithm>
+
 static constexpr std::string_view RequestEventsKey = "request_events_key";
+// What proves who somebody is: no log may hold it.
+static constexpr std::string_view kSecrets[] = {"fb_access_token", "link_code", "code"};
 
 static const auto described =
     Describe<ServerRequestTracker, Component>("ServerRequestTracker")
@@ -25,23 +29,33 @@ void ServerRequestTracker::OnServerResponded() {
   trackerEnabled = KnobsModel::getGameplayKnobs()["http_tracker"].Bool(trackerEnabled);
 }
 
+static Json WithoutSecrets(const Json& params) {
+  if (!params.IsObject()) return params;
+  Json shown = Json::EmptyObject();
+  for (const auto& [name, value] : params.Members())
+    if (std::ranges::find(kSecrets, name) == std::end(kSecrets))
+      shown.Set(name, WithoutSecrets(value));
+  return shown;
+}
+
 void ServerRequestTracker::TrackResponse(const JsonRequestStats& stats, const Json& answer) {
   if (answer.Has("error_message"))
     NotificationCenter::DefaultCenter()->PostNotification(nullptr, "UpdateDynamicLog",
                                                           Json().Set("e", answer["error_message"]));
   if (!trackerEnabled) return;
 
-  std::string url = stats.url, params = stats.jsonParams;
+  std::string url = stats.url;
+  Json params = Json::Parse(stats.jsonParams).value_or(Json());
   if (stats.method == "GET" || stats.method == "DELETE") {
     const size_t mark = url.find('?');
     const std::string query = mark == url.npos ? "" : url.substr(mark + 1);
-    params = query.empty() ? "{}" : JsonApiRequester::GetHashFromQuery(query).Write();
+    params = query.empty() ? Json::EmptyObject() : JsonApiRequester::GetHashFromQuery(query);
     url.resize(std::min(mark, url.size()));
   }
   requestEvents_.Add(Json()
                          .Set("method", stats.method)
                          .Set("url", url)
-                         .Set("jsonParams", params)
+                         .Set("jsonParams", WithoutSecrets(params).Write())
                          .Set("duration_ms", Decimal(stats.duration).Round().ToInt())
                          .Set("responseCode", stats.responseCode)
                          .Set("success", answer["success"].Bool()));

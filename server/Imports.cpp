@@ -66,7 +66,9 @@ Json Import(ServerCall& call, const std::string& account) {
   if (Contains(account, "@")) record.Set("email", account).Set("verified_email", "True");
   call.database.Run("UPDATE users SET record = ? WHERE id = ?", record, call.names[0]);
   Keep(call, account);
-  return Success("imported").Set("user", ForGame(record)).Set("old_support_id", (*earlier)["support"]);
+  return Success("imported")
+      .Set("user", ForGame(record))
+      .Set("old_support_id", (*earlier)["support"]);
 }
 
 const Route kLogin("POST", "/api/imports/*/login", [](ServerCall& call) {

@@ -28,6 +28,9 @@ const Table kTable(
     " record TEXT, facts TEXT)");
 const Table kByDevice("CREATE INDEX IF NOT EXISTS users_device ON users (device)");
 
+// The key to the player's account at the social network: of no use here, and a harm if it got out.
+constexpr std::string_view kSecret = "fb_access_token";
+
 // Members of a record that go out once.
 constexpr std::string_view kOnce[] = {"notices", "override_user_data"};
 
@@ -132,7 +135,7 @@ const Route kUpdate("PUT", "/api/users/*", [](ServerCall& call) {
       record["override_user_data"].Bool() || record["level"].Int() > sent["level"].Int();
   if (!serverIsAhead) {
     for (const auto& [name, value] : sent.Members()) {
-      if (name != "id") record.Set(name, value);
+      if (name != "id" && name != kSecret) record.Set(name, value);
     }
   }
   WriteRecord(call.database, id, record);

@@ -277,11 +277,6 @@ std::vector<std::pair<std::string, std::string>> MetaGameBehavior::LeagueHints()
 
 // ---- tracking ----
 
-static void AddMissing(Json& facts, const Json& extra) {
-  for (const auto& [name, value] : extra.Members())
-    if (!facts.Has(name)) facts.Set(name, value);
-}
-
 bool MetaGameBehavior::AdoptNewCurrencySourcePropKey() const {
   using enum WordGames::GameNames;
   const WordGames::GameNames game = App::Game();
@@ -301,7 +296,7 @@ void MetaGameBehavior::TrackCreditsSpent(const Decimal& amount, std::string_view
   if (DailyChallengeSupported())
     facts.Set("Daily Challenge", PlayerHooks::Get().playingDailyChallenge());
   BehaviorHooks::Get().coinsSpent.Run(facts);
-  AddMissing(facts, extra);
+  TrackerManager::AddMissing(facts, extra);
   App::Tracker()->track(Events::WG_CREDITS_SPENT, facts);
 }
 
@@ -322,7 +317,7 @@ void MetaGameBehavior::TrackGoldenCurrencySpent(int amount, std::string_view sou
   Json facts;
   facts.Set("Amount Spent", amount);
   facts.Set("Source", source);
-  AddMissing(facts, extra);
+  TrackerManager::AddMissing(facts, extra);
   App::Tracker()->track(Events::GOLDEN_CURRENCY_SPENT, facts);
 }
 

@@ -261,12 +261,6 @@ static void SetUnlessEmpty(Json& facts, std::string_view name, std::string_view 
   if (!value.empty()) facts.Set(name, value);
 }
 
-static void AddMissing(Json& facts, const Json& extra) {
-  for (const auto& [name, value] : extra.Members()) {
-    if (!facts.Has(name)) facts.Set(name, value);
-  }
-}
-
 // Coins that were bought, or that nobody shall hear of, are not free coins.
 static bool IsFree(std::string_view source) {
   return source != "PurchasesHandler" && source != "Not Tracked";
@@ -283,7 +277,7 @@ void Player::TrackCreditsGained(const Decimal& amount, std::string_view source,
   facts.Set("Previous Balance", prevBalance);
   if (App::getBehavior()->metaGameBehavior->DailyChallengeSupported())
     facts.Set("Daily Challenge", PlayerHooks::Get().playingDailyChallenge());
-  AddMissing(facts, extra);
+  TrackerManager::AddMissing(facts, extra);
   Log::Info("Attempting to track free coins!\n", PrettyPrint::printJSON(facts));
   App::Tracker()->track(Events::WG_FREE_COINS, facts);
   if (CompanyDevices::CompanyDevice())
@@ -299,7 +293,7 @@ void Player::TrackNonCoinReward(std::string_view source, std::string_view subSou
   SetUnlessEmpty(facts, "Sub Source", subSource);
   SetUnlessEmpty(facts, "Amount", rewardAmount);
   SetUnlessEmpty(facts, "Type", rewardType);
-  AddMissing(facts, extra);
+  TrackerManager::AddMissing(facts, extra);
   App::getBehavior()->metaGameBehavior->TrackAdditionalNonCoinAwardParams(facts);
   App::Tracker()->track(Events::WG_NON_COIN_AWARD, facts);
   if (CompanyDevices::CompanyDevice())
@@ -413,9 +407,4 @@ void Player::TrustServerData(const Json& server) {
   data.Set("response", server);
   NotificationCenter::DefaultCenter()->PostNotificationDelayed(nullptr, "TrustingServerData", data,
                                                                3);
-}
-
-PlayerHooks& PlayerHooks::Get() {
-  static PlayerHooks& hooks = *new PlayerHooks;
-  return hooks;
 }

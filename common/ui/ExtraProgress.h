@@ -10,9 +10,8 @@
 
 class ExtraProgress : public Component {
  public:
-  Ref<SceneObject>
-      sourceTransform;  // as wide as the full bar; none: this object, as it is at first
-  float target = 0;     // the value of a full bar; set it first
+  Ref<SceneObject> sourceTransform;  // as wide as the full bar; none: this object at first
+  float target = 0;                  // the value of a full bar; set it first
 
   float current() const { return current_; }
   void SetCurrent(float value);

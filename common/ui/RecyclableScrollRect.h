@@ -44,9 +44,8 @@ class RecyclableScrollRect : public ScrollView {
   DirectionType Direction = DirectionType::Vertical;
   CellPositionType CellType = CellPositionType::Default;  // Centered: begins half a cell earlier
   bool IsGrid = false;
-  int Segments() const {
-    return segments_;
-  }  // columns of a grid, or rows of one that runs sideways
+  // Columns of a grid, or rows of one that runs sideways.
+  int Segments() const { return segments_; }
   void SetSegments(int segments) { segments_ = std::max(segments, 2); }
 
   // Makes all cells anew.

@@ -1,13 +1,29 @@
 #include "net/tracking/Tracker.h"
 
 #include "app/support/CompanyDevices.h"
+#include "engine/data/Log.h"
 #include "net/LogStash.h"
 
 #include <algorithm>
-#include <regex>
+#include <regex.h>
 
-struct Tracker::Pattern {
-  std::regex expression;
+class Tracker::Pattern {
+ public:
+  explicit Pattern(const std::string& text)
+      : valid_(regcomp(&expression_, text.c_str(), REG_EXTENDED | REG_NOSUB) == 0) {
+    if (!valid_) Log::Error("No regular expression: ", text);
+  }
+  Pattern(const Pattern&) = delete;
+  ~Pattern() {
+    if (valid_) regfree(&expression_);
+  }
+  bool IsIn(std::string_view text) const {
+    return valid_ && regexec(&expression_, std::string(text).c_str(), 0, nullptr, 0) == 0;
+  }
+
+ private:
+  regex_t expression_;
+  const bool valid_;
 };
 
 Tracker::~Tracker() = default;
@@ -18,9 +34,8 @@ void Tracker::AddEvent(std::string_view eventName, std::string_view propertyName
 }
 
 void Tracker::AddPattern(std::string_view pattern, std::string_view propertyName) {
-  std::regex expression{std::string(pattern)};
-  entries_.push_back({std::string(pattern), std::string(propertyName), 0,
-                      std::make_shared<Pattern>(std::move(expression))});
+  const std::string text(pattern);
+  entries_.push_back({text, std::string(propertyName), 0, std::make_shared<Pattern>(text)});
 }
 
 Tracker::Entry* Tracker::FindEntry(std::string_view eventName) {
@@ -32,8 +47,7 @@ Tracker::Entry* Tracker::FindEntry(std::string_view eventName) {
 
 Tracker::Entry* Tracker::FindPattern(std::string_view eventName) {
   const auto found = std::find_if(entries_.begin(), entries_.end(), [&](const Entry& entry) {
-    return entry.pattern &&
-           std::regex_search(eventName.begin(), eventName.end(), entry.pattern->expression);
+    return entry.pattern && entry.pattern->IsIn(eventName);
   });
   return found == entries_.end() ? nullptr : &*found;
 }

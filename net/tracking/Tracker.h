@@ -16,7 +16,8 @@ class Tracker {
   // ---- the list; filled before the first event ----
   // Some services take a single fact of an event: then `propertyName` says which.
   void AddEvent(std::string_view eventName, std::string_view propertyName = {});
-  // Every event in whose name the regular expression is found; always with a single fact.
+  // Every event in whose name the (extended POSIX) regular expression is found; always with a
+  // single fact.
   void AddPattern(std::string_view pattern, std::string_view propertyName);
   bool listens(std::string_view eventName);
 
@@ -36,7 +37,7 @@ class Tracker {
   virtual void trackCharge(std::string_view amount, const Json& data) { (void)amount, (void)data; }
 
   // ---- for the debug panel ----
-  struct Pattern;
+  class Pattern;
   struct Entry {
     std::string name;  // of the event, or the pattern
     std::string propertyName;

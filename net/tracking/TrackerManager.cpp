@@ -24,6 +24,11 @@ void TrackerManager::removeTracker(const std::shared_ptr<Tracker>& tracker) {
   std::erase(trackers_, tracker);
 }
 
+void TrackerManager::AddMissing(Json& facts, const Json& extra) {
+  for (const auto& [name, value] : extra.Members())
+    if (!facts.Has(name)) facts.Set(name, value);
+}
+
 bool TrackerManager::StaysOnDevice() {
   return CompanyDevices::CompanyDevice() && !CompanyDevices::TrackingAllowed;
 }

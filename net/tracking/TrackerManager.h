@@ -43,6 +43,8 @@ class TrackerManager {
   // `data` may hold the store's record of the purchase as "Purchase_Info". Not from test devices.
   void trackCharge(std::string_view amount, const Json& data);
 
+  // What a caller adds to the facts of an event, but for what they hold already.
+  static void AddMissing(Json& facts, const Json& extra);
   static bool StaysOnDevice();                  // a test device from which nobody allowed to send
   bool find(std::string_view eventName) const;  // was it sent? Only test devices know.
 

@@ -23,6 +23,7 @@ static const AppComponentOf<TrackingComponent> registered("WordTrackingComponent
 using AppPauseIntent = TrackingComponent::AppPauseIntent;
 using AppLaunchTriggers = TrackingComponent::AppLaunchTriggers;
 
+namespace {
 struct TrackingState {
   bool initialized = false;
   std::vector<Action> waiting;  // events from before
@@ -30,6 +31,7 @@ struct TrackingState {
   AppPauseIntent currentIntent = AppPauseIntent::None;
   AppPauseIntent lastIntent = AppPauseIntent::None;
 };
+}  // namespace
 static TrackingState& State() {
   static auto& state = *new TrackingState;
   return state;

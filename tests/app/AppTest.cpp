@@ -109,7 +109,6 @@ TEST_F(AppTest, SavesThePlayerWhenItGoesToTheBackground) {
   Boot();
   EXPECT_TRUE(App::Player()->isNew);
   Heard();
-  App::Player()->level();
   App::Player()->lifetimePlays = 17;
   World::Pause(true);
   EXPECT_EQ(App::Player()->properties->LastSeenDateString.size(), 19u);

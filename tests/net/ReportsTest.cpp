@@ -78,8 +78,11 @@ TEST_F(ReportsTest, CountsRequestsInGroupsOfFive) {
   auto* tracker = SceneObject::Make("Tracker")->Add<ServerRequestTracker>();
   tracker->apiRequester = std::make_shared<JsonApiRequester>(Url("/api/errors"));
   tracker->deviceId = "phone";
-  for (int i = 0; i < 5; ++i)
+  for (int i = 0; i < 4; ++i)
     tracker->TrackResponse({"GET", "https://x/y?a=1", 2.6, 200}, Parse(R"({"success": true})"));
+  tracker->TrackResponse(
+      {"PUT", "https://x/y", 1, 200, R"({"user": {"fb_access_token": "secret", "level": "2"}})"},
+      {});
   tracker->SaveData();
   EXPECT_EQ(Parse(Prefs::GetString("request_events_key")).size(), 5u);
   EXPECT_EQ(Requests().size(), 0u);
@@ -90,6 +93,7 @@ TEST_F(ReportsTest, CountsRequestsInGroupsOfFive) {
   EXPECT_EQ(events[0].Write(),
             R"({"method":"GET","url":"https://x/y","params":"{\"a\":\"1\"}","duration_ms":3,)"
             R"("response_code":200,"success":true,"device_id":"phone"})");
+  EXPECT_EQ(events[4]["params"].Text(), R"({"user":{"level":"2"}})") << "no log holds a secret";
 }
 
 TEST_F(ReportsTest, TimesLoads) {

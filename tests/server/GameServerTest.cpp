@@ -1,71 +1,11 @@
-#include "engine/data/Files.h"
 #include "engine/data/Log.h"
-#include "engine/net/Http.h"
-#include "server/GameServer.h"
+#include "tests/server/ServerTest.h"
 
-#include <chrono>
-#include <filesystem>
 #include <gmock/gmock.h>
-#include <gtest/gtest.h>
 #include <signal.h>
 #include <sys/wait.h>
-#include <thread>
-#include <unistd.h>
 
-using testing::ElementsAre;
-
-class GameServerTest : public testing::Test {
- protected:
-  GameServerTest() {
-    folder_ = std::filesystem::temp_directory_path() / ("server-" + ToText(getpid()));
-    std::filesystem::remove_all(folder_);
-    Files::MakeFolder(folder_ + "/settings");
-    Files::MakeFolder(folder_ + "/content");
-    SetKnobs("{\"gameplay\": {\"price\": 0.10}}");
-    Start();
-  }
-  ~GameServerTest() override {
-    Http::Reset();
-    server_.reset();
-    std::filesystem::remove_all(folder_);
-  }
-
-  void Start(const std::string& content = {}) {
-    Http::Reset();
-    server_.reset();
-    server_ = std::make_unique<GameServer>(
-        GameServer::Options{.data = folder_ + "/data",
-                            .settings = folder_ + "/settings",
-                            .content = content.empty() ? folder_ + "/content" : content});
-  }
-  void SetKnobs(std::string_view text) { Files::Write(folder_ + "/settings/knobs.json", text); }
-
-  HttpAnswer Ask(std::string method, const std::string& path, const Json& body = {},
-                 double timeout = 10) {
-    const auto call = Http::Send({.url = server_->Url(path),
-                                  .method = std::move(method),
-                                  .body = body.IsNull() ? "" : body.Write(),
-                                  .timeout = timeout});
-    while (!call->done()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    return call->answer();
-  }
-  Json AskJson(std::string method, const std::string& path, const Json& body = {}) {
-    const HttpAnswer answer = Ask(std::move(method), path, body);
-    EXPECT_TRUE(answer.ok()) << path << ": " << answer.status << answer.errorText;
-    return Json::Parse(answer.body).value_or(Json());
-  }
-
-  static Json Parse(std::string_view text) { return Json::Parse(text).value(); }
-  std::string Register(const std::string& device) {
-    return AskJson("POST", "/api/users", Json().Set("device", device))["user"]["id"].Text();
-  }
-  Json Update(const std::string& id, std::string_view user) {
-    return AskJson("PUT", "/api/users/" + id, Json().Set("user", Parse(user)));
-  }
-
-  std::string folder_;
-  std::unique_ptr<GameServer> server_;
-};
+class GameServerTest : public ServerTest {};
 
 TEST_F(GameServerTest, KeepsPlayersAcrossRestarts) {
   const std::string id = Register("phone");
@@ -84,11 +24,13 @@ TEST_F(GameServerTest, AnswersWithWhatGamesRead) {
   const std::string id = Register("phone");
   const int64_t before = std::time(nullptr);
   const Json answer = Update(id, R"({"level": "2", "ab_next_lvl": "9", "ab_curr_lng": "en",
-                                     "treasure_chest": "{\"keys\":1}", "total_ivds": "3"})");
+                                     "treasure_chest": "{\"keys\":1}", "total_ivds": "3",
+                                     "fb_access_token": "secret"})");
   EXPECT_TRUE(answer["meta"].Has("versions"));
   EXPECT_GE(answer["srv_time"].Long(), before);
   EXPECT_EQ(answer["data"]["knobs"]["gameplay"]["price"].Text(), "0.10");
   EXPECT_EQ(answer["user"]["total_ivds"], Json(3));
+  EXPECT_FALSE(answer["user"].Has("fb_access_token"));
   EXPECT_EQ(answer["user"]["treasure_chest"], Parse(R"({"keys": 1})"));
   EXPECT_EQ(answer["user"]["alphabet_progress"],
             Parse(R"({"ab_next_lvl": 9, "ab_curr_lng": "en"})"));
@@ -198,10 +140,9 @@ TEST_F(GameServerTest, MisbehavesWhenTold) {
 TEST_F(GameServerTest, ABrokenRequestHarmsNobody) {
   const std::string id = Register("phone");
   for (const char* body : {"", "null", "[1]", "{\"user\": [1]}", "{\"user\": 5}", "{\"device\":"}) {
-    const auto call =
-        Http::Send({.url = server_->Url("/api/users/" + id), .method = "PUT", .body = body});
-    while (!call->done()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    EXPECT_TRUE(call->answer().ok()) << body;
+    const HttpAnswer answer =
+        Send({.url = server_->Url("/api/users/" + id), .method = "PUT", .body = body});
+    EXPECT_TRUE(answer.ok()) << body;
   }
   EXPECT_EQ(Update(id, "{}")["user"]["id"].Text(), id);
 }
@@ -221,13 +162,12 @@ TEST_F(GameServerTest, TheProgramSurvivesAKill) {
     char url[100] = "";
     const ssize_t length = read(ends[0], url, sizeof url - 1);
     close(ends[0]);
-    const auto call = Http::Send({.url = std::string(url, size_t(length - 1)) + "/api/users/me",
-                                  .method = "PUT",
-                                  .body = body.Write()});
-    while (!call->done()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    const HttpAnswer answer = Send({.url = std::string(url, size_t(length - 1)) + "/api/users/me",
+                                    .method = "PUT",
+                                    .body = body.Write()});
     kill(child, SIGKILL);
     waitpid(child, nullptr, 0);
-    return Json::Parse(call->answer().body).value_or(Json());
+    return Json::Parse(answer.body).value_or(Json());
   };
   EXPECT_TRUE(run(Parse(R"({"user": {"level": "8"}})"))["data"]["knobs"].IsObject());
   EXPECT_EQ(run(Parse("{}"))["user"]["level"].Int(), 8);

@@ -1,64 +1,37 @@
 // Two devices of one person: the second one goes on with the progress of the first.
 
-#include "engine/data/Files.h"
-#include "engine/net/Http.h"
-#include "server/GameServer.h"
+#include "tests/server/ServerTest.h"
 
-#include <filesystem>
-#include <gtest/gtest.h>
-#include <thread>
-#include <unistd.h>
-
-class ImportsTest : public testing::Test {
+class ImportsTest : public ServerTest {
  protected:
   ImportsTest() {
-    std::filesystem::remove_all(folder_);
-    for (const char* const part : {"/data", "/settings", "/content"})
-      Files::MakeFolder(folder_ + part);
-    Files::Write(folder_ + "/settings/knobs.json", "{}");
     Files::Write(folder_ + "/settings/players.json",
                  R"({"marta@example.com": {"support": "M-1", "level": 120, "credits": 5}})");
-    server_ = std::make_unique<GameServer>(GameServer::Options{.data = folder_ + "/data",
-                                                               .settings = folder_ + "/settings",
-                                                               .content = folder_ + "/content"});
   }
-  ~ImportsTest() override {
-    Http::Reset();
-    server_.reset();
-    std::filesystem::remove_all(folder_);
-  }
-
-  Json Ask(const std::string& method, const std::string& path, const std::string& body = "") {
-    const auto call =
-        Http::Send({.url = server_->Url(path), .method = method, .body = body, .timeout = 10});
-    while (!call->done()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    return Json::Parse(call->answer().body).value_or(Json());
-  }
-  std::string Player(const std::string& device, const std::string& level) {
-    const std::string id =
-        Ask("POST", "/api/users", R"({"device":")" + device + "\"}")["user"]["id"].Text();
-    Ask("PUT", "/api/users/" + id, R"({"user":{"credits":"7.5","level":")" + level + "\"}}");
+  std::string Player(const std::string& device, int level) {
+    const std::string id = Register(device);
+    Update(id, Format(R"({"credits": "7.5", "level": "{0}"})", level));
     return id;
   }
+  Json Import(const std::string& method, const std::string& player, const std::string& step,
+              const Json& body = {}) {
+    return AskJson(method, Concat("/api/imports/", player, "/", step), body);
+  }
+  Json Verify(const std::string& player, const std::string& address, const std::string& code) {
+    return Import("PUT", player, "verification", Json().Set("email", address).Set("code", code));
+  }
   Json Login(const std::string& player, const std::string& address) {
-    const std::string path = "/api/imports/" + player;
-    EXPECT_EQ(Ask("POST", path + "/login", R"({"email":")" + address + "\"}")["status"].Text(),
-              "email_confirmation");
-    const std::string code = Ask("GET", "/local/mails")[0]["code"].Text();
-    return Ask("PUT", path + "/verification",
-               R"({"email":")" + address + R"(","code":")" + code + "\"}");
+    const Json answer = Import("POST", player, "login", Json().Set("email", address));
+    EXPECT_EQ(answer["status"].Text(), "email_confirmation");
+    return Verify(player, address, AskJson("GET", "/local/mails")[0]["code"].Text());
   }
   Json Decide(const std::string& player, int import) {
-    return Ask("PUT", "/api/imports/" + player + "/login", Format(R"({"import":{0}})", import));
+    return Import("PUT", player, "login", Json().Set("import", import));
   }
-
-  const std::string folder_ =
-      std::filesystem::temp_directory_path() / ("imports-" + ToText(getpid()));
-  std::unique_ptr<GameServer> server_;
 };
 
 TEST_F(ImportsTest, TheSecondDeviceGoesOnWithTheProgressOfTheFirst) {
-  const std::string phone = Player("phone", "50"), tablet = Player("tablet", "3");
+  const std::string phone = Player("phone", 50), tablet = Player("tablet", 3);
   const Json first = Login(phone, "ann@example.com");
   EXPECT_EQ(first["status"].Text(), "new_user");
   EXPECT_TRUE(first["verified"].Bool());
@@ -76,21 +49,20 @@ TEST_F(ImportsTest, TheSecondDeviceGoesOnWithTheProgressOfTheFirst) {
 }
 
 TEST_F(ImportsTest, OffersTheTestPlayers) {
-  const std::string phone = Player("phone", "2");
+  const std::string phone = Player("phone", 2);
   EXPECT_EQ(Login(phone, "marta@example.com")["progression"]["level"].Int(), 120);
   EXPECT_EQ(Decide(phone, 0)["status"].Text(), "new_user");
-  EXPECT_EQ(Ask("DELETE", "/api/imports/" + phone + "/login")["status"].Text(), "logout");
+  EXPECT_EQ(Import("DELETE", phone, "login")["status"].Text(), "logout");
 }
 
 TEST_F(ImportsTest, OnlyWhoConfirmedAnAddressGetsItsProgress) {
-  const std::string thief = Player("thief", "2"), path = "/api/imports/" + thief;
+  const std::string thief = Player("thief", 2), marta = "marta@example.com";
   EXPECT_FALSE(Decide(thief, 1)["success"].Bool());
-  Ask("POST", path + "/login", R"({"email":"marta@example.com"})");
+  Import("POST", thief, "login", Json().Set("email", marta));
   EXPECT_FALSE(Decide(thief, 1)["success"].Bool());
   for (const char* const code : {"", "00000"})
-    EXPECT_FALSE(Ask("PUT", path + "/verification",
-                     Format(R"({"email":"marta@example.com","code":"{0}"})", code))["success"]
-                     .Bool());
+    EXPECT_FALSE(Verify(thief, marta, code)["success"].Bool());
   EXPECT_FALSE(Decide(thief, 1)["success"].Bool());
-  EXPECT_FALSE(Ask("POST", "/api/imports/nobody/login", R"({"email":"a@b.de"})")["success"].Bool());
+  const Json nobody = Import("POST", "nobody", "login", Json().Set("email", "a@b.de"));
+  EXPECT_FALSE(nobody["success"].Bool());
 }

@@ -79,8 +79,8 @@ std::vector<std::string> DefinedLevels(const Lexicon& english, std::string_view 
     }
     for (size_t place = 0; place < stage.levels && !wheels.empty();) {
       const std::string word = order.TakeNext(wheels, stage, place).word;
-      left.erase(word);
       if (!used.insert(SortedLetters(word)).second) continue;
+      left.erase(word);
       levels.push_back(word);
       ++place;
     }

@@ -52,6 +52,7 @@ size_t LetterCount(std::string_view tiles) {
 }
 
 bool CanSpell(std::string_view letters, std::string_view word) {
+  if (word.find_first_not_of(letters) != word.npos) return false;  // true of most, and fast
   int left[26] = {};
   for (char c : letters) ++left[c - 'A'];
   return std::all_of(word.begin(), word.end(), [&](char c) { return left[c - 'A']-- > 0; });

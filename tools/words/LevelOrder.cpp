@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <iterator>
+#include <limits>
 
 namespace {
 
@@ -27,18 +28,15 @@ double Likeness(std::string_view a, std::string_view b) {
 
 Wheel LevelOrder::TakeNext(std::vector<Wheel>& wheels, const Stage& stage, size_t place) {
   const double wanted = AnswersAt(stage, place);
-  const auto fault = [&](const Wheel& wheel) {
-    double sum = std::abs(static_cast<double>(wheel.answers) - wanted) - wheel.bonus;
-    for (const std::string& word : before_) sum += Likeness(word, wheel.word);
-    return sum;
-  };
   auto best = wheels.begin();
-  double least = fault(*best);
-  for (auto wheel = std::next(best); wheel != wheels.end(); ++wheel) {
-    if (const double sum = fault(*wheel); sum < least) {
-      least = sum;
-      best = wheel;
-    }
+  double least = std::numeric_limits<double>::max();
+  for (auto wheel = wheels.begin(); wheel != wheels.end(); ++wheel) {
+    double fault = std::abs(static_cast<double>(wheel->answers) - wanted) - wheel->bonus;
+    for (auto word = before_.begin(); word != before_.end() && fault < least; ++word)
+      fault += Likeness(*word, wheel->word);
+    if (fault >= least) continue;
+    least = fault;
+    best = wheel;
   }
   Wheel taken = std::move(*best);
   wheels.erase(best);

@@ -28,12 +28,12 @@ static constexpr float kBow = -60;                       // a flight bends so fa
 
 // ---- revealing ----
 
-void Cell::Animate(SceneObject* from, SceneObject* fromParent) {
+void Cell::Animate(SceneObject* from, SceneObject* fromParent, float aside) {
   if (isStarred) FlyOffCoin();
   SetText();
   if (!from || !fromParent) return OnMoveToComplete();
 
-  const Vec2 begin = from->worldPosition(), end = object()->worldPosition();
+  const Vec2 begin = from->worldPosition() + Vec2{aside, 0}, end = object()->worldPosition();
   letterGroup->SetParent(fromParent);
   const Vec2 scaleInPlace = letterGroup->scale();
   letterGroup->SetWorldPosition(begin);

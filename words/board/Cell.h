@@ -20,8 +20,9 @@ class Cell : public Component {
   bool isStarred = false;
 
   // ---- revealing ----
-  void Animate(SceneObject* from, SceneObject* fromParent);  // the letter flies in from there
-  void ShowHint();                                           // in place, with a bounce
+  // The letter flies in from there, or so far beside it.
+  void Animate(SceneObject* from, SceneObject* fromParent, float aside = 0);
+  void ShowHint();  // in place, with a bounce
   void ShowExists();
   void SetText();
   void SetAndShowText();  // without movement

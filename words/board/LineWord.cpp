@@ -17,6 +17,7 @@
 static const auto described = Describe<LineWord, Component>("LineWord");
 
 static constexpr float kSecondsPerLetter = 0.1f;
+static constexpr float kLetterInPreview = 48;  // its width there
 
 // ---- making ----
 
@@ -95,9 +96,11 @@ Routine LineWord::RevealLetters(float waitTime) {
     cell->MarkFound();
     const KestrelUtils* const shared = KestrelUtils::instance();
     const TextPreview* const preview = TextPreview::instance();
+    const float fromMiddle = static_cast<float>(i) - static_cast<float>(cells.size() - 1) / 2;
     if (!wasHinted)
       cell->Animate(preview ? preview->object() : nullptr,
-                    shared ? shared->textFlyTransform.get() : nullptr);
+                    shared ? shared->textFlyTransform.get() : nullptr,
+                    fromMiddle * kLetterInPreview);
     co_await Seconds(kSecondsPerLetter);
   }
 }

@@ -6,6 +6,7 @@
 #include "engine/scene/Type.h"
 #include "engine/ui/Label.h"
 #include "ui/localization/Localization.h"
+#include "words/rewards/WordStreak.h"
 
 #include <array>
 
@@ -29,11 +30,22 @@ static constexpr auto kCompliments = std::to_array<Compliment>({
     {"awesome_upper_ex", "AWESOME!"},
 });
 
+// The praise for the streak stands right below: it should not say the same.
+static std::string Choose() {
+  const auto text = [](size_t choice) {
+    const Compliment& chosen = kCompliments[choice % kCompliments.size()];
+    return Localization::Localize(chosen.key, chosen.english);
+  };
+  const auto choice = static_cast<size_t>(Random().Below(kCompliments.size()));
+  const std::string first = text(choice);
+  return first.starts_with(WordStreak::Praise(WordStreak::CurrentStreak())) ? text(choice + 1)
+                                                                            : first;
+}
+
 void WGCompliment::ShowRandom() {
   if (!IsAvailable2Show()) return;
   showing_ = true;
-  const Compliment& chosen = Random().Pick(kCompliments);
-  displayText->SetText(Localization::Localize(chosen.key, chosen.english));
+  displayText->SetText(Choose());
 
   SceneObject* const word = displayText->object();
   word->SetActive(true);

@@ -45,8 +45,8 @@ void Effects::OnStart() {
 
 void Effects::OnCanvasResized() {
   const Rect screen = Screen::visible();
-  object()->SetSize(screen.size());
-  object()->SetWorldPosition(screen.centre());
+  effectParent->SetSize(screen.size());
+  effectParent->SetWorldPosition(screen.centre());
 }
 
 // ---- with the streak ----

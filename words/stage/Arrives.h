@@ -6,9 +6,8 @@
 
 class Arrives : public Component {
  public:
-  float sweep = 0.3f;  // seconds from the upper left corner to the lower right one
-
   void OnStart() override;
+  void OnDisabled() override;  // it is there, also when that was on the way
 
  private:
   Routine PopUp();

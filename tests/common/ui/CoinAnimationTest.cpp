@@ -49,8 +49,10 @@ TEST_F(CoinAnimationTest, CoinsFlyAndTheCounterEndsOnTheExactBalance) {
   Frame();
   coins->Play(Decimal("1000"), Decimal("1025"));
   EXPECT_EQ(Shown(coins), "1,000");
-  // Fade, spread, ten hops, flight.
-  EXPECT_NEAR(SecondsUntil([&] { return landed > 0; }), 0.2f + 0.28f + 1.23f + 0.25f, 0.07f);
+  const GridCoinCollectAnimation& anim = *coins->anim();
+  const float hops = 9 * anim.jumpInterval + anim.jumpDuration;
+  const float untilTheFirstLands = 0.2f + 0.28f + hops + anim.flyToBalanceDuration;
+  EXPECT_NEAR(SecondsUntil([&] { return landed > 0; }), untilTheFirstLands, 0.07f);
   EXPECT_EQ(Shown(coins), "1,000");
   EXPECT_NEAR(SecondsUntil([&] { return !done_.empty(); }), 2.25f, 0.05f);
   EXPECT_EQ(landed, 10);

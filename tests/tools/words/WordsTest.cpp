@@ -135,8 +135,10 @@ TEST(Content, DefinedLevelsCanBePlayedAndGrow) {
   EXPECT_GE(levels.back().size(), 6u);
 }
 
-TEST(Content, AHandPickedLevelThatCannotBePlayedIsRefused) {
-  Lexicon english = LoadLexicon("en", kDictionaries, kLists);
+TEST(Levels, AHandPickedLevelThatCannotBePlayedIsRefused) {
+  Lexicon english("en");
+  english.ReadFamiliar("common: act cat milk");
+  EXPECT_EQ(DefinedLevels(english, "ACT"), std::vector<std::string>{"ACT"});
   EXPECT_THROW(DefinedLevels(english, "ACT CAT"), std::runtime_error);    // the same letters
   EXPECT_THROW(DefinedLevels(english, "ACT MILK"), std::runtime_error);   // one answer
   EXPECT_THROW(DefinedLevels(english, "ACT PLIMF"), std::runtime_error);  // no word

@@ -76,6 +76,21 @@ TEST_F(LayoutTest, ColumnsFillTheWidthOrAreCentredInIt) {
   EXPECT_NEAR(Place(7).right(), 1000 - 94.3f, 0.1f);
 }
 
+TEST_F(LayoutTest, WordsCanBeKeptApart) {
+  Lay(1, 4, 6, {"CAT", "CATS", "CARTS", "CRAFTS"});
+  board_->rowAir = 0.3f;
+  board_->RecalculateCellSize();
+  const float cell = board_->cellSize;
+  EXPECT_NEAR(4 * cell + 3 * 0.3f * cell + 2 * 0.4f * cell, 600, 0.01f);
+
+  Lay(2, 1, 10, {"CRAFT", "CARTS"});
+  board_->columnAir = 1.5f;
+  area_->SetSize({900, 600});
+  board_->ScaleToFit();
+  EXPECT_NEAR(Place(1).left() - Place(0).right(), 1.5f * board_->cellSize, 0.01f);
+  EXPECT_NEAR(Place(1).right(), 900, 0.01f);
+}
+
 TEST_F(LayoutTest, NarrowerScreenKeepsAllLinesInside) {
   Lay(2, 1, 14, {"CARVERS", "CARVERS"});
   area_->SetSize({700, 600});

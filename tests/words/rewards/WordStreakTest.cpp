@@ -39,6 +39,19 @@ TEST_F(WordStreakTest, PaysMoreForEachWordUpToTen) {
   EXPECT_EQ(App::Player()->properties->LifetimeLargestStreak(), 13);
 }
 
+TEST_F(WordStreakTest, TheCounterArrivesWithTheFirstApple) {
+  Play(kManyWords);
+  const auto shown = [] { return Scenes::FindObject("GoldenApples")->Get<FadeGroup>()->alpha(); };
+  Submit("ALE");
+  Wait(1);
+  EXPECT_EQ(shown(), 0);
+  Submit("LAKE");
+  Wait(3);
+  EXPECT_EQ(shown(), 1);
+  Enter();
+  EXPECT_EQ(shown(), 1);
+}
+
 TEST_F(WordStreakTest, OnlyAWrongWordBreaksIt) {
   Play(kManyWords, "LEA");
   Submit("ALE LAKE");

@@ -9,8 +9,10 @@
 #include "engine/scene/Resources.h"
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "tests/engine/ui/TouchTest.h"
+#include "words/stage/Arrives.h"
 #include "words/stage/ButtonPlayGame.h"
 #include "words/stage/StagePart.h"
 
@@ -82,6 +84,31 @@ TEST_F(StageTest, InvitesToTheNextLevel) {
     Load("LaunchScene");
     EXPECT_EQ(PlayText(), c.text);
   }
+}
+
+TEST_F(StageTest, EachGameHasItsLight) {
+  const auto sky = [this] {
+    Load("LaunchScene");
+    return Scenes::FindObject("Sky")->Get<Image>()->sprite();
+  };
+  const SpriteRef evening = sky();
+  EXPECT_TRUE(evening);
+  App::SetGame(WordGames::GameNames::Pocketril);
+  EXPECT_NE(sky(), evening);
+}
+
+TEST_F(StageTest, TheBoardArrivesInAWave) {
+  game().SetPlayerLevel(60);
+  const auto load = Scenes::Load("Game");
+  while (!Scenes::FindFirst<Arrives>()) Frame(0.01);
+  Frame(0.01);
+  const std::vector<Arrives*> places = Scenes::FindAll<Arrives>();
+  const auto size = [](const Arrives* place) { return place->object()->scale().x; };
+  EXPECT_EQ(size(places.back()), 0);
+  for (int i = 0; i < 12; ++i) Frame(0.01);
+  EXPECT_GT(size(places.front()), size(places.back()));
+  for (int i = 0; i < 10; ++i) Frame(0.1);
+  for (const Arrives* const place : places) EXPECT_EQ(size(place), 1);
 }
 
 TEST_F(StageTest, GoesToTheLevelAndBack) {

@@ -1,0 +1,6 @@
+#include "app/player/PlayerHooks.h"
+
+PlayerHooks& PlayerHooks::Get() {
+  static auto& hooks = *new PlayerHooks;
+  return hooks;
+}
