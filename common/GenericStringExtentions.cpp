@@ -1,6 +1,6 @@
 #include "common/GenericStringExtentions.h"
 
-#include "common/ui/AmountText.h"
+#include "common/AmountText.h"
 #include "engine/data/Text.h"
 
 #include <algorithm>

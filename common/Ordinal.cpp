@@ -1,6 +1,6 @@
 #include "common/Ordinal.h"
 
-#include "common/ui/AmountText.h"
+#include "common/AmountText.h"
 #include "engine/data/Decimal.h"
 #include "engine/data/Text.h"
 

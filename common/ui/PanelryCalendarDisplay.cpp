@@ -1,7 +1,7 @@
 #include "common/ui/PanelryCalendarDisplay.h"
 
 #include "app/support/DateTimeCheat.h"
-#include "common/ui/AmountText.h"
+#include "common/AmountText.h"
 #include "common/ui/PanelryCalendarDayDisplay.h"
 #include "engine/data/Text.h"
 #include "engine/scene/SceneObject.h"

@@ -1,6 +1,6 @@
 #include "common/ui/PanelryPageDisplay.h"
 
-#include "common/ui/AmountText.h"
+#include "common/AmountText.h"
 #include "engine/data/Text.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"

@@ -1,6 +1,6 @@
 #include "common/ui/PlayerCoinAddedBalance.h"
 
-#include "common/ui/AmountText.h"
+#include "common/AmountText.h"
 #include "engine/data/Decimal.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Tween.h"

@@ -1,6 +1,6 @@
 #include "common/ui/TimerText.h"
 
-#include "common/ui/AmountText.h"
+#include "common/AmountText.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
 #include "engine/ui/Label.h"

@@ -2,7 +2,7 @@
 
 #include "app/App.h"
 #include "app/econ/GameEcon.h"
-#include "common/ui/AmountText.h"
+#include "common/AmountText.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Tween.h"
 #include "engine/scene/Type.h"

@@ -5,7 +5,7 @@
 #include "app/behavior/GameBehavior.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Player.h"
-#include "common/ui/AmountText.h"
+#include "common/AmountText.h"
 #include "engine/data/Clock.h"
 #include "engine/data/Decimal.h"
 #include "engine/data/Log.h"

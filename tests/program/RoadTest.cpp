@@ -125,3 +125,26 @@ TEST_F(RoadTest, NothingIsLostOrPaidTwiceWhenTheGameIsKilled) {
     }
   }
 }
+
+// The price on the button is what a letter costs, and neither goes without the other.
+TEST_F(RoadTest, AHintIsPaidExactlyWhenItsLetterIsThere) {
+  Enter();
+  for (int level = 1; level <= 3 && !HasFatalFailure(); ++level) {
+    Solve();
+    GoOn();
+  }
+  TapOn();
+  const int price = Number("HintButton");
+  ASSERT_GT(price, 0);
+  int coins = Number("Coins");
+  size_t letters = game_->Text("Board").size();
+  for (const int milliseconds : {0, 5, 10, 20, 40, 300}) {
+    if (coins < price) break;
+    game_->DoAndKill("tap HintButton", milliseconds);
+    Enter();
+    const int paid = std::exchange(coins, Number("Coins")) - coins;
+    const size_t before = std::exchange(letters, game_->Text("Board").size());
+    EXPECT_EQ(paid, letters > before ? price : 0) << milliseconds;
+  }
+  EXPECT_GT(letters, 0u);
+}

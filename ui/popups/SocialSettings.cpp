@@ -6,7 +6,7 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/CurrencyController.h"
 #include "app/econ/GameEcon.h"
-#include "common/ui/AmountText.h"
+#include "common/AmountText.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
 #include "engine/ui/Button.h"

@@ -7,7 +7,7 @@
 #include "app/behavior/Translation.h"
 #include "app/econ/CurrencyController.h"
 #include "app/econ/GameEcon.h"
-#include "common/ui/AmountText.h"
+#include "common/AmountText.h"
 #include "net/tracking/TrackerPurchasePoints.h"
 #include "ui/popups/WGMessagePopup.h"
 #include "words/board/WordRegion.h"

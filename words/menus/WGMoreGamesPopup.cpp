@@ -6,7 +6,7 @@
 #include "app/player/Player.h"
 #include "app/support/DateTimeCheat.h"
 #include "common/Extensions.h"
-#include "common/ui/AmountText.h"
+#include "common/AmountText.h"
 #include "common/ui/GridCoinCollectAnimationInstantiator.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"

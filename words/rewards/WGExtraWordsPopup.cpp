@@ -6,7 +6,7 @@
 #include "app/econ/CurrencyController.h"
 #include "app/econ/GameEcon.h"
 #include "app/player/Prefs.h"
-#include "common/ui/AmountText.h"
+#include "common/AmountText.h"
 #include "common/ui/ExtraProgress.h"
 #include "common/ui/GridCoinCollectAnimationInstantiator.h"
 #include "engine/scene/SceneObject.h"

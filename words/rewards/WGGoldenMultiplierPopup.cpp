@@ -3,7 +3,7 @@
 #include "app/App.h"
 #include "app/behavior/Translation.h"
 #include "app/econ/GameEcon.h"
-#include "common/ui/AmountText.h"
+#include "common/AmountText.h"
 #include "engine/data/Decimal.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"

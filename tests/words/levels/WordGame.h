@@ -27,7 +27,7 @@ class WordGame : public FreshWorld {
   void SetUp() override {
     FreshWorld::SetUp();
     GeneratorHooks::Get() = {};  // nobody else has a say in levels
-    LevelHooks::Get() = {};
+    LevelHooks::Get().playsChallengingLevels = {};
     App::SetGame(kGame);
     Translation::language = [] { return language; };
     language = "en";

@@ -1,4 +1,4 @@
-#include "common/ui/AmountText.h"
+#include "common/AmountText.h"
 
 #include "engine/data/Decimal.h"
 #include "engine/data/Text.h"
