@@ -1,6 +1,6 @@
 #pragma once
-// Hooks belong to the whole program. A test that changes some keeps them first, and they are back as
-// they were when it is over:
+// Hooks belong to the whole program. A test that changes some keeps them first, and they are back
+// as they were when it is over:
 //
 //   const Kept hooks_{LevelHooks::Get()};
 

@@ -20,7 +20,7 @@ static constexpr Stage kStages[] = {
 };
 
 // In answers. What a designer chose comes first.
-static constexpr double kChosen = 8, kForm = -4;
+static constexpr double kChosen = 8, kForm = -8;
 
 static constexpr int kLargestGrid = 12;
 static constexpr int kLayouts = 40;  // of which the tightest is taken
@@ -46,8 +46,10 @@ static std::string SortedLetters(std::string_view word) {
   return Join(letters, "");
 }
 
-// GARDENS makes a duller wheel than GARDEN: what is most to find is found at once.
+// GARDENS makes a duller wheel than GARDEN: what is most to find is found at once. So do MAKING and
+// MAPPED.
 static bool IsForm(const std::string& wheel, const Words& answers) {
+  if (wheel.ends_with("ING") || wheel.ends_with("ED")) return true;
   return std::any_of(answers.begin(), answers.end(), [&](const std::string& answer) {
     return answer.size() + 2 >= wheel.size() && answer != wheel && wheel.starts_with(answer);
   });
@@ -120,10 +122,9 @@ LevelMaker::Levels LevelMaker::Make(const Words& lessons, const Words& first) co
         const Words answers = AnswersOf(word);
         const bool chosen = std::find(first.begin(), first.end(), word) != first.end();
         if (answers.size() < stage.fewest || (answers.size() > stage.most && !chosen)) continue;
-        wheels.push_back({word, answers.size(),
-                          chosen                  ? kChosen
-                          : IsForm(word, answers) ? kForm
-                                                  : 0});
+        double bonus = IsForm(word, answers) ? kForm : 0;
+        if (chosen) bonus = kChosen;
+        wheels.push_back({word, answers.size(), bonus});
       }
     }
     const size_t begin = end;

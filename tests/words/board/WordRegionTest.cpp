@@ -1,6 +1,7 @@
 #include "app/player/Player.h"
 #include "engine/ui/FadeGroup.h"
 #include "tests/words/board/BoardTest.h"
+#include "ui/windows/WGWindowManager.h"
 #include "words/board/WordRegion.h"
 
 TEST_F(BoardTest, LinesAreSortedOnceEachAndCountedIntoColumns) {
@@ -23,6 +24,13 @@ TEST_F(BoardTest, LinesAreSortedOnceEachAndCountedIntoColumns) {
     EXPECT_EQ(board().numRow, c.rows);
     EXPECT_EQ(board().maxCellInWidth, c.widest);
   }
+}
+
+TEST_F(BoardTest, WindowsWaitUntilTheLevelStands) {
+  int lines = 0;
+  WGWindowManager::LevelStands()()->Add(&board(), [&] { lines = board().numWords; });
+  Load("CAT|ACT");
+  EXPECT_EQ(lines, 2);
 }
 
 TEST_F(BoardTest, AnswerThatTheWheelCannotSpellIsLeftOut) {

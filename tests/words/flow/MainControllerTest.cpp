@@ -15,10 +15,12 @@
 #include "net/tracking/TrackerManager.h"
 #include "net/tracking/TrackingComponent.h"
 #include "tests/words/board/BoardTest.h"
+#include "ui/popups/WGScreenshotter.h"
 #include "words/flow/FlowHooks.h"
 #include "words/flow/MainController.h"
 #include "words/input/Pan.h"
 #include "words/levels/ChapterBookLogic.h"
+#include "words/levels/GameLevel.h"
 #include "words/levels/LXQChapterManager.h"
 
 namespace {
@@ -134,6 +136,16 @@ TEST_F(MainControllerTest, CountersLastAsLongAsTheLevel) {
   Enter();
   EXPECT_EQ(flow().ShufflesUsed(), 0);
   EXPECT_EQ(flow().WordsCompleted(), "|");
+}
+
+TEST_F(MainControllerTest, FriendsAreLedToTheSameLevel) {
+  const std::string word = board().lines[0]->answer;
+  board().CheckAnswer(word);
+  const SharedLevel shared = WGScreenshotter::LevelToShare()();
+  EXPECT_EQ(shared.letters, flow().GetLevelWord());
+  EXPECT_EQ(shared.name, flow().gameLevel->levelName());
+  EXPECT_EQ(shared.answers.size(), board().lines.size());
+  EXPECT_EQ(shared.found, std::vector<std::string>{word});
 }
 
 TEST_F(MainControllerTest, SkippingALevelDoesNotCompleteIt) {

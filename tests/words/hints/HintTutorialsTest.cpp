@@ -43,6 +43,17 @@ TEST_F(HintTutorialsTest, TheRegularHintIsFreeOnce) {
   EXPECT_FALSE(WGWindowManager::Instance()->ShowHintTutorial());
 }
 
+TEST_F(HintTutorialsTest, WhoeverClosesItNothingStaysLifted) {
+  ASSERT_TRUE(Arrive(App::getBehavior()->metaGameBehavior->HintTutorialLevel()));
+  const auto* const overlay = GameMaskOverlay::Instance();
+  EXPECT_TRUE(overlay->GetStandInTransformForObject(hint().object()));
+  WGWindowManager::Instance()->CloseAllWindows();
+  Wait(1);
+  EXPECT_FALSE(overlay->GetStandInTransformForObject(hint().object()));
+  TapOn(hint());
+  EXPECT_EQ(coins(), 380);
+}
+
 TEST_F(HintTutorialsTest, ThePickerHintIsFreeOnce) {
   App::Player()->properties->LifetimeHints = App::Player()->properties->LifetimeMegaHints = 1;
   ASSERT_TRUE(Arrive(App::getGameEcon()->hintPickerUnlockLevelV2));

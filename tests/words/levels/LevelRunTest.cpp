@@ -40,6 +40,7 @@ class LevelRunTest : public WordGame {
     std::filesystem::create_directories(folder_);
     const LogCapture noScreenForPictures;
     Content::Open();
+    App::SetGame(WordGames::GameNames::Lexomire);
   }
 
   // Starts the game, plays about 30 levels and dies in the middle of one. Each level that was
