@@ -36,7 +36,6 @@ bool Atlas::Load(const std::string& path) {
                     p[2] > 0 && std::max(p[0], p[1]) <= Picture::kMaxSide) {
       page = Texture::LoadLater(folder + words[1], static_cast<int>(p[0]), static_cast<int>(p[1]));
       scale = p[2];
-      pages_.push_back(page);
       continue;
     }
     float s[8];
@@ -67,8 +66,4 @@ std::vector<std::string> Atlas::Names() const {
   for (const auto& [name, sprite] : sprites_) names.push_back(name);
   std::sort(names.begin(), names.end());
   return names;
-}
-
-void Atlas::Prepare() {
-  for (const TextureRef& page : pages_) page->Prepare();
 }

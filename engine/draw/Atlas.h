@@ -18,8 +18,6 @@ class Atlas {
   // None for an unknown name.
   SpriteRef Find(std::string_view name) const;
   std::vector<std::string> Names() const;  // sorted
-  // Reads all pages now, for a loading screen.
-  void Prepare();
 
  private:
   struct Hash {
@@ -27,5 +25,4 @@ class Atlas {
     size_t operator()(std::string_view s) const { return std::hash<std::string_view>{}(s); }
   };
   std::unordered_map<std::string, SpriteRef, Hash, std::equal_to<>> sprites_;
-  std::vector<TextureRef> pages_;
 };

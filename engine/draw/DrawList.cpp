@@ -81,27 +81,11 @@ void DrawList::Add(const Mesh& mesh, const Matrix& matrix, const Color& tint,
 
   AddPiece({0, 0, static_cast<int>(first), static_cast<int>(mesh.vertices.size()),
             static_cast<int>(firstIndex), static_cast<int>(mesh.indices.size()), bounds},
-           texture, blend, clips_.front());
+           texture, blend);
 }
 
-void DrawList::Add(const DrawList& recorded) {
-  if (clips_.empty()) return;
-  recorded.Sort();
-  for (const Batch& batch : recorded.batches_) {
-    const int first = static_cast<int>(vertices_.size());
-    const int firstIndex = static_cast<int>(indices_.size());
-    const auto vertices = recorded.sortedVertices_.begin() + batch.firstVertex;
-    const auto indices = recorded.sortedIndices_.begin() + batch.firstIndex;
-    vertices_.insert(vertices_.end(), vertices, vertices + batch.vertexCount);
-    indices_.insert(indices_.end(), indices, indices + batch.indexCount);
-    AddPiece({0, 0, first, batch.vertexCount, firstIndex, batch.indexCount, batch.bounds},
-             batch.texture, batch.blend, batch.clip);
-  }
-}
-
-// The piece's vertices and indices are the last ones. `clip` is what already cuts it, apart from
-// the clips of this list.
-void DrawList::AddPiece(Piece piece, const TextureRef& texture, Blend blend, Bounds clip) {
+// The piece's vertices and indices are the last ones.
+void DrawList::AddPiece(Piece piece, const TextureRef& texture, Blend blend) {
   const Bounds seen = piece.bounds.Common(clips_.back());
   if (!(seen.left < seen.right && seen.top < seen.bottom)) {
     vertices_.resize(piece.firstVertex);
@@ -109,7 +93,7 @@ void DrawList::AddPiece(Piece piece, const TextureRef& texture, Blend blend, Bou
     return;
   }
   // A clip that cuts nothing off would only keep the piece from joining the others.
-  if (!clips_.back().Holds(piece.bounds)) clip = clip.Common(clips_.back());
+  const Bounds& clip = clips_.back().Holds(piece.bounds) ? clips_.front() : clips_.back();
   piece.bounds = seen;
 
   sorted_ = false;
@@ -189,8 +173,4 @@ void DrawList::PushClip(const Rect& area, const Matrix& matrix) {
 
 void DrawList::PopClip() {
   if (clips_.size() > 1) clips_.pop_back();
-}
-
-bool DrawList::Shows(const Rect& area, const Matrix& matrix) const {
-  return PixelBounds(area, matrix).Touches(clips_.back());
 }

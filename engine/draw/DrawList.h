@@ -1,7 +1,7 @@
 #pragma once
-// What is to be drawn, in order, already in screen pixels. Canvases record their objects here and
-// hand the list to the `Renderer`; a canvas on which nothing changed draws the same list again,
-// which costs next to nothing.
+// What is to be drawn, in order, already in screen pixels. `Screen` records its objects here and
+// hands the list to the `Renderer`; while nothing changes it draws the same list again, which costs
+// next to nothing.
 
 #include "engine/draw/Mesh.h"
 #include "engine/draw/ScreenFit.h"
@@ -22,16 +22,11 @@ class DrawList {
   // also across others in between that they do not touch.
   void Add(const Mesh& mesh, const Matrix& matrix, const Color& tint = {},
            const TextureRef& texture = nullptr, Blend blend = Blend::Normal);
-  // Copies what another list with the same fit holds: a part of the scene that stood still. The
-  // clips around this call apply to it too.
-  void Add(const DrawList& recorded);
 
   // Until the matching `PopClip` only what lies in `area` shows (and in the clips around it). A
   // turned area counts as the upright rectangle around it.
   void PushClip(const Rect& area, const Matrix& matrix);
   void PopClip();
-  // Whether any of `area` can show, so that callers can leave out hidden rows.
-  bool Shows(const Rect& area, const Matrix& matrix) const;
 
   bool empty() const { return batches_.empty(); }
 
@@ -63,7 +58,7 @@ class DrawList {
   };
 
   Bounds PixelBounds(const Rect& area, const Matrix& matrix) const;
-  void AddPiece(Piece piece, const TextureRef& texture, Blend blend, Bounds clip);
+  void AddPiece(Piece piece, const TextureRef& texture, Blend blend);
   int BatchFor(const Bounds& bounds, const TextureRef& texture, Blend blend, const Bounds& clip);
   bool Covers(const Batch& batch, const Bounds& bounds) const;
   void Sort() const;

@@ -27,16 +27,6 @@ void Mesh::Append(const Mesh& other, const Matrix& matrix) {
   for (const int index : other.indices) indices.push_back(first + index);
 }
 
-Rect Mesh::Bounds() const {
-  if (vertices.empty()) return {};
-  Vec2 low = vertices[0].position, high = low;
-  for (const Vertex& vertex : vertices) {
-    low = {std::min(low.x, vertex.position.x), std::min(low.y, vertex.position.y)};
-    high = {std::max(high.x, vertex.position.x), std::max(high.y, vertex.position.y)};
-  }
-  return {low.x, low.y, high.x - low.x, high.y - low.y};
-}
-
 void Mesh::MapTexture(const Rect& bounds, const Rect& uv) {
   for (Vertex& vertex : vertices) {
     const Vec2 part = {(vertex.position.x - bounds.x) / bounds.w,

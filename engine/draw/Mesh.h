@@ -23,7 +23,6 @@ struct Mesh {
   // `uv` starts at the region's upper left corner and reaches down, as textures do.
   void AddQuad(const Rect& place, const Rect& uv = {0, 0, 1, 1}, Rgba color = {});
   void Append(const Mesh& other, const Matrix& matrix = {});
-  Rect Bounds() const;
   // Lays a texture's region over the mesh, stretched to `bounds`: a photo in a round frame.
   void MapTexture(const Rect& bounds, const Rect& uv = {0, 0, 1, 1});
 };

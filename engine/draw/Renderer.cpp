@@ -96,10 +96,6 @@ Renderer::~Renderer() {
   SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 
-void Renderer::SetTitle(const std::string& title) {
-  SDL_SetWindowTitle(native_->window, title.c_str());
-}
-
 void Renderer::Resize(int width, int height) {
   // Nobody keeps the pixels of a hidden window, so those are drawn into a texture.
   if (SDL_GetWindowFlags(native_->window) & SDL_WINDOW_HIDDEN) {

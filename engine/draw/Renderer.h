@@ -24,7 +24,6 @@ class Renderer {
   static Renderer* current();
   ~Renderer();
 
-  void SetTitle(const std::string& title);
   void Resize(int width, int height);
   // In pixels; phones report them, a debug page may play them.
   void SetInsets(const ScreenInsets& insets);

@@ -87,32 +87,6 @@ void AddJoint(Ribbon& ribbon, Vec2 at, Vec2 before, Vec2 after, float room) {
   }
 }
 
-bool IsInside(Vec2 p, Vec2 a, Vec2 b, Vec2 c) {
-  return Cross(b - a, p - a) >= 0 && Cross(c - b, p - b) >= 0 && Cross(a - c, p - c) >= 0;
-}
-
-// Cuts off one corner after another that holds no other point.
-void AddInside(Mesh& mesh, std::vector<int> corners) {
-  const auto at = [&](size_t i) { return mesh.vertices[corners[i % corners.size()]].position; };
-  size_t i = 0, misses = 0;
-  while (corners.size() > 3 && misses <= corners.size()) {
-    const size_t count = corners.size(), previous = (i + count - 1) % count;
-    const Vec2 a = at(previous), b = at(i), c = at(i + 1);
-    bool ear = Cross(b - a, c - b) >= 0;
-    for (size_t j = i + 2; ear && j < i + count - 1; ++j) ear = !IsInside(at(j), a, b, c);
-    if (ear) {
-      mesh.AddTriangle(corners[previous], corners[i], corners[(i + 1) % count]);
-      corners.erase(corners.begin() + static_cast<std::ptrdiff_t>(i));
-      misses = 0;
-    } else {
-      ++misses;
-      ++i;
-    }
-    i %= corners.size();
-  }
-  if (corners.size() == 3) mesh.AddTriangle(corners[0], corners[1], corners[2]);
-}
-
 }  // namespace
 
 void Shapes::AddRoundedRect(Mesh& mesh, const Rect& place, float radius, const Color& top,
@@ -196,32 +170,4 @@ void Shapes::AddLine(Mesh& mesh, std::span<const Vec2> points, float width, cons
     AddJoint(ribbon, path[i], forward(i - 1), forward(i), room);
   }
   ribbon.AddCap(path[last], forward(last - 1), true);
-}
-
-void Shapes::AddPolygon(Mesh& mesh, std::span<const Vec2> points, const Color& color,
-                        float softness) {
-  std::vector<Vec2> path(points.begin(), points.end());
-  if (path.size() < 3) return;
-  float area = 0;
-  for (size_t i = 0; i < path.size(); ++i) area += Cross(path[i], path[(i + 1) % path.size()]);
-  if (area < 0) std::reverse(path.begin(), path.end());
-
-  constexpr float kSharpest = 3;  // pointed corners fade over at most this many times the softness
-  const int first = static_cast<int>(mesh.vertices.size()), count = static_cast<int>(path.size());
-  std::vector<int> inside;
-  for (int i = 0; i < count; ++i) {
-    const Vec2 before = (path[i] - path[(i + count - 1) % count]).Normalised();
-    const Vec2 after = (path[(i + 1) % count] - path[i]).Normalised();
-    const Vec2 side = -Left((before + after).Normalised());  // outwards
-    const float reach = std::min(1 / std::max(Dot(side, -Left(before)), 0.01f), kSharpest);
-    mesh.vertices.push_back({path[i] - side * (reach * softness / 2), color, {}});
-    mesh.vertices.push_back({path[i] + side * (reach * softness / 2), color.WithAlpha(0), {}});
-    inside.push_back(first + 2 * i);
-  }
-  for (int i = 0; i < count; ++i) {
-    const int a = first + 2 * i, b = first + 2 * ((i + 1) % count);
-    mesh.AddTriangle(a, a + 1, b + 1);
-    mesh.AddTriangle(a, b + 1, b);
-  }
-  AddInside(mesh, std::move(inside));
 }

@@ -31,8 +31,4 @@ void AddArc(Mesh& mesh, Vec2 centre, float radius, float width, float from, floa
 void AddLine(Mesh& mesh, std::span<const Vec2> points, float width, const Color& color,
              float softness = kSoftEdge);
 
-// Any polygon that does not cross itself, in either direction.
-void AddPolygon(Mesh& mesh, std::span<const Vec2> points, const Color& color,
-                float softness = kSoftEdge);
-
 }  // namespace Shapes

@@ -1,5 +1,6 @@
 #include "engine/draw/TextLayout.h"
 
+#include "engine/data/GeometryText.h"
 #include "engine/data/Text.h"
 #include "engine/draw/Atlas.h"
 
@@ -16,14 +17,6 @@ float Share(TextAlign align) {
 }
 float Share(TextAnchor anchor) {
   return anchor == TextAnchor::Bottom ? 0 : anchor == TextAnchor::Middle ? 0.5f : 1;
-}
-
-std::optional<Color> ReadColor(std::string_view text) {
-  if (!text.starts_with('#')) return {};
-  const std::optional<std::string> bytes = FromHex(text.substr(1));
-  if (!bytes || (bytes->size() != 3 && bytes->size() != 4)) return {};
-  const auto part = [&](size_t i) { return static_cast<uint8_t>((*bytes)[i]) / 255.f; };
-  return Color{part(0), part(1), part(2), bytes->size() == 4 ? part(3) : 1};
 }
 
 }  // namespace
@@ -86,10 +79,10 @@ class TextLayout::Reader {
       return true;
     }
     if (tag.starts_with("color=")) {
-      const std::optional<Color> color = ReadColor(value);
-      if (!color) return false;
+      Color color;
+      if (!FromText(value, color)) return false;
       colors_.push_back(now_.color);
-      now_.color = color->WithAlpha(color->a * style_.color.a);
+      now_.color = color.WithAlpha(color.a * style_.color.a);
       return true;
     }
     return false;

@@ -96,14 +96,6 @@ void Texture::Upload(int x, int y, const Picture& part) {
                     part.width() * int(sizeof(Rgba)));
 }
 
-void Texture::Prepare() {
-  if (Renderer::current()) {
-    native();
-  } else if (!target_) {
-    ReadPixels();
-  }
-}
-
 void* Texture::native() {
   Renderer::Native& card = *Renderer::current()->native_;
   if (native_ && epoch_ == card.epoch) return native_;

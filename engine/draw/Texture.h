@@ -35,8 +35,6 @@ class Texture {
 
   // Replaces a region; x and y count from the upper left corner. Not for targets.
   void Update(int x, int y, const Picture& part);
-  // Reads and uploads now what would else wait for the first time it is drawn.
-  void Prepare();
 
  private:
   friend class Renderer;

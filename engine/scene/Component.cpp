@@ -45,7 +45,7 @@ RoutineHandle Component::StartRoutine(Routine routine) {
 }
 
 void Component::StopRoutine(const RoutineHandle& routine) {
-  RoutineHandle(routine).Stop();
+  routine.Stop();
 }
 
 void Component::StopAllRoutines() {

@@ -97,7 +97,7 @@ class Routine {
 class RoutineHandle {
  public:
   bool running() const;
-  void Stop();
+  void Stop() const;
 
  private:
   friend class Routines;

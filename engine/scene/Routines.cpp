@@ -29,7 +29,7 @@ bool RoutineHandle::running() const {
   return routine && routine->innermost && !routine->stopped;
 }
 
-void RoutineHandle::Stop() {
+void RoutineHandle::Stop() const {
   if (const auto routine = routine_.lock()) Routines::Stop(*routine);
 }
 

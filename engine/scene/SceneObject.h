@@ -5,8 +5,8 @@
 // Its rectangle hangs between two anchors in the parent's rectangle (0 to 1 each way). Where they
 // meet in a point, the object keeps its own size and sits at `anchored` from that point; where they
 // span, it grows with the parent. The pivot (0 to 1 in the own rectangle) is the point that is
-// placed, turned and scaled about. Units and directions are those of Geometry.h. A root object has
-// no rectangle around it: it sits at `anchored` from the origin of the screen.
+// placed, turned and scaled about. Units and directions are those of Geometry.h. A root object that
+// spans its anchors lies in the screen's rectangle; any other sits at `anchored` from its origin.
 
 #include "engine/scene/Component.h"
 
@@ -148,7 +148,7 @@ class SceneObject final : public Object {
   Vec2 ToWorld(Vec2 own) const { return world().Apply(own); }
   Vec2 FromWorld(Vec2 world) const;
 
-  // Root objects that span their anchors lie in this rectangle; the ui layer keeps it at the screen's.
+  // The rectangle around root objects, which the ui layer keeps at the screen's.
   static void SetScreen(const Rect& screen);
 
   // Grows by one whenever place, size, activity, order or children of this object or of any above

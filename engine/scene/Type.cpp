@@ -129,12 +129,6 @@ const Type& Type::OfComponent(const Component& component) {
   return *bare;
 }
 
-std::vector<const Type*> Type::All() {
-  std::vector<const Type*> all;
-  for (const auto& [name, type] : TypeTable::Get().byName) all.push_back(type);
-  return all;
-}
-
 std::vector<std::string> Type::Faults() {
   const TypeTable& table = TypeTable::Get();
   std::vector<std::string> faults = table.faults;

@@ -55,7 +55,6 @@ class Type {
   const Type* base() const;                            // none for a class without described base
   bool Is(const Type& other) const;                    // the same, or derived from it
   bool isComponent() const { return makeComponent_; }  // one that can be made
-  Component* MakeComponent() const { return makeComponent_ ? makeComponent_() : nullptr; }
 
   // All fields, those of the base first; `visit(field, record)` gets the record as the class that
   // declared the field sees it.
@@ -89,7 +88,6 @@ class Type {
   // The type that a component really has. One that never described itself gets a bare one, with
   // the fields and functions of the nearest class above it that did.
   static const Type& OfComponent(const Component& component);
-  static std::vector<const Type*> All();  // by name
   // What is wrong with the descriptions themselves: two classes of one name, a base that was never
   // described. Also in the log when the first type is looked up.
   static std::vector<std::string> Faults();

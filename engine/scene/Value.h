@@ -4,7 +4,7 @@
 // itself: numbers, texts, named enumerations, Decimal, and any asset whose module gives it these
 // two functions. References are found by name in the tree that the template builds.
 
-#include "engine/data/Geometry.h"
+#include "engine/data/GeometryText.h"
 #include "engine/data/Names.h"
 #include "engine/data/Text.h"
 #include "engine/scene/Component.h"
@@ -39,7 +39,7 @@ class CopyMap {
 struct ValueType {
   enum Kind {
     kPlain,      // read and written as text
-    kReference,  // to an object or component; `refer` sets it, `referred` tells it
+    kReference,  // to an object or component; `refer` sets it
     kEvent,      // "ObjectPath.Function": the listener that the template adds
     kList,       // a vector: commas part the values in text
   };
@@ -51,7 +51,6 @@ struct ValueType {
 
   // kReference: false when the object does not carry what the field wants.
   bool (*refer)(void* value, SceneObject* object) = nullptr;
-  SceneObject* (*referred)(const void* value) = nullptr;  // none when unset
 
   // kEvent: false when the target has no such function.
   bool (*listen)(void* event, Component* target, std::string_view function) = nullptr;
@@ -74,16 +73,6 @@ const ValueType& ValueTypeOf() {
 }
 
 // ---- plain values ----
-
-// Numbers parted by blanks: exactly `count`, all finite.
-bool NumbersFromText(std::string_view text, float* numbers, size_t count);
-
-std::string ToText(Vec2 value);  // "x y"
-bool FromText(std::string_view text, Vec2& value);
-std::string ToText(const Rect& value);  // "x y width height"
-bool FromText(std::string_view text, Rect& value);
-std::string ToText(const Color& value);  // "#rrggbb", "#rrggbbaa"
-bool FromText(std::string_view text, Color& value);
 
 template <class V>
 concept TextValue = requires(const V& value, V& read, std::string_view text) {
@@ -136,7 +125,6 @@ struct ValueTraits<Ref<T>> {
       if (found) *static_cast<Ref<T>*>(value) = found;
       return found != nullptr;
     };
-    type.referred = Referred;
     return type;
   }
 

@@ -113,11 +113,12 @@ void Time::SetFixedStep(float seconds) {
 
 void World::Frame(double seconds) {
   State& s = state();
+  seconds = std::max(seconds, 0.0);
   ++s.frame;
-  s.realDelta = static_cast<float>(std::max(seconds, 0.0));
+  s.realDelta = static_cast<float>(seconds);
   s.delta = s.realDelta * s.scale;
-  s.realNow += std::max(seconds, 0.0);
-  s.now += std::max(seconds, 0.0) * s.scale;
+  s.realNow += seconds;
+  s.now += seconds * s.scale;
 
   input();
   Scenes::Continue();
@@ -157,9 +158,11 @@ void World::StartAll() {
   constexpr int kMostRounds = 10;
   auto& toStart = state().toStart;
   for (int round = 0; round < kMostRounds && !toStart.empty(); ++round) {
-    const auto later = [](Component* a, Component* b) { return a->startOrder() < b->startOrder(); };
+    const auto before = [](Component* a, Component* b) {
+      return a->startOrder() < b->startOrder();
+    };
     std::vector<Component*> batch = std::exchange(toStart, {});
-    std::stable_sort(batch.begin(), batch.end(), later);
+    std::stable_sort(batch.begin(), batch.end(), before);
     for (Component* component : batch) Start(component);
   }
 }

@@ -7,12 +7,14 @@
 
 namespace {
 
-const std::string kPath = "/tmp/draw-picture-test.png";
+std::string Path() {
+  return testing::TempDir() + "picture.png";
+}
 
 std::string Png(const Picture& picture) {
-  EXPECT_TRUE(picture.SavePng(kPath));
-  std::string bytes = Files::Read(kPath).value_or("");
-  Files::Remove(kPath);
+  EXPECT_TRUE(picture.SavePng(Path()));
+  std::string bytes = Files::Read(Path()).value_or("");
+  Files::Remove(Path());
   return bytes;
 }
 

@@ -69,8 +69,6 @@ TEST_F(RendererTest, JoinsCallsWithoutChangingWhatLiesAbove) {
 
 TEST_F(RendererTest, ClipsNestAndTakeNothingFromTheirNeighbours) {
   list.PushClip({0, 0, 100, 100}, {1, 0, 0, 1, 50, 50});
-  EXPECT_FALSE(list.Shows({0, 0, 40, 40}, {}));
-  EXPECT_TRUE(list.Shows({0, 0, 60, 60}, {}));
   list.PushClip({0, 0, 100, 1000}, {});
   Fill({0, 0, 500, 500}, kRed);  // seen from 50 to 100 across, 50 to 150 up
   list.PopClip();
@@ -85,32 +83,6 @@ TEST_F(RendererTest, ClipsNestAndTakeNothingFromTheirNeighbours) {
                {101, 100, {0, 0, 0}},  {75, 151, {0, 0, 0}},  {125, 125, {0, 255, 0}},
                {305, 305, {0, 0, 255}}};
   for (const auto& c : cases) EXPECT_COLOR(At(c.x, c.y), c.expected) << c.x << ", " << c.y;
-}
-
-TEST_F(RendererTest, DrawsARecordedListInsideAnother) {
-  DrawList part;
-  part.Begin(renderer->fit());
-  Mesh mesh;
-  mesh.AddQuad({0, 0, 100, 100});
-  part.Add(mesh, {}, kRed);
-  part.Add(mesh, {1, 0, 0, 1, 50, 0}, kGreen);
-  DrawList clipped;
-  clipped.Begin(renderer->fit());
-  clipped.PushClip({300, 0, 50, 50}, {});
-  clipped.Add(mesh, {1, 0, 0, 1, 300, 0}, kRed);
-
-  Fill({0, 0, 200, 200}, kBlue);
-  list.PushClip({0, 0, 120, 50}, {});
-  list.Add(part);
-  list.PopClip();
-  list.Add(clipped);
-  Show();
-  EXPECT_COLOR(At(325, 25), 255, 0, 0);
-  EXPECT_COLOR(At(375, 25), 0, 0, 0);
-  EXPECT_COLOR(At(25, 25), 255, 0, 0);
-  EXPECT_COLOR(At(110, 25), 0, 255, 0);
-  EXPECT_COLOR(At(130, 25), 0, 0, 255);
-  EXPECT_COLOR(At(25, 75), 0, 0, 255);
 }
 
 TEST_F(RendererTest, TurnsAndScalesWithTheMatrix) {
@@ -158,7 +130,7 @@ TEST_F(RendererTest, DrawsIntoATextureInTheMiddleOfAFrame) {
 }
 
 TEST_F(RendererTest, TexturesComeBackAfterALoss) {
-  const std::string path = "/tmp/draw-loss-test.png";
+  const std::string path = testing::TempDir() + "draw-loss-test.png";
   ASSERT_TRUE(Picture(8, 8, {0, 255, 0, 255}).SavePng(path));
   const TextureRef kept = Texture::FromPicture(Picture(8, 8, {255, 0, 0, 255}));
   const TextureRef file = Texture::Load(path), target = Texture::Target(8, 8);

@@ -30,8 +30,6 @@ TEST_F(ShapesTest, CoverTheirAreaOnce) {
   const Vec2 corner[] = {{100, 100}, {300, 100}, {300, 300}};
   const Vec2 sharp[] = {{100, 100}, {400, 100}, {100, 200}};
   const Vec2 curve[] = {{100, 100}, {200, 130}, {300, 190}, {380, 280}, {430, 400}};
-  const Vec2 arrow[] = {{100, 100}, {200, 150}, {300, 100}, {200, 300}};
-  const Vec2 backwards[] = {{200, 300}, {300, 100}, {200, 150}, {100, 100}};
   const float curveLength = 104.4f + 116.6f + 120.4f + 130;
   struct Case {
     const char* name;
@@ -41,9 +39,6 @@ TEST_F(ShapesTest, CoverTheirAreaOnce) {
   };
   const auto line = [](Mesh& m, const Color& c, std::span<const Vec2> p) {
     Shapes::AddLine(m, p, 40, c);
-  };
-  const auto polygon = [](Mesh& m, const Color& c, std::span<const Vec2> p) {
-    Shapes::AddPolygon(m, p, c);
   };
   const Case cases[] = {
       {"square",
@@ -80,8 +75,6 @@ TEST_F(ShapesTest, CoverTheirAreaOnce) {
       {"line with a corner", line, corner, 400 * 40 + kPi * 400 - (1 - kPi / 4) * 400},
       {"line with a sharp turn", line, sharp, 0},
       {"curve", line, curve, curveLength * 40 + kPi * 400},
-      {"arrow", polygon, arrow, 15000},
-      {"arrow the other way", polygon, backwards, 15000},
   };
   for (const Case& c : cases) {
     Mesh mesh;
@@ -112,7 +105,6 @@ TEST_F(ShapesTest, DegenerateInputDrawsNothingBad) {
   Shapes::AddLine(mesh, {}, 10, {});
   Shapes::AddLine(mesh, same, 10, {});
   Shapes::AddLine(mesh, back, 10, {});
-  Shapes::AddPolygon(mesh, same, {});
   Shapes::AddArc(mesh, {}, 10, 0, 0, 90, {});
   for (const Vertex& vertex : mesh.vertices) {
     EXPECT_TRUE(std::isfinite(vertex.position.x) && std::isfinite(vertex.position.y));

@@ -99,8 +99,8 @@ TEST_F(SpriteTest, FillsShowTheirPartUnstretched) {
 }
 
 TEST_F(SpriteTest, AtlasFindsSpritesAndSkipsNonsense) {
-  ASSERT_TRUE(Frame().SavePng("/tmp/draw-atlas-test.png"));
-  ASSERT_TRUE(Files::Write("/tmp/draw-atlas-test.atlas",
+  ASSERT_TRUE(Frame().SavePng(testing::TempDir() + "draw-atlas-test.png"));
+  ASSERT_TRUE(Files::Write(testing::TempDir() + "draw-atlas-test.atlas",
                            "page draw-atlas-test.png 30 30 0.5\n"
                            "sprite ui/tile 10 0 20 10 1 2 3 4\n"
                            "\n"
@@ -111,7 +111,7 @@ TEST_F(SpriteTest, AtlasFindsSpritesAndSkipsNonsense) {
   Atlas atlas;
   {
     LogCapture log;
-    EXPECT_TRUE(atlas.Load("/tmp/draw-atlas-test.atlas"));
+    EXPECT_TRUE(atlas.Load(testing::TempDir() + "draw-atlas-test.atlas"));
     EXPECT_FALSE(atlas.Load("/tmp/none.atlas"));
     EXPECT_EQ(log.lines(LogLevel::Warning).size(), 4u);
   }
@@ -128,8 +128,8 @@ TEST_F(SpriteTest, AtlasFindsSpritesAndSkipsNonsense) {
   Show();
   EXPECT_COLOR(At(5, 10), kGreen);
   EXPECT_COLOR(At(35, 10), kRed);
-  Files::Remove("/tmp/draw-atlas-test.png");
-  Files::Remove("/tmp/draw-atlas-test.atlas");
+  Files::Remove(testing::TempDir() + "draw-atlas-test.png");
+  Files::Remove(testing::TempDir() + "draw-atlas-test.atlas");
 }
 
 }  // namespace

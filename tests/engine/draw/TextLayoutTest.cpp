@@ -247,11 +247,11 @@ TEST_F(TextOnScreen, EmojiKeepTheirColours) {
 }
 
 TEST_F(TextOnScreen, ShowsIconsAndSingleLetters) {
-  ASSERT_TRUE(Picture(20, 10, {0, 255, 0, 255}).SavePng("/tmp/draw-icon-test.png"));
-  ASSERT_TRUE(Files::Write("/tmp/draw-icon-test.atlas",
+  ASSERT_TRUE(Picture(20, 10, {0, 255, 0, 255}).SavePng(testing::TempDir() + "draw-icon-test.png"));
+  ASSERT_TRUE(Files::Write(testing::TempDir() + "draw-icon-test.atlas",
                            "page draw-icon-test.png 20 10 1\nsprite coin 0 0 20 10 0 0 0 0\n"));
   Atlas atlas;
-  ASSERT_TRUE(atlas.Load("/tmp/draw-icon-test.atlas"));
+  ASSERT_TRUE(atlas.Load(testing::TempDir() + "draw-icon-test.atlas"));
   style.icons = &atlas;
   Write("I<sprite coin>I", style, {100, 200, 0, 0});
   Show();
@@ -263,8 +263,8 @@ TEST_F(TextOnScreen, ShowsIconsAndSingleLetters) {
   layout.Draw(list, {});
   Show();
   EXPECT_GE(Ink().x, layout.letter(2).x);
-  Files::Remove("/tmp/draw-icon-test.png");
-  Files::Remove("/tmp/draw-icon-test.atlas");
+  Files::Remove(testing::TempDir() + "draw-icon-test.png");
+  Files::Remove(testing::TempDir() + "draw-icon-test.atlas");
 }
 
 TEST_F(TextOnScreen, ManyLettersOutgrowThePagesAndStillShow) {

@@ -1,9 +1,7 @@
-// Prints the levels as a player gets them, one after another, for a look at how they feel:
+// How levels feel to a player who gets them one after another. With a name in LEVELS the test
+// prints that run, for people to read; words that are not common stand in small letters:
 //
-//   words_tests --gtest_also_run_disabled_tests --gtest_filter='*LevelCurve*/Lexomire_en'
-//
-// A line for each level: its number, wheel, number of answers, the answers. Those that are no
-// common words are in small letters.
+//   LEVELS=Lexomire_en words_tests --gtest_filter='*LevelCurve*'
 
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
@@ -14,9 +12,11 @@
 #include "words/levels/LXZDataParser.h"
 #include "words/levels/PlayingLevel.h"
 
+#include <algorithm>
 #include <cstdio>
+#include <cstdlib>
 
-struct Run {
+struct Journey {
   WordGames::GameNames game;
   const char* language;
   int last;
@@ -24,43 +24,65 @@ struct Run {
   bool challenging = false;
 };
 
-class LevelCurveTest : public WordGame, public testing::WithParamInterface<Run> {};
+static std::string NameOf(const Journey& run) {
+  return Concat(NameOf(run.game), "_", run.language, run.challenging ? "_challenging" : "");
+}
 
-TEST_P(LevelCurveTest, DISABLED_Print) {
-  const LogCapture quiet;
-  language = GetParam().language;
-  App::SetGame(GetParam().game);
-  Content::Open();
-  Random().Seed(1);
-  LevelHooks::Get().playsChallengingLevels.answer = [] { return GetParam().challenging; };
-  for (int number = GetParam().first; number <= GetParam().last; ++number) {
+class LevelCurveTest : public WordGame, public testing::WithParamInterface<Journey> {
+ protected:
+  // The level as its player gets it, who then finishes it.
+  static std::shared_ptr<GameLevel> Next(int number) {
     App::Player()->SetLevel(number);
     const auto level = PlayingLevel::GetLevelForPlayerLevel(true);
-    GameLevel::Words answers = GameLevel::GetWords(level->answers);
-    std::stable_sort(answers.begin(), answers.end(),
-                     [](const auto& a, const auto& b) { return LetterCount(a) < LetterCount(b); });
-    const WordsByLength& common = LXZDataParser::Instance()->lists().CommonWordsByLength;
-    for (std::string& answer : answers) {
-      const auto words = common.find(static_cast<int>(LetterCount(answer)));
-      if (words == common.end() || !std::count(words->second.begin(), words->second.end(), answer))
-        answer = ToLower(answer);
-    }
-    std::printf("%d %s %zu %s\n", number, level->baseWord().c_str(), answers.size(),
-                Join(answers, " ").c_str());
     PlayingLevel::CompleteLevel(GameplayMode::NormalProgression);
     App::Player()->SetLevel(number + 1);
     LXQChapterManager::Instance()->LevelWasCompleted();
+    return level;
+  }
+  static bool IsCommon(const std::string& word) {
+    const WordsByLength& common = LXZDataParser::Instance()->lists().CommonWordsByLength;
+    const auto words = common.find(static_cast<int>(LetterCount(word)));
+    return words != common.end() && std::count(words->second.begin(), words->second.end(), word);
+  }
+};
+
+TEST_P(LevelCurveTest, RisesAndKeepsToCommonWords) {
+  const Journey& run = GetParam();
+  const char* const printed = std::getenv("LEVELS");
+  const LogCapture quiet;
+  language = run.language;
+  App::SetGame(run.game);
+  Content::Open();
+  Random().Seed(1);
+  LevelHooks::Get().playsChallengingLevels.answer = [] { return GetParam().challenging; };
+
+  constexpr int kStretch = 50;
+  double letters = 0, answers = 0, common = 0, before = 0;
+  for (int number = run.first; number <= run.last; ++number) {
+    const auto level = Next(number);
+    GameLevel::Words words = GameLevel::GetWords(level->answers);
+    const size_t wheel = LetterCount(level->baseWord());
+    EXPECT_GE(wheel, run.challenging ? 6u : 3u) << number << ' ' << level->baseWord();
+    letters += static_cast<double>(wheel);
+    answers += static_cast<double>(words.size());
+    for (std::string& word : words) IsCommon(word) ? void(++common) : void(word = ToLower(word));
+    if (printed && printed == NameOf(run))
+      std::printf("%d %s %s\n", number, level->baseWord().c_str(), Join(words, " ").c_str());
+
+    if ((number - run.first + 1) % kStretch != 0) continue;
+    SCOPED_TRACE(Concat("up to level ", number));
+    EXPECT_GE(letters / kStretch, before - 0.5) << "the wheels grow, with room to breathe";
+    EXPECT_GE(common / answers, run.challenging ? 0.7 : 0.8);
+    before = letters / kStretch;
+    letters = answers = common = 0;
   }
 }
 
 using enum WordGames::GameNames;
 INSTANTIATE_TEST_SUITE_P(, LevelCurveTest,
-                         testing::Values(Run{Lexomire, "en", 1000},
-                                         Run{Lexomire, "en", 300, 106, true},
-                                         Run{Lexomire, "es", 300}, Run{Lexomire, "fr", 300},
-                                         Run{Lexomire, "de", 300}, Run{Pocketril, "en", 300}),
-                         [](const auto& test) {
-                           const Run& run = test.param;
-                           return Concat(NameOf(run.game), "_", run.language,
-                                         run.challenging ? "_challenging" : "");
-                         });
+                         testing::Values(Journey{Lexomire, "en", 1000},
+                                         Journey{Lexomire, "en", 300, 106, true},
+                                         Journey{Lexomire, "es", 300}, Journey{Lexomire, "fr", 300},
+                                         Journey{Lexomire, "de", 300},
+                                         Journey{Pocketril, "en", 300}),
+                         [](const auto& test) { return NameOf(test.param); });

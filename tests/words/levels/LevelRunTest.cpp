@@ -1,7 +1,5 @@
 // Plays player levels in a row with the words of the real game, while the game is killed again and
-// again. The long way from the first level on is played on request:
-//
-//   words_tests --gtest_also_run_disabled_tests --gtest_filter='LevelRunTest.*'
+// again.
 
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
@@ -45,10 +43,9 @@ class LevelRunTest : public WordGame {
 
   // Starts the game, plays about 30 levels and dies in the middle of one. Each level that was
   // chosen becomes a line of the report.
-  [[noreturn]] void PlayUntilKilled(int firstLevel, int run) {
+  [[noreturn]] void PlayUntilKilled(int run) {
     Settings::Open(folder_ + "/settings.db");
     Random().Seed(static_cast<uint64_t>(run));
-    if (run == 0) App::Player()->SetLevel(firstLevel);
     LXQChapterManager::MaxPredefinedLevels();  // loads the words
     std::ofstream report(folder_ + "/report", std::ios::app);
     const int last = App::Player()->level() + 30;
@@ -70,14 +67,14 @@ class LevelRunTest : public WordGame {
     std::abort();
   }
 
-  void Play(int firstLevel, int lastLevel) {
+  void Play(int lastLevel) {
     int reached = 0;
     std::map<int, std::string> wheels;  // by level, their letters in order
     for (int run = 0; reached < lastLevel; ++run) {
       ASSERT_LT(run, lastLevel / 10) << "no way forward at level " << reached;
       std::filesystem::remove(folder_ + "/report");
       const pid_t child = fork();
-      if (child == 0) PlayUntilKilled(firstLevel, run);
+      if (child == 0) PlayUntilKilled(run);
       int status = 0;
       ASSERT_EQ(waitpid(child, &status, 0), child);
       ASSERT_TRUE(WIFSIGNALED(status) && WTERMSIG(status) == SIGKILL) << status;
@@ -106,13 +103,7 @@ class LevelRunTest : public WordGame {
   }
 };
 
-// Over the end of the predefined levels, and over a level at which new words open.
-TEST_F(LevelRunTest, AroundTheLastPredefinedLevel) {
-  Play(500, 650);
-}
-TEST_F(LevelRunTest, AroundNewWords) {
-  Play(950, 1050);
-}
-TEST_F(LevelRunTest, DISABLED_TwoThousandLevels) {
-  Play(1, 2000);
+// Past the end of the predefined levels, and past all levels at which new words open.
+TEST_F(LevelRunTest, TwoThousandLevels) {
+  Play(2000);
 }
