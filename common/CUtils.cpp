@@ -2,6 +2,8 @@
 
 #include "app/App.h"
 #include "app/AppConfigs.h"
+#include "app/behavior/GameBehavior.h"
+#include "app/behavior/MetaGameBehavior.h"
 #include "app/player/CKeystash.h"
 #include "common/SceneFader.h"
 #include "engine/data/Cipher.h"
@@ -42,11 +44,16 @@ void CUtils::LoadSceneImmediate(std::string_view sceneName) {
   Scenes::Load(sceneName);
 }
 
+// "Game_Neon" is the scene "Game" in the theme Neon. Names that the game gives may hold a "_" too.
+static std::string WithoutTheme(const std::string& scene) {
+  const MetaGameBehavior& game = *App::getBehavior()->metaGameBehavior;
+  const std::string own = game.GetSceneNameFromSceneType(game.GetSceneTypeFromSceneName(scene));
+  return scene == own || scene.starts_with(own + "_") ? own : scene.substr(0, scene.find('_'));
+}
+
 void CUtils::ReloadScene(bool useScreenFader) {
-  std::string scene = Scenes::active() ? Scenes::active()->name() : "";
-  // The last theme goes; mini-games carry none, but a "_" of their own.
-  if (!scene.starts_with("minigame_")) scene = scene.substr(0, scene.find('_'));
-  scene = App::ThemedScene(scene);
+  const std::string active = Scenes::active() ? Scenes::active()->name() : "";
+  const std::string scene = App::ThemedScene(WithoutTheme(active));
   useScreenFader ? FadeAndLoadScene(scene) : LoadSceneImmediate(scene);
 }
 

@@ -76,8 +76,11 @@ std::string Encrypt(std::string_view text, std::string_view password, std::strin
 std::optional<std::string> Decrypt(std::string_view protectedText, std::string_view password,
                                    std::string_view context) {
   if (!protectedText.starts_with(kForm)) return std::nullopt;
-  std::optional<std::string> packed = FromBase64(protectedText.substr(kForm.size()));
+  const std::string_view code = protectedText.substr(kForm.size());
+  std::optional<std::string> packed = FromBase64(code);
   if (!packed || packed->size() < kNonceSize + kTagSize) return std::nullopt;
+  // The last letter has bits to spare: several texts stand for the same bytes, one is ours.
+  if (ToBase64(*packed) != code) return std::nullopt;
   std::string text(packed->size() - kNonceSize - kTagSize, '\0');
   unsigned char* nonce = Bytes(*packed);
   unsigned char* body = nonce + kNonceSize;

@@ -24,12 +24,6 @@ static constexpr double kFrame = 1.0 / 60;
 
 static Program* running = nullptr;
 
-// Of a fast game people see ten frames a second, and scripts those that they ask for.
-struct Program::Undrawn {
-  Event<> draw;
-  Uint64 last = 0;  // in milliseconds
-};
-
 Program::Program(const std::string& title, const Options& options) : options_(options) {
   running = this;
   Options::current() = options;
@@ -52,8 +46,7 @@ Program::Program(const std::string& title, const Options& options) : options_(op
   }
 
   if (options.fast) {
-    undrawn_ = std::make_unique<Undrawn>();
-    std::swap(undrawn_->draw, World::draw);
+    std::swap(draw_, World::draw);
     Clock::Stop();  // it goes with the frames
   }
   if (!options.drive.empty()) {
@@ -116,16 +109,16 @@ void Program::Frame() {
   if (options_.fast) {
     Clock::Advance(TimeSpan::FromSeconds(kFrame));
     World::Frame(kFrame);
-    if (SDL_GetTicks64() >= undrawn_->last + 100) Draw();
+    if (SDL_GetTicks64() >= lastDrawn_ + 100) Draw();
   } else {
     World::Frame(NextFrameTime());
   }
 }
 
 void Program::Draw() {
-  if (!undrawn_) return;
-  undrawn_->draw();
-  undrawn_->last = SDL_GetTicks64();
+  if (!options_.fast) return;  // each frame is drawn
+  draw_();
+  lastDrawn_ = SDL_GetTicks64();
 }
 
 // Sleeps until the next frame is due. The game's own clock can be moved and stopped, so it is of no

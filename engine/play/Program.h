@@ -5,7 +5,9 @@
 #include "engine/play/Driver.h"
 #include "engine/play/Options.h"
 #include "engine/play/WindowEvents.h"
+#include "engine/scene/Callback.h"
 
+#include <cstdint>
 #include <memory>
 #include <string>
 
@@ -43,6 +45,8 @@ class Program : private DriverHost {
 
   std::unique_ptr<Lines> script_;
   Driver driver_{*this};
-  struct Undrawn;
-  std::unique_ptr<Undrawn> undrawn_;
+
+  // Of a fast game people see ten frames a second, and scripts those that they ask for.
+  Event<> draw_;            // what would be done in each frame
+  uint64_t lastDrawn_ = 0;  // in milliseconds
 };

@@ -78,7 +78,7 @@ void RecyclingList::ShowRows() {
 
   std::erase_if(rows_, [](const Row& row) { return !row.object; });
   for (Row& row : rows_) {
-    const bool elsewhere = row.object->parent() != scroll()->content;  // under a spotlight
+    const bool elsewhere = row.object->parent() != scroll()->content;  // lifted by a tutorial
     if (!elsewhere && (row.index < first || row.index > last)) row.index = -1;
   }
   if (std::exchange(refresh_, false)) {

@@ -1,5 +1,7 @@
 #include "app/App.h"
 #include "app/AppConfigs.h"
+#include "app/GameTypes.h"
+#include "app/behavior/MetaGameBehavior.h"
 #include "common/CUtils.h"
 #include "common/SceneFader.h"
 #include "engine/data/Clock.h"
@@ -79,6 +81,25 @@ TEST_F(CUtilsTest, ReloadingTakesThePresentTheme) {
   App::SetCurrentThemeName("");
   CUtils::ReloadScene(true);
   EXPECT_EQ(LoadedScene(), "Lobby");
+}
+
+namespace {
+struct LeagueGame : MetaGameBehavior {
+  std::string GetSceneNameFromSceneType(SceneType) const override { return "Own_League"; }
+};
+const GameTypes::Entry game({
+    .id = WordGames::GameNames::Stavewright,
+    .metaGameBehavior = GameTypes::Make<MetaGameBehavior, LeagueGame>,
+});
+}  // namespace
+
+TEST_F(CUtilsTest, ReloadingKeepsTheWholeNameThatTheGameGivesAScene) {
+  App::SetGame(WordGames::GameNames::Stavewright);
+  for (const char* name : {"Own_League", "Own_League_Neon"}) Scenes::Register(name, [] {});
+  Scenes::Load("Own_League_Neon");
+  LoadedScene();
+  CUtils::ReloadScene(false);
+  EXPECT_EQ(LoadedScene(), "Own_League");
 }
 
 TEST_F(CUtilsTest, AnActionIsAvailableAgainAfterItsTime) {

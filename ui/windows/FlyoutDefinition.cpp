@@ -60,7 +60,7 @@ void FlyoutDefinition::OnEnabled() {
   constexpr float kFadeIn = 0.3f;
   DisplayWordDefinition::OnEnabled();
   auto* const group = GetOrAdd<FadeGroup>();
-  const bool first = !std::exchange(setUp_, true);
+  const bool first = !std::exchange(appeared_, true);
   group->SetAlpha(first ? 0 : 1);
   if (first) Tween::Alpha(object(), 1, kFadeIn);
 }

@@ -28,5 +28,5 @@ class FlyoutDefinition : public DisplayWordDefinition {
  private:
   float timeToDisplay_ = 5, currentDisplayTime_ = 0;
   Tween closing_;
-  bool setUp_ = false;
+  bool appeared_ = false;  // it fades in only once
 };

@@ -4,27 +4,31 @@
 #include "app/behavior/Translation.h"
 #include "app/player/Player.h"
 #include "ui/themes/ScreenOverlay.h"
-#include "words/behaviours/HintButtons.h"
 #include "words/board/WordRegion.h"
+#include "words/hints/HintPickerController.h"
+#include "words/hints/WGHintPickerDemoPopup.h"
+#include "words/hints/WGMegaHintController.h"
 
-// Whatever hint was taken, it ends the demonstration of that hint.
+// The hint that a demonstration teaches is free. Whatever hint was taken, it ends the
+// demonstration.
 static void EndHintDemo() {
   if (WordRegion* const board = WordRegion::instance()) board->OnHintDemoDisable();
 }
 
 void LetterWheelGameplayBehavior::OnClick_UseHint() {
   if (WordRegion* const board = WordRegion::instance())
-    board->HintClick(HintButtons::Get().hintDemoShowing(), nullptr, nullptr, false);
+    board->HintClick(WGHintButtonDemoPopup::IsShowing(), nullptr, nullptr, false);
   if (DemoPopupEnabled()) EndHintDemo();
 }
 
 void LetterWheelGameplayBehavior::OnClick_UsePickerHint() {
-  HintButtons::Get().pickerHint.Run(HintButtons::Get().pickerDemoShowing());
+  if (auto* const picker = HintPickerController::Instance())
+    picker->OnHintPickButtonClicked(WGHintPickerDemoPopup::IsShowing());
   if (DemoPopupEnabled()) EndHintDemo();
 }
 
 void LetterWheelGameplayBehavior::OnClick_UseMegaHint() {
-  HintButtons::Get().megaHint.Run(true);
+  if (auto* const hint = WGMegaHintController::Instance()) hint->OnMegaHintPressed(true);
   EndHintDemo();
   // The board is free to hint again unless the reveal has begun, which takes a while.
   const WordRegion* const board = WordRegion::instance();
@@ -34,7 +38,7 @@ void LetterWheelGameplayBehavior::OnClick_UseMegaHint() {
 }
 
 bool LetterWheelGameplayBehavior::IsPickerHintActivated() const {
-  return HintButtons::Get().pickerWaits();
+  return HintPickerController::IsPickingHint;
 }
 
 std::string LetterWheelGameplayBehavior::StoreBonusAmountText(const Decimal& bonus) const {

@@ -1,6 +1,6 @@
 #include "words/board/BoardHooks.h"
 
 BoardHooks& BoardHooks::Get() {
-  static BoardHooks hooks;
+  static auto& hooks = *new BoardHooks;
   return hooks;
 }

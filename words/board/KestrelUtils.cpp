@@ -12,17 +12,8 @@ static const auto described = Describe<KestrelUtils, Component>("KestrelUtils")
                                   .Field("plainCell", &KestrelUtils::plainCell)
                                   .Field("plainLetterTile", &KestrelUtils::plainLetterTile);
 
-static Ref<KestrelUtils>& Current() {
-  static Ref<KestrelUtils> current;
-  return current;
-}
-
-KestrelUtils* KestrelUtils::instance() {
-  return Current();
-}
-
 void KestrelUtils::OnCreated() {
-  Current() = this;
+  OneInScene::OnCreated();
 }
 
 static const ThemeSettings* Theme() {

@@ -2,12 +2,10 @@
 // The templates and the place in the scene that everything around the word board shares. One stands
 // in each game scene.
 
-#include "engine/scene/Component.h"
+#include "words/stage/OneInScene.h"
 
-class KestrelUtils : public Component {
+class KestrelUtils : public OneInScene<KestrelUtils> {
  public:
-  static KestrelUtils* instance();  // none outside the game scene
-
   // As the theme has them, else those given here.
   const SceneObject* cell() const;        // a place on the board, with Cell
   const SceneObject* letterTile() const;  // a letter of the wheel

@@ -11,6 +11,7 @@
 #include "words/board/WordRegion.h"
 #include "words/hints/HintPickerController.h"
 #include "words/input/TextPreview.h"
+#include "words/levels/Lists.h"
 
 #include <algorithm>
 
@@ -159,7 +160,7 @@ int LineWord::numLettersFound() const {
 }
 
 bool LineWord::Has(const Cell* cell) const {
-  return std::find(cells.begin(), cells.end(), cell) != cells.end();
+  return Holds(cells, cell);
 }
 
 // ---- taps ----

@@ -13,6 +13,7 @@
 #include "words/flow/LevelProgress.h"
 #include "words/flow/MainController.h"
 #include "words/levels/GameLevel.h"
+#include "words/levels/Lists.h"
 #include "words/rewards/WGDefinitionManager.h"
 
 #include <algorithm>
@@ -120,8 +121,7 @@ std::vector<std::string> WordRegion::ReadAnswers() const {
 
 void WordRegion::ReadExtraWords() {
   for (const std::string& word : Split(gameLevel->extraWords, "|", EmptyParts::Drop))
-    if (std::find(validWords.begin(), validWords.end(), word) == validWords.end())
-      validWords.push_back(word);
+    if (!Holds(validWords, word)) validWords.push_back(word);
   ExtraRequiredList = Split(gameLevel->extraRequiredWords, "|");
   if (MainController* const flow = MainController::instance())
     flow->ExtraRequiredWordsUsed = static_cast<int>(std::count_if(

@@ -7,6 +7,7 @@
 #include "engine/scene/Type.h"
 #include "words/board/BoardHooks.h"
 #include "words/board/LineWord.h"
+#include "words/levels/Lists.h"
 
 #include <algorithm>
 
@@ -121,7 +122,7 @@ std::vector<int> WordRegionBase::getAvailableLineIndices() const {
   const std::vector<int> taken = getUnavailableLineIndices();
   std::vector<int> free;
   for (int i = 0; i < static_cast<int>(lines.size()); ++i)
-    if (std::find(taken.begin(), taken.end(), i) == taken.end()) free.push_back(i);
+    if (!Holds(taken, i)) free.push_back(i);
   return free;
 }
 

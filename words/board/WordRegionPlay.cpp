@@ -1,4 +1,4 @@
-// Judging words, the hooks, and the end of a level.
+// Judging words, and the end of a level.
 
 #include "app/App.h"
 #include "app/behavior/GameBehavior.h"
@@ -19,14 +19,11 @@
 #include "words/levels/GameLevel.h"
 #include "words/levels/LXQChapterManager.h"
 #include "words/levels/LXZDataParser.h"
+#include "words/levels/Lists.h"
 #include "words/rewards/ExtraWord.h"
 #include "words/rewards/WGDefinitionManager.h"
 
 #include <algorithm>
-
-static bool Has(const std::vector<std::string>& words, const std::string& word) {
-  return std::find(words.begin(), words.end(), word) != words.end();
-}
 
 static int PlayerLevel() {
   return App::getBehavior()->metaGameBehavior->PlayerLevel();
@@ -63,7 +60,7 @@ void WordRegion::CheckAnswer(const std::string& word) {
 }
 
 void WordRegion::TakeExtraWord(Word word) {
-  const bool isValid = Has(validWords, word);
+  const bool isValid = Holds(validWords, word);
   ExtraWord* const extraWords = ExtraWord::instance();
   if (extraWords && extraWords->ProcessWord(word, lines, isValid)) {
     onExtraWordFoundAction(word);
@@ -100,7 +97,7 @@ void WordRegion::TakeAnswer(LineWord* line) {
   RemindOfNextAnswer();
   onWordFound();
   if (ExtraWord* const extraWords = ExtraWord::instance();
-      extraWords && Has(ExtraRequiredList, word))
+      extraWords && Holds(ExtraRequiredList, word))
     extraWords->CheckRequiredExtraWord(word);
   UpdateOverlayUI(line, false);
   UpdateProgressBar();
@@ -178,7 +175,7 @@ void WordRegion::SetupHackedWordsLists(const std::vector<std::string>& wordList)
   for (const std::string& word : wordList) Hack_EssentialWords.push_back(ScrubStar(word));
   Hack_ExtraWords.clear();
   for (const std::string& word : validWords)
-    if (!Has(Hack_EssentialWords, word)) Hack_ExtraWords.push_back(word);
+    if (!Holds(Hack_EssentialWords, word)) Hack_ExtraWords.push_back(word);
 }
 
 void WordRegion::Hack_GrantWord() {

@@ -12,6 +12,7 @@
 #include "words/flow/FlowHooks.h"
 #include "words/levels/ChapterBookLogic.h"
 #include "words/levels/GameplayMode.h"
+#include "words/levels/LevelHooks.h"
 #include "words/levels/PlayingLevel.h"
 
 static ChapterReward paid;
@@ -36,7 +37,7 @@ bool ChapterReward::ChapterEnded() {
     case GameplayMode::NormalProgression:
       return ChapterBookLogic::ShowChapterComplete(PlayerLevel());
     case GameplayMode::CategoryPacks: {
-      const auto* const packs = FlowHooks::Get().categoryPacks;
+      const auto* const packs = LevelHooks::Get().categoryPacks;
       return packs && packs->chapterComplete();
     }
     default:  // a challenge leaves the player where he was
@@ -47,7 +48,7 @@ bool ChapterReward::ChapterEnded() {
 bool ChapterReward::HasOwnReward() {
   if (!ChapterEnded()) return false;
   if (PlayingLevel::CurrentGameplayMode() == GameplayMode::CategoryPacks)
-    return FlowHooks::Get().categoryPacks->packComplete();
+    return LevelHooks::Get().categoryPacks->packComplete();
   return CompletionHooks::Get().library() && ChapterBookLogic::ShowBookComplete(PlayerLevel());
 }
 

@@ -7,7 +7,7 @@
 //     return TheLibrary::Supported() ? &books : nullptr;
 //   });
 //
-// What a feature wants to show there, it brings as a CompletionPart.
+// What a feature wants to show there, it brings as a StagePart with a CompletionPart.
 
 #include "app/player/PlayerHooks.h"
 #include "engine/data/Decimal.h"

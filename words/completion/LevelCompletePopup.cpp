@@ -18,7 +18,9 @@
 #include "words/completion/WGLevelClearPopup.h"
 #include "words/flow/FlowHooks.h"
 #include "words/flow/MainController.h"
+#include "words/levels/LevelHooks.h"
 #include "words/levels/PlayingLevel.h"
+#include "words/stage/StagePart.h"
 
 using This = LevelCompletePopup;
 static const auto described =
@@ -59,7 +61,7 @@ void LevelCompletePopup::OnCreated() {
   levelClearPopup->levelCompletePopup = this;
   chapterClearPopup->levelCompletePopup = this;
   if (chapterBookLevelComplete) chapterBookLevelComplete->levelCompletePopupParent = this;
-  CompletionPart::AddAll(*object());
+  StagePart::AddAll(*object());
 }
 
 void LevelCompletePopup::OnEnabled() {
@@ -91,7 +93,7 @@ void LevelCompletePopup::HandleWindowClose(bool chapterClear) {
 void LevelCompletePopup::OnClosed() {
   MainController* const flow = MainController::instance();
   if (std::exchange(handedBack_, true) || !flow) return;
-  const auto* const packs = FlowHooks::Get().categoryPacks;
+  const auto* const packs = LevelHooks::Get().categoryPacks;
   if (packs && BehaviorHooks::Get().playingCategoryPack() && packs->packComplete()) {
     flow->OnCategoryPackCompletedClosed();
   } else if (chapterClear_) {

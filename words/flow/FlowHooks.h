@@ -47,19 +47,7 @@ struct FlowHooks {
   Steps<> homeClicked;
 
   // ---- what the level flow asks ----
-  Question<bool> tutorialShowing;      // the one of the first level; hints stay away meanwhile
-  Question<bool> multiplierAvailable;  // of golden apples; it replaces the apples of word streaks
-  Question<bool> diceRollsOffered;     // by a live event
-
-  // The category packs, about the one being played.
-  struct CategoryPacks {
-    void (*completeLevel)();    // one level further
-    bool (*chapterComplete)();  // with the level now played
-    bool (*packComplete)();     // with the level now played
-    void (*showMainScreen)();   // in the lobby
-    void (*skipToLastOfChapter)();
-  };
-  const CategoryPacks* categoryPacks = nullptr;
+  Question<bool> diceRollsOffered;  // by a live event
 
   // ---- tracking ----
   Question<int> eventGameMode;  // a MainController::GameModeForTracking; 0: none

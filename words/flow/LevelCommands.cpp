@@ -6,16 +6,14 @@
 #include "engine/scene/SceneObject.h"
 #include "words/board/WordRegion.h"
 #include "words/input/Pan.h"
-
-#include <algorithm>
+#include "words/levels/Lists.h"
 
 // The slots of the word's letters, each used once; too few when the wheel cannot spell it.
 static std::vector<int> SlotsOf(const std::string& word, const Pan& wheel) {
   std::vector<int> slots;
   for (const std::string& letter : Letters(word)) {
     for (int slot = 0; slot < wheel.numberOfLetters(); ++slot) {
-      const bool used = std::find(slots.begin(), slots.end(), slot) != slots.end();
-      if (used || ToUpper(wheel.GetLetter(slot)) != letter) continue;
+      if (Holds(slots, slot) || ToUpper(wheel.GetLetter(slot)) != letter) continue;
       slots.push_back(slot);
       break;
     }

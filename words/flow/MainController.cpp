@@ -29,11 +29,13 @@
 #include "words/flow/FlowHooks.h"
 #include "words/input/Pan.h"
 #include "words/levels/GameLevel.h"
-#include "words/levels/GeneratorHooks.h"
 #include "words/levels/LXQChapterManager.h"
 #include "words/levels/LXZDataParser.h"
 #include "words/levels/LevelHooks.h"
+#include "words/levels/Lists.h"
 #include "words/levels/PlayingLevel.h"
+#include "words/rewards/GoldenMultiplierManager.h"
+#include "words/tutorials/WGFTUXManager.h"
 
 #include <algorithm>
 
@@ -56,7 +58,7 @@ static const auto described =
 
 static constexpr std::string_view kExtraWordLevelsKey = "xtra_word_levels";
 
-static const Answer extraWordLevels(GeneratorHooks::Get().extraWordLevels,
+static const Answer extraWordLevels(LevelHooks::Get().extraWordLevels,
                                     []() -> std::optional<std::vector<int>> {
                                       MainController* const flow = MainController::instance();
                                       if (!flow) return std::nullopt;
@@ -122,7 +124,7 @@ void MainController::OnStartLogic() {
   if (levelLabel_hard)
     levelLabel_hard->object()->SetActive(CheckIfLevelIsHard(Game().PlayerLevel()));
   Show(topRightInfoGroup, false);
-  const bool multiplier = FlowHooks::Get().multiplierAvailable();
+  const bool multiplier = GoldenMultiplierManager::IsAvaialable();
   Show(goldenApplesGroup, !multiplier);
   Show(goldenMultiplierGroup, multiplier);
   counters_ = LevelCounters::Load();
@@ -159,7 +161,7 @@ void MainController::OnWordRegionLoaded() {
   TrackLevelStart(currentLevelWord);
   LXQChapterManager::Instance()->TrackLevelSkipLevelStart();
   FlowHooks::Get().levelReady.Run(*this);
-  Show(hintButton, !FlowHooks::Get().tutorialShowing());
+  Show(hintButton, !WGFTUXManager::IsDue());
 }
 
 // ---- end ----
@@ -176,7 +178,7 @@ void MainController::OnComplete() {
   LXQChapterManager::Instance()->TrackLevelSkipLevelComplete(gameLevel->avgCompletionTime);
   TrackLevelComplete(currentLevelWord);
   if (PlayingLevel::CurrentGameplayMode() == GameplayMode::CategoryPacks) {
-    if (const auto* packs = FlowHooks::Get().categoryPacks) packs->completeLevel();
+    if (const auto* packs = LevelHooks::Get().categoryPacks) packs->completeLevel();
   } else {
     AdvanceLevelLogic();
     LXQChapterManager::Instance()->LevelWasCompleted();
@@ -241,7 +243,7 @@ void MainController::OnCategoryPackCompletedClosed() {
   static Event<SceneType>::Listener once;
   once = [](SceneType) {
     SceneDictator::Instance()->OnSceneLoaded.Remove(once);
-    if (const auto* packs = FlowHooks::Get().categoryPacks) packs->showMainScreen();
+    if (const auto* packs = LevelHooks::Get().categoryPacks) packs->showMainScreen();
   };
   if (SceneDictator* const scenes = SceneDictator::Instance()) scenes->OnSceneLoaded.Add(once);
 }
@@ -287,7 +289,7 @@ void MainController::SetLevelName(std::string_view text, bool isVisible) {
 }
 
 void MainController::Hack_SetLevelToLastLevelOfChapter() {
-  const auto* const packs = FlowHooks::Get().categoryPacks;
+  const auto* const packs = LevelHooks::Get().categoryPacks;
   if (packs && PlaysCategoryPack())
     packs->skipToLastOfChapter();
   else
@@ -301,7 +303,7 @@ std::string MainController::GetLevelWord() const {
 }
 
 bool MainController::IsChapterComplete() const {
-  const auto* const packs = FlowHooks::Get().categoryPacks;
+  const auto* const packs = LevelHooks::Get().categoryPacks;
   return packs && PlaysCategoryPack() ? packs->chapterComplete()
                                       : LXQChapterManager::ChapterComplete();
 }
@@ -317,8 +319,7 @@ bool MainController::SpanishInfinityMode() const {
 }
 
 bool MainController::CheckIfLevelIsHard(int level) {
-  const std::vector<int>& hard = App::getGameEcon()->LXQHardLevels;
-  return std::find(hard.begin(), hard.end(), level) != hard.end();
+  return Holds(App::getGameEcon()->LXQHardLevels, level);
 }
 
 static std::vector<int> DrawExtraWordLevels() {

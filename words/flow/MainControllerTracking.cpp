@@ -14,6 +14,7 @@
 #include "words/levels/GameLevel.h"
 #include "words/levels/LevelHooks.h"
 #include "words/levels/PlayingLevel.h"
+#include "words/rewards/GoldenMultiplierManager.h"
 
 static MetaGameBehavior& Game() {
   return *App::getBehavior()->metaGameBehavior;
@@ -42,8 +43,7 @@ static void AddLevel(Json& facts, const std::string& levelWord, bool withPackEnd
     const int pack = packs->current();
     facts.Set("Category Level", packs->progress(pack) + 1);
     facts.Set("Category Level Pack", pack);
-    if (withPackEnd && FlowHooks::Get().categoryPacks)
-      facts.Set("Category Level Pack Complete", FlowHooks::Get().categoryPacks->packComplete());
+    if (withPackEnd) facts.Set("Category Level Pack Complete", packs->packComplete());
   } else {
     facts.Set("Current Lvl", Player::GetLevelForTracking());
   }
@@ -83,7 +83,7 @@ static const Step hard(FlowHooks::Get().levelCompleteFacts, FlowHooks::kHard, []
 // Golden apples won with word streaks, with what was added to them.
 static void TrackStreakApples(const GameLevel& level) {
   const int apples = level.goldenApplesStreaks;
-  if (FlowHooks::Get().multiplierAvailable() || apples < 1) return;
+  if (GoldenMultiplierManager::IsAvaialable() || apples < 1) return;
   int total = apples;
   Json facts;
   facts.Set("Base Reward", apples);

@@ -18,17 +18,9 @@ static constexpr std::string_view kLettersDue = "hintMeterHints";
 static constexpr std::string_view kExplained = "superHintFtux";
 static constexpr int kFull = 4;
 
-static Ref<HintMeterHandler>& Current() {
-  static Ref<HintMeterHandler> current;
-  return current;
-}
-
 HintMeterHandler* HintMeterHandler::Instance() {
-  return Current();
-}
-
-void HintMeterHandler::OnCreated() {
-  Current() = this;
+  const auto* const features = HintFeatureManager::Instance();
+  return features ? features->Get<HintMeterHandler>() : nullptr;
 }
 
 int HintMeterHandler::progressTowardsFreeHint() {

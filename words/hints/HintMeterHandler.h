@@ -15,5 +15,4 @@ class HintMeterHandler : public HintFeatureHandler {
 
   void OnLevelStarted() override { DoFreeHints(); }
   void OnHintUsed(bool freeHint) override;
-  void OnCreated() override;
 };

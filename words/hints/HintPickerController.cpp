@@ -5,8 +5,8 @@
 #include "engine/scene/Type.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Input.h"
 #include "engine/ui/Label.h"
-#include "words/behaviours/HintButtons.h"
 #include "words/board/Cell.h"
 #include "words/board/LineWord.h"
 #include "words/board/WordRegion.h"
@@ -23,15 +23,6 @@ static const auto described =
 
 bool HintPickerController::IsPickingHint = false;
 static const ResetWith reset([] { HintPickerController::IsPickingHint = false; });
-
-static const Step pick(HintButtons::Get().pickerHint, 0, [](bool free) {
-  if (auto* const picker = HintPickerController::Instance()) picker->OnHintPickButtonClicked(free);
-});
-
-static const Answer waits(HintButtons::Get().pickerWaits, [] {
-  const auto* const picker = HintPickerController::Instance();
-  return picker && picker->HintPickerGroup->activeInTree();
-});
 
 SceneObject* HintPickerController::GameHintPickerButton() {
   for (const auto* const button : Scenes::FindAll<WGHintPickerButton>(true))
@@ -52,6 +43,7 @@ void HintPickerController::OnHintPickButtonClicked(bool free) {
   wordRegionCanvas->SetOrder(kAboveTheOverlay);
   Select(nullptr, nullptr);
   IsPickingHint = true;
+  Input::TakeKeys(this, {this, &HintPickerController::OnKey});
   OnPickOverlayStateChanged(true);
 }
 
@@ -88,7 +80,14 @@ void HintPickerController::OnHintPickCloseButtonClicked() {
   HintPickerGroup->SetActive(false);
   if (wordRegionCanvas) SceneObject::Destroy(wordRegionCanvas);
   IsPickingHint = false;
+  Input::LeaveKeys(this);
   OnPickOverlayStateChanged(false);
+}
+
+bool HintPickerController::OnKey(const KeyPress& press) {
+  if (press.key != "Back") return false;
+  OnHintPickCloseButtonClicked();
+  return true;
 }
 
 // In the place of the button that opened the picking, also when the screen changes its shape.

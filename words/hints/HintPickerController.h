@@ -9,6 +9,7 @@ class Canvas;
 class Cell;
 class Label;
 class LineWord;
+struct KeyPress;
 
 class HintPickerController : public KestrelSingleton<HintPickerController> {
  public:
@@ -34,6 +35,7 @@ class HintPickerController : public KestrelSingleton<HintPickerController> {
 
  private:
   void Select(LineWord* line, Cell* cell);  // or none
+  bool OnKey(const KeyPress& press);        // the back key ends the picking, not the level
 
   Ref<LineWord> selectedLine;
   Ref<Cell> selectedCell;

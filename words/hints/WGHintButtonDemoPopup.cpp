@@ -10,7 +10,6 @@
 #include "engine/scene/World.h"
 #include "ui/windows/GameMaskOverlay.h"
 #include "ui/windows/KVQWindow.h"
-#include "words/behaviours/HintButtons.h"
 #include "words/board/WordRegion.h"
 #include "words/hints/HintFeatureManager.h"
 #include "words/hints/HintHooks.h"
@@ -22,8 +21,6 @@ static const auto described =
     Describe<WGHintButtonDemoPopup, Component>("WGHintButtonDemoPopup")
         .Required("Transform_UseHint", &WGHintButtonDemoPopup::Transform_UseHint)
         .Function("OnKeyBoardPress", &WGHintButtonDemoPopup::OnKeyBoardPress);
-
-static const Answer showing(HintButtons::Get().hintDemoShowing, &WGHintButtonDemoPopup::IsShowing);
 
 // ---- which ones are showing ----
 

@@ -6,15 +6,11 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
 #include "ui/windows/GameMaskOverlay.h"
-#include "words/behaviours/HintButtons.h"
 #include "words/hints/HintPickerController.h"
 #include "words/hints/WGHintPickerButton.h"
 
 static const auto described =
     Describe<WGHintPickerDemoPopup, WGHintButtonDemoPopup>("WGHintPickerDemoPopup");
-
-static const Answer showing(HintButtons::Get().pickerDemoShowing,
-                            &WGHintPickerDemoPopup::IsShowing);
 
 bool WGHintPickerDemoPopup::IsShowing() {
   return IsShowingByType(typeid(WGHintPickerDemoPopup));

@@ -13,7 +13,6 @@
 #include "net/tracking/Events.h"
 #include "net/tracking/TrackerManager.h"
 #include "ui/themes/ScreenOverlay.h"
-#include "words/behaviours/HintButtons.h"
 #include "words/board/Cell.h"
 #include "words/board/LineWord.h"
 #include "words/board/WordRegion.h"
@@ -28,10 +27,6 @@ static const auto described =
         .Field("numMegaHints", &WGMegaHintController::numMegaHints)
         .Field("TimePerAnim", &WGMegaHintController::TimePerAnim)
         .Field("timePerSecondary", &WGMegaHintController::timePerSecondary);
-
-static const Step hint(HintButtons::Get().megaHint, 0, [](bool free) {
-  if (auto* const mega = WGMegaHintController::Instance()) mega->OnMegaHintPressed(free);
-});
 
 void WGMegaHintController::OnMegaHintPressed(bool freeHint) {
   WordRegion* const board = WordRegion::instance();

@@ -11,6 +11,7 @@
 #include "words/input/LineDrawerParticles.h"
 #include "words/input/Pan.h"
 #include "words/input/TextPreview.h"
+#include "words/levels/Lists.h"
 
 #include <algorithm>
 
@@ -19,17 +20,8 @@ static const auto described =
         .Field("lineDrawerParticles", &LineDrawer::lineDrawerParticles)
         .Function(LineDrawer::Event_OnEnableAllLetters, &LineDrawer::OnEnableAllLetters);
 
-static Ref<LineDrawer>& Current() {
-  static Ref<LineDrawer> current;
-  return current;
-}
-
-LineDrawer* LineDrawer::instance() {
-  return Current().get();
-}
-
 void LineDrawer::OnCreated() {
-  Current() = this;
+  OneInScene::OnCreated();
   NotificationCenter::DefaultCenter()->AddObserver(this, Event_OnEnableAllLetters);
 }
 
@@ -77,8 +69,7 @@ void LineDrawer::PassOver(int slot) {
   const size_t count = currentIndexes.size();
   if (count > 1 && currentIndexes[count - 2] == slot) {
     DropLast();
-  } else if (std::find(currentIndexes.begin(), currentIndexes.end(), slot) ==
-             currentIndexes.end()) {
+  } else if (!Holds(currentIndexes, slot)) {
     Select(slot);
   }
 }

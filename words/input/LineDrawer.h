@@ -3,19 +3,17 @@
 // line through them and on to the finger, and hands the word to the board at the end. The wheel
 // tells it what the finger does. One stands in each game scene.
 
-#include "engine/scene/Component.h"
+#include "words/stage/OneInScene.h"
 
 #include <string_view>
 #include <vector>
 
 class LineDrawerParticles;
 
-class LineDrawer : public Component {
+class LineDrawer : public OneInScene<LineDrawer> {
  public:
   // Posted by tutorials, to free all letters.
   static constexpr std::string_view Event_OnEnableAllLetters = "OnEnableAllLetters";
-
-  static LineDrawer* instance();  // none outside the game scene
 
   // ---- the finger; places on the screen ----
   void DoPointerDown(Vec2 screenPoint);

@@ -26,6 +26,7 @@
 #include "words/input/TextPreview.h"
 #include "words/levels/GameLevel.h"
 #include "words/levels/LXZDataParser.h"
+#include "words/levels/Lists.h"
 #include "words/stage/StagePart.h"
 #include "words/tutorials/WGFTUXManager.h"
 
@@ -40,15 +41,6 @@ static const auto described = Describe<Pan, Component>("Pan")
 
 static const StagePart part(StagePart::Wheel, 0, "words/input/Wheel");
 
-static Ref<Pan>& Current() {
-  static Ref<Pan> current;
-  return current;
-}
-
-Pan* Pan::instance() {
-  return Current().get();
-}
-
 static const GameplayBehavior& Gameplay() {
   return *App::getBehavior()->gameplayBehavior;
 }
@@ -62,7 +54,7 @@ static bool PlaysDailyChallenge() {
 }
 
 void Pan::OnCreated() {
-  Current() = this;
+  OneInScene::OnCreated();
   canvasGroup = GetOrAdd<FadeGroup>();
   canvasGroup->SetTakesInput(false);
   canvasGroup->SetBlocksInput(false);
@@ -140,7 +132,7 @@ std::vector<int> Pan::OrderForLongestAnswer(const GameLevel& level) const {
   std::vector<int> order;
   const auto take = [&](const std::string& letter) {  // "" takes whatever is left
     for (int tile = 0; tile < numberOfLetters(); ++tile) {
-      if (std::find(order.begin(), order.end(), tile) != order.end()) continue;
+      if (Holds(order, tile)) continue;
       if (!letter.empty() && LetterAt(tileStrings[static_cast<size_t>(tile)], 0) != letter)
         continue;
       return order.push_back(tile);

@@ -5,8 +5,8 @@
 // Two ways to count letters: a tile index follows the level's own order, a slot is a place on the
 // ring (0 at the top, then against the clock). Everybody outside speaks in slots.
 
-#include "engine/scene/Component.h"
 #include "engine/ui/Pointer.h"
+#include "words/stage/OneInScene.h"
 
 #include <memory>
 #include <optional>
@@ -17,10 +17,8 @@ class FadeGroup;
 class GameLevel;
 class LetterTile;
 
-class Pan : public Component, public PressHandler, public DragHandler {
+class Pan : public OneInScene<Pan>, public PressHandler, public DragHandler {
  public:
-  static Pan* instance();  // none outside the game scene
-
   void Load(const std::shared_ptr<GameLevel>& level);
   void EnablePan();  // it appears, and takes fingers from here on
   void Shuffle();

@@ -38,21 +38,12 @@ static const auto described = Describe<TextPreview, Component>("TextPreview")
 
 static const StagePart part(StagePart::Preview, 0, "words/input/Preview");
 
-static Ref<TextPreview>& Current() {
-  static Ref<TextPreview> current;
-  return current;
-}
-
-TextPreview* TextPreview::instance() {
-  return Current().get();
-}
-
 static void Post(std::string_view name) {
   NotificationCenter::DefaultCenter()->PostNotification(nullptr, name);
 }
 
 void TextPreview::OnCreated() {
-  Current() = this;
+  OneInScene::OnCreated();
   canvasGroup = content->GetOrAdd<FadeGroup>();
   backgroundImage = backgroundRT->GetBelow<Image>();
   const auto wire = [this](SceneObject* button, void (TextPreview::*click)()) {

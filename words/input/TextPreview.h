@@ -3,8 +3,8 @@
 // board's verdict colours and moves it, and after each word it fades away. Found letters fly out of
 // it. One stands in each game scene.
 
-#include "engine/scene/Component.h"
 #include "engine/ui/Sprites.h"
+#include "words/stage/OneInScene.h"
 
 #include <string>
 #include <string_view>
@@ -14,7 +14,7 @@ class FadeGroup;
 class Image;
 class Label;
 
-class TextPreview : public Component {
+class TextPreview : public OneInScene<TextPreview> {
  public:
   // Posted without data: a drag begins (by the LineDrawer), the pill appears, leaves, and is gone.
   // Appearing is told again with each letter.
@@ -22,8 +22,6 @@ class TextPreview : public Component {
   static constexpr std::string_view ON_FADE_OUT_BEGIN = "OnFadeOutBegin";
   static constexpr std::string_view ON_FADE_OUT_COMPLETE = "OnFadeOutComplete";
   static constexpr std::string_view ON_FADE_IN_BEGIN = "OnFadeInBegin";
-
-  static TextPreview* instance();  // none outside the game scene
 
   std::vector<std::string> tileStrings;  // the wheel's letters, by slot; set by the wheel
   void SetIndexes(const std::vector<int>& slots);

@@ -6,6 +6,7 @@
 #include "common/RandomSet.h"
 #include "engine/data/Json.h"
 #include "engine/data/Random.h"
+#include "words/levels/Lists.h"
 
 #include <algorithm>
 
@@ -171,10 +172,6 @@ void GameLevel::WordRemovalWithUncommonWords(int maxCount, int removePercent,
                                              const Words& rareWords, const Words& uncommonWords) {
   Thin(maxCount, removePercent, rareWords, uncommonWords);
   Thin(maxCount, removePercent, rareWords, {});
-}
-
-static bool Holds(const GameLevel::Words& words, const std::string& word) {
-  return std::find(words.begin(), words.end(), word) != words.end();
 }
 
 void GameLevel::Thin(int maxCount, int removePercent, const Words& rareWords, const Words& spared) {

@@ -10,8 +10,8 @@
 #include "engine/scene/Resources.h"
 #include "engine/scene/Type.h"
 #include "words/levels/GameLevel.h"
+#include "words/levels/Lists.h"
 
-#include <algorithm>
 #include <set>
 #include <utility>
 
@@ -156,7 +156,7 @@ const LXZDataParser::WordLists& LXZDataParser::lists() {
 bool LXZDataParser::IsWordUncommon(std::string_view word) {
   const std::string plain = Replace(word, "|", "");
   for (const auto& [length, words] : lists().UncommonWordsByLength)
-    if (std::find(words.begin(), words.end(), plain) != words.end()) return true;
+    if (Holds(words, plain)) return true;
   return false;
 }
 

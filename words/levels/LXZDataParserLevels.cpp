@@ -10,8 +10,9 @@
 #include "engine/data/Random.h"
 #include "engine/scene/World.h"
 #include "words/levels/GameLevel.h"
-#include "words/levels/GeneratorHooks.h"
 #include "words/levels/LXZDataParser.h"
+#include "words/levels/LevelHooks.h"
+#include "words/levels/Lists.h"
 #include "words/levels/PlayerVars.h"
 
 #include <algorithm>
@@ -39,14 +40,6 @@ static constexpr int kMostTries = 100;
 
 static bool HasGrid() {
   return App::Game() == WordGames::GameNames::Pocketril;
-}
-
-static bool Holds(const Words& words, std::string_view word) {
-  return std::find(words.begin(), words.end(), word) != words.end();
-}
-
-static void Append(Words& words, const Words& more) {
-  words.insert(words.end(), more.begin(), more.end());
 }
 
 static const Words& OfLength(const WordsByLength& lists, int length) {
@@ -142,9 +135,9 @@ static int RequiredExtraWords() {
     why = Concat("chapter (", chapter, ") <= ", econ.extraReqBeginningChapter);
     return 0;
   }
-  const auto chosen = GeneratorHooks::Get().extraWordLevels();
+  const auto chosen = LevelHooks::Get().extraWordLevels();
   if (!chosen) return 0;
-  const bool asks = std::find(chosen->begin(), chosen->end(), place) != chosen->end();
+  const bool asks = Holds(*chosen, place);
   why = Concat("chosen lvls:[", Join(*chosen, ","), "] vs current: ", place, "\n",
                asks ? "lvl was chosen!" : "lvl not chosen");
   if (!asks) return 0;

@@ -1,8 +1,8 @@
 // Which letters of the wheel LXZDataParser leaves free in the first levels of a new player.
 #include "app/App.h"
 #include "words/levels/GameLevel.h"
-#include "words/levels/GeneratorHooks.h"
 #include "words/levels/LXZDataParser.h"
+#include "words/levels/LevelHooks.h"
 
 #include <algorithm>
 #include <numeric>
@@ -59,7 +59,7 @@ std::vector<int> LXZDataParser::GetIndexesForTutorialLevel(int level, int letter
 std::vector<bool> LXZDataParser::GetAllowedLetters(int level, int lettersSize,
                                                    const Words& lettersArray,
                                                    const std::vector<int>& indexes) {
-  const GeneratorHooks& hooks = GeneratorHooks::Get();
+  const LevelHooks& hooks = LevelHooks::Get();
   if (hooks.challengeTutorialLetters)
     if (auto letters = hooks.challengeTutorialLetters(level, lettersSize, lettersArray, indexes))
       return *letters;

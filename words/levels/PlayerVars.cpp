@@ -5,6 +5,7 @@
 #include "engine/data/Json.h"
 #include "engine/data/Random.h"
 #include "engine/scene/World.h"
+#include "words/levels/Lists.h"
 
 #include <algorithm>
 #include <optional>
@@ -36,7 +37,7 @@ void PlayerVars::PrepPlayerVarsForNewChapter() {
 }
 
 bool PlayerVars::HasPlayed(std::string_view word) const {
-  return std::find(plv_playedWords.begin(), plv_playedWords.end(), word) != plv_playedWords.end();
+  return Holds(plv_playedWords, word);
 }
 void PlayerVars::AddPlayed(std::string_view word) {
   if (!HasPlayed(word)) plv_playedWords.emplace_back(word);

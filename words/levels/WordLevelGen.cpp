@@ -17,6 +17,7 @@
 #include "words/levels/GameLevel.h"
 #include "words/levels/LXZDataParser.h"
 #include "words/levels/LevelHooks.h"
+#include "words/levels/Lists.h"
 
 #include <algorithm>
 #include <unordered_set>
@@ -115,10 +116,6 @@ int WordLevelGen::GetAllPossibleWordsCount() const {
 }
 
 // ---- the pool ----
-
-static void Append(std::vector<std::string>& words, const std::vector<std::string>& more) {
-  words.insert(words.end(), more.begin(), more.end());
-}
 
 bool WordLevelGen::IsOpen(int tier) const {
   return App::Player()->level() >= unlockLevels_[tier];
@@ -240,9 +237,7 @@ WordLevelGen::NewLevel WordLevelGen::BuildLevelBasedOnWord(std::string_view word
   level->isChallengingLevel = challenging;
 
   // The challenge is about a word that the player could not meet before.
-  std::erase_if(newest, [&](const std::string& w) {
-    return std::find(answers.begin(), answers.end(), w) == answers.end();
-  });
+  std::erase_if(newest, [&](const std::string& w) { return !Holds(answers, w); });
   level->challengeWord = Random().Pick(newest.empty() ? answers : newest);
   if (CompanyDevices::CompanyDevice()) {
     level->rwdBase = found[0];

@@ -1,6 +1,6 @@
 #include "words/menus/MenuHooks.h"
 
 MenuHooks& MenuHooks::Get() {
-  static MenuHooks& hooks = *new MenuHooks;
+  static auto& hooks = *new MenuHooks;
   return hooks;
 }

@@ -36,7 +36,7 @@ class CurrencyStatView : public StatViewBase {
   void OnDisabled() override;
 
  protected:
-  virtual void OnTouchAreaClicked() = 0;
+  virtual void OnTouchAreaClicked() {}
   virtual std::string_view GetBalanceUpdateNotificationName() const = 0;
   virtual Decimal GetCountUpBalance() const = 0;
   virtual CurrencyType getMyCurrency() const { return CurrencyType::credits; }

@@ -24,11 +24,10 @@
 #include "words/flow/MainController.h"
 #include "words/input/TextPreview.h"
 #include "words/levels/GameLevel.h"
+#include "words/levels/Lists.h"
 #include "words/rewards/GoldenMultiplierManager.h"
 #include "words/rewards/RewardHooks.h"
 #include "words/rewards/VazezeZudozaZuvivir.h"
-
-#include <algorithm>
 
 static const auto described = Describe<ExtraWord, Component>("ExtraWord")
                                   .Field("beginPoint", &ExtraWord::beginPoint)
@@ -66,15 +65,6 @@ static void Tell(std::string_view message, int letterCount = -1) {
 
 // ---- the one of this scene ----
 
-static Ref<ExtraWord>& Current() {
-  static Ref<ExtraWord> current;
-  return current;
-}
-
-ExtraWord* ExtraWord::instance() {
-  return Current().get();
-}
-
 bool ExtraWord::HasViewedWordList() {
   return instance() && instance()->hasViewedWordList;
 }
@@ -94,7 +84,7 @@ int ExtraWord::ApplesFromExtraBonus() {
 }
 
 void ExtraWord::OnCreated() {
-  Current() = this;
+  OneInScene::OnCreated();
   restrictLength_ = App::getBehavior()->metaGameBehavior->ExtraWordGameplayUpdate();
 }
 
@@ -138,7 +128,7 @@ void ExtraWord::ClearEventExtraWordProgress(std::string_view gameTypeId) {
 
 bool ExtraWord::ProcessWord(const std::string& word, const std::vector<Ref<LineWord>>& lines,
                             bool isWord) {
-  if (std::find(extraWordsFound.begin(), extraWordsFound.end(), word) != extraWordsFound.end()) {
+  if (Holds(extraWordsFound, word)) {
     WordRegion::PlaySound(GeneralClip::ExtraWordExist);
     Tell(Localized("already_found_extra_word", "You already found this extra word!"));
     return false;

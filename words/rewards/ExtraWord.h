@@ -5,7 +5,7 @@
 // and the board asks it about every word that is no answer.
 
 #include "engine/data/Geometry.h"
-#include "engine/scene/Component.h"
+#include "words/stage/OneInScene.h"
 
 #include <deque>
 #include <memory>
@@ -18,12 +18,11 @@ class LineWord;
 class Particles;
 class WGGameplayMessage;
 
-class ExtraWord : public Component {
+class ExtraWord : public OneInScene<ExtraWord> {
  public:
   static constexpr std::string_view GAMETYPE_DAILY_CHALLENGE = "dailychallenge";
   static constexpr std::string_view GAMETYPE_CATEGORY_LEVELS = "categorylevels";
 
-  static ExtraWord* instance();  // none outside the game scene
   // These three are false or 0 then.
   static bool HasViewedWordList();
   static void SetHasViewedWordList(bool viewed);

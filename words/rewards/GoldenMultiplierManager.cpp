@@ -10,7 +10,6 @@
 #include "app/player/Player.h"
 #include "engine/data/Log.h"
 #include "words/board/WordRegion.h"
-#include "words/flow/FlowHooks.h"
 #include "words/levels/GameLevel.h"
 #include "words/rewards/RewardHooks.h"
 #include "words/rewards/VazezeZudozaZuvivir.h"
@@ -22,7 +21,6 @@
 using Manager = GoldenMultiplierManager;
 
 static const GameManager<Manager> manager("GoldenMultiplier", 35);
-static const Answer available(FlowHooks::Get().multiplierAvailable, &Manager::IsAvaialable);
 
 // Multipliers have one decimal place.
 static int Tenths(float multiplier) {

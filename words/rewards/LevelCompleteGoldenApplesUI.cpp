@@ -14,6 +14,7 @@
 #include "words/rewards/CurrencyCollectAnimationInstantiator.h"
 #include "words/rewards/GoldenMultiplierManager.h"
 #include "words/rewards/RewardHooks.h"
+#include "words/stage/StagePart.h"
 
 using UI = LevelCompleteGoldenApplesUI;
 static const auto described =
@@ -42,12 +43,9 @@ static int Multiplied() {
              : 0;
 }
 
-static const CompletionPart::Entry entry(CompletionPart::Gains, 10, "words/rewards/BonusApples",
-                                         [] {
-                                           return Multiplied() > 0 ||
-                                                  RewardHooks::Get().difficultyApples() > 0 ||
-                                                  PetHelped();
-                                         });
+static const StagePart part(StagePart::Gains, 10, "words/rewards/BonusApples", [] {
+  return Multiplied() > 0 || RewardHooks::Get().difficultyApples() > 0 || PetHelped();
+});
 
 void UI::OnCreated() {
   difficultySettingButton->clicked.Add(

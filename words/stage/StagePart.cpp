@@ -7,7 +7,7 @@
 
 // The objects of these names are the places.
 ENUM_NAMES(StagePart::Place, LobbyEntries, LobbyCorner, Board, Wheel, Preview, HintsLeft,
-           HintsRight, Extras, TopBar, Counters, Messages, Flying)
+           HintsRight, Extras, TopBar, Counters, Messages, Flying, Gains, Entries, CategoryPack)
 
 struct Part {
   StagePart::Place place;

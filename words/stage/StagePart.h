@@ -1,6 +1,6 @@
 #pragma once
-// What features put onto the lobby and the game scene, each from its own folder. A part is a
-// template; it comes into the named place of the scene, after the parts of a lower order:
+// What features put onto the lobby, the game scene and the level-complete popup, each from its own
+// folder. A part is a template; it comes into the named place, after the parts of a lower order:
 //
 //   static const StagePart clubs(StagePart::LobbyEntries, 30, "social/ClubsEntry",
 //                                [] { return Clubs::Unlocked(); });
@@ -28,11 +28,15 @@ struct StagePart {
     Counters,  // a row beside the word under the finger
     Messages,
     Flying,  // in front of all, below windows
+    // ---- level-complete popup; made from CompletionParts ----
+    Gains,         // a column above the buttons: what the level brought
+    Entries,       // round buttons below the card
+    CategoryPack,  // in place of the way through the book, after a level of a pack
   };
 
-  // Without `wanted` it is always there. Asked when the scene is built.
+  // Without `wanted` it is always there. Asked when the scene or the popup is built.
   StagePart(Place place, int order, std::string_view moldkit, bool (*wanted)() = nullptr);
 
-  // The scene builders call it, once the scene has its named places and before anything in it runs.
+  // Who builds one of these calls it, once, when it has its named places.
   static void AddAll(const SceneObject& stage);
 };

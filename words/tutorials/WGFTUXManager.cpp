@@ -18,7 +18,7 @@
 #include "words/board/WordRegion.h"
 #include "words/flow/FlowHooks.h"
 #include "words/flow/MainController.h"
-#include "words/levels/GeneratorHooks.h"
+#include "words/levels/LevelHooks.h"
 #include "words/tutorials/FTUXDemoWindow.h"
 
 static const auto described = Describe<WGFTUXManager, Component>("WGFTUXManager")
@@ -38,8 +38,7 @@ int WGFTUXManager::FTUX_LEVEL_LIMIT() {
 
 bool WGFTUXManager::timeToShow() {
   return Game().PlayerLevelHighest() <= FTUX_LEVEL_LIMIT() && SceneDictator::IsInGameScene() &&
-         !PlayerHooks::Get().playingDailyChallenge() &&
-         !GeneratorHooks::Get().playingEventGameMode();
+         !PlayerHooks::Get().playingDailyChallenge() && !LevelHooks::Get().playingEventGameMode();
 }
 
 bool WGFTUXManager::isEnabled() {
@@ -57,10 +56,12 @@ static bool FoundWord() {
   return board && !board->GetCompletedWords().empty();
 }
 
-static const Answer due(GeneratorHooks::Get().firstTutorialDue, &WGFTUXManager::CanShow);
-static const Answer found(GeneratorHooks::Get().boardHasCompletedWord, &FoundWord);
-static const Answer showing(FlowHooks::Get().tutorialShowing,
-                            [] { return WGFTUXManager::CanShow() && !FoundWord(); });
+static const Answer due(LevelHooks::Get().firstTutorialDue, &WGFTUXManager::CanShow);
+static const Answer found(LevelHooks::Get().boardHasCompletedWord, &FoundWord);
+
+bool WGFTUXManager::IsDue() {
+  return CanShow() && !FoundWord();
+}
 
 // ---- the demo ----
 
@@ -108,7 +109,7 @@ static const Step taken(WGAdvancedPlayerPopup::SkipToLevel(), 0,
 
 bool WGFTUXManager::CheckAvailable() const {
   return App::getBehavior()->gameplayBehavior->SupportAdvancedPlayerPopup() &&
-         SceneDictator::IsInGameScene() && !GeneratorHooks::Get().playingEventGameMode() &&
+         SceneDictator::IsInGameScene() && !LevelHooks::Get().playingEventGameMode() &&
          DisplayAdvancedPlayerPopup && Game().PlayerLevel() == DisplayAdvancedPlayerLevel;
 }
 

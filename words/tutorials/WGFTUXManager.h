@@ -17,6 +17,7 @@ class WGFTUXManager : public KestrelSingleton<WGFTUXManager> {
   static bool timeToShow();       // here and now, if it is switched on
   static bool isEnabled();
   static bool CanShow() { return timeToShow() && isEnabled(); }
+  static bool IsDue();  // and the player has found no word yet; hints stay away meanwhile
   static bool IsShowing();
   Ref<FTUXDemoWindow> currDemoWindow;  // set by the window itself, while it is seen
 

@@ -26,6 +26,9 @@ TEST(CipherTest, NoticesEveryChange) {
     EXPECT_EQ(Decrypt(changed, "secret"), std::nullopt) << "letter " << i;
     EXPECT_EQ(Decrypt(hidden.substr(0, i), "secret"), std::nullopt) << "cut at " << i;
   }
+  // The same bytes as above, in another spelling.
+  EXPECT_EQ(Decrypt("1:sAfPkQNk/z//6lF17FKXXRsFoelkiQ4MQO/leZpOBEh=", "secret", "coins"),
+            std::nullopt);
 }
 
 TEST(CipherTest, NeverWritesTheSameTwice) {

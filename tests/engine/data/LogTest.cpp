@@ -1,6 +1,7 @@
 #include "engine/data/Log.h"
 
 #include <atomic>
+#include <chrono>
 #include <gtest/gtest.h>
 #include <stdexcept>
 #include <thread>
@@ -44,7 +45,11 @@ TEST(LogTest, ListenersComeAndGoWhileOthersLog) {
   std::vector<std::thread> threads;
   for (int i = 0; i < 3; ++i) {
     threads.emplace_back([&] {
-      while (!done) Log::Info("busy");
+      while (!done) {
+        Log::Info("busy");
+        // Without any gap between the lines, listeners might wait for ever to come and go.
+        std::this_thread::sleep_for(std::chrono::microseconds(20));
+      }
     });
   }
   for (int i = 0; i < 200; ++i) {

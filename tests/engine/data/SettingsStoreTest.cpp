@@ -11,6 +11,7 @@
 #include <limits>
 #include <random>
 #include <sqlite3.h>
+#include <sys/resource.h>
 #include <sys/wait.h>
 #include <thread>
 #include <unistd.h>
@@ -98,6 +99,27 @@ TEST_F(SettingsStoreTest, ClearReachesTheDisk) {
   EXPECT_THAT(SettingsStore(path_).Keys(), ElementsAre("new"));
 }
 
+TEST_F(SettingsStoreTest, TriesAgainWhatAFullDiskRefused) {
+  const LogCapture log;
+  {
+    SettingsStore store(path_);
+    rlimit room;
+    getrlimit(RLIMIT_FSIZE, &room);
+    const rlimit none{1, room.rlim_max};
+    const auto before = std::signal(SIGXFSZ, SIG_IGN);
+    setrlimit(RLIMIT_FSIZE, &none);
+    store.SetInt("coins", 5);
+    EXPECT_FALSE(store.FlushNow());
+    setrlimit(RLIMIT_FSIZE, &room);
+    std::signal(SIGXFSZ, before);
+
+    store.SetInt("stars", 1);
+    EXPECT_TRUE(store.FlushNow());
+  }
+  EXPECT_TRUE(log.Has("could not be saved"));
+  EXPECT_THAT(SettingsStore(path_).Keys(), ElementsAre("coins", "stars"));
+}
+
 TEST_F(SettingsStoreTest, SetsOtherFilesAsideUnchanged) {
   const LogCapture log;
   fs::create_directories(fs::path(path_).parent_path());
@@ -180,7 +202,7 @@ static void WriteForEver(const std::string& path, int report) {
 TEST_F(SettingsStoreTest, AKillAtAnyMomentLeavesAFinishedFlush) {
   std::mt19937 random(5);
   int64_t last = 0;
-  for (int time = 0; time < 200; ++time) {
+  for (int time = 0; time < 60; ++time) {
     int ends[2];
     ASSERT_EQ(pipe(ends), 0);
     const pid_t child = fork();

@@ -60,6 +60,24 @@ TEST_F(ScenesTest, ReplacesInOrder) {
   EXPECT_EQ(Scenes::FindObject("Window"), survivor);
 }
 
+namespace {
+struct Heavy : Component {
+  static inline int alive = 0;
+  Heavy() { ++alive; }
+  ~Heavy() override { --alive; }
+};
+}  // namespace
+
+TEST_F(ScenesTest, TheOldSceneLeavesNoMemoryBeforeTheNewOneNeedsIt) {
+  int left = -1;
+  Scenes::Register("Next", [&] { left = Heavy::alive; });
+  LoadNow("Menu");
+  SceneObject::Make("Picture")->Add<Heavy>();
+  LoadNow("Next");
+  EXPECT_EQ(left, 0);
+  Scenes::Register("Next", [] {});
+}
+
 TEST_F(ScenesTest, OverlaysUntilUnloadedByName) {
   LoadNow("Game");
   LoadNow("Menu", LoadKind::kOverlay);

@@ -113,6 +113,10 @@ TEST_F(WorldTest, CountsGameTimeAndRealTime) {
 
   Time::SetScale(1);
   steps = 0;
+  Time::SetFixedStep(0.1f);
+  World::Frame(1);
+  EXPECT_EQ(steps, 10);
+  steps = 0;
   World::Frame(3600);
   EXPECT_LE(steps, 100) << "a long halt is not made up for step by step";
   EXPECT_TRUE(probe->running());

@@ -66,6 +66,27 @@ TEST_F(GameMaskOverlayTest, LiftedObjectsStandBrightAndAnswer) {
   ExpectAllHome();
 }
 
+TEST_F(GameMaskOverlayTest, AllComeBackWhateverEndsIt) {
+  const struct {
+    const char* how;
+    std::function<void()> end;
+  } cases[] = {
+      {"switched off and on", [&] { overlay_->SetEnabled(false), overlay_->SetEnabled(true); }},
+      {"hidden", [&] { overlay_->object()->SetActive(false); }},
+      {"closed", [&] { overlay_->CloseOverlay(true); }},
+      {"removed", [&] { SceneObject::Destroy(overlay_); }},
+  };
+  for (const auto& c : cases) {
+    overlay_->object()->SetActive(true);
+    overlay_->ShowOverlay({buttons_[3], buttons_[0], buttons_[2]});
+    Frame();
+    c.end();
+    Frame();
+    EXPECT_EQ(row_->children(), std::vector<SceneObject*>(buttons_, buttons_ + 4)) << c.how;
+    EXPECT_EQ(Places(), places_) << c.how;
+  }
+}
+
 TEST_F(GameMaskOverlayTest, AnotherShowEndsTheCloseThatStillFades) {
   std::string told;
   overlay_->OnOverlayOpened = [&] { told += "opened "; };

@@ -50,6 +50,20 @@ TEST_F(HintPickerTest, CanBeLeftWithoutAHint) {
   EXPECT_EQ(LettersShown(), 0);
 }
 
+TEST_F(HintPickerTest, TheBackKeyEndsThePickingOnly) {
+  const auto pressed = [](const char* key) {
+    Input::Feed({.kind = RawInput::kKey, .key = {.key = key}});
+    Frames(1);
+    return !Input::KeyPressed(key);  // somebody took it
+  };
+  Open();
+  TapCell(0, 1);
+  EXPECT_TRUE(pressed("Back"));
+  EXPECT_FALSE(HintPickerController::IsPickingHint);
+  EXPECT_EQ(coins(), 500);
+  EXPECT_FALSE(pressed("Back"));
+}
+
 TEST_F(HintPickerTest, ALetterThatCameMeanwhileIsNotPaidFor) {
   Open();
   TapCell(0, 1);

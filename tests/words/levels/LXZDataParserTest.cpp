@@ -5,8 +5,8 @@
 #include "engine/data/Random.h"
 #include "tests/words/levels/WordGame.h"
 #include "words/levels/GameLevel.h"
-#include "words/levels/GeneratorHooks.h"
 #include "words/levels/LXZDataParser.h"
+#include "words/levels/LevelHooks.h"
 #include "words/levels/PlayerVars.h"
 
 #include <gmock/gmock.h>
@@ -30,9 +30,9 @@ class LXZDataParserTest : public WordGame {
     WordGame::SetUp();
     newGenerator = false;
     extraWordLevels.reset();
-    GeneratorHooks::Get().extraWordLevels.answer = [] { return extraWordLevels; };
-    GeneratorHooks::Get().firstTutorialDue.answer = [] { return tutorialDue; };
-    GeneratorHooks::Get().boardHasCompletedWord.answer = [] { return wordCompleted; };
+    LevelHooks::Get().extraWordLevels.answer = [] { return extraWordLevels; };
+    LevelHooks::Get().firstTutorialDue.answer = [] { return tutorialDue; };
+    LevelHooks::Get().boardHasCompletedWord.answer = [] { return wordCompleted; };
     tutorialDue = true;
     wordCompleted = false;
     App::Player()->playerBucket = "A";

@@ -12,7 +12,6 @@
 #include "engine/scene/Resources.h"
 #include "tests/engine/scene/Probe.h"
 #include "tests/words/Kept.h"
-#include "words/levels/GeneratorHooks.h"
 #include "words/levels/LevelHooks.h"
 
 #include <filesystem>
@@ -26,8 +25,9 @@ class WordGame : public FreshWorld {
 
   void SetUp() override {
     FreshWorld::SetUp();
-    GeneratorHooks::Get() = {};  // nobody else has a say in levels
-    LevelHooks::Get().playsChallengingLevels = {};
+    LevelHooks& hooks = LevelHooks::Get();  // nobody else has a say in levels
+    hooks.extraWordLevels = {};
+    hooks.playsChallengingLevels = hooks.firstTutorialDue = hooks.boardHasCompletedWord = {};
     App::SetGame(kGame);
     Translation::language = [] { return language; };
     language = "en";
@@ -73,6 +73,5 @@ class WordGame : public FreshWorld {
       .metaGameBehavior = GameTypes::Make<MetaGameBehavior, MetaGame>,
   }};
   decltype(Translation::language) before_ = Translation::language;
-  const Kept<GeneratorHooks> generatorHooks_{GeneratorHooks::Get()};
   const Kept<LevelHooks> levelHooks_{LevelHooks::Get()};
 };

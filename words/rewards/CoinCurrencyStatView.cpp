@@ -1,7 +1,6 @@
-#include "words/stage/CoinCurrencyStatView.h"
+#include "words/rewards/CoinCurrencyStatView.h"
 
 #include "app/NotificationCenter.h"
-#include "engine/data/Log.h"
 #include "engine/scene/Type.h"
 
 static const auto described =
@@ -10,8 +9,4 @@ static const auto described =
 
 void CoinCurrencyStatView::CoinsStatViewUpdate(Notification& notice) {
   if (autoUpdate) FollowNotice(notice);
-}
-
-void CoinCurrencyStatView::OnTouchAreaClicked() {
-  Log::Warning("Nothing happens at a tap on ", name());
 }

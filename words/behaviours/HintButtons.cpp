@@ -1,6 +1,0 @@
-#include "words/behaviours/HintButtons.h"
-
-HintButtons& HintButtons::Get() {
-  static auto& buttons = *new HintButtons;
-  return buttons;
-}
