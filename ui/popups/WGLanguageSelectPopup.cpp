@@ -113,7 +113,8 @@ void WGLanguageSelectPopup::OnClick_Confirm() {
     texts->setLocalizedCurrency(game.GetSpecialCurrencyLocalizationKey());
   }
   ZareRir::LanguageChanged();
-  CUtils::ReloadScene(false);
+  // A level starts afresh by itself.
+  if (!CUtils::IsLoadingScene()) CUtils::ReloadScene(false);
   // The window to go back to is gone with the scene.
   if (auto* const window = Get<KVQWindow>()) window->Action_OnClose = {};
   OnClick_Close();

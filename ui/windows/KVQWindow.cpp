@@ -4,6 +4,7 @@
 #include "engine/data/Log.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
+#include "engine/scene/World.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Input.h"
@@ -97,7 +98,8 @@ void KVQWindow::Finish() {
 }
 
 void KVQWindow::DoOnCloseAction() {
-  Guard::Call(std::exchange(Action_OnClose, {}));
+  const Action close = std::exchange(Action_OnClose, {});
+  if (!World::quitting()) Guard::Call(close);  // there is nowhere left to go
 }
 
 void KVQWindow::TellManagers() {

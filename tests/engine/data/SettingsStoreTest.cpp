@@ -202,7 +202,7 @@ static void WriteForEver(const std::string& path, int report) {
 TEST_F(SettingsStoreTest, AKillAtAnyMomentLeavesAFinishedFlush) {
   std::mt19937 random(5);
   int64_t last = 0;
-  for (int time = 0; time < 60; ++time) {
+  for (int time = 0; time < 200; ++time) {
     int ends[2];
     ASSERT_EQ(pipe(ends), 0);
     const pid_t child = fork();

@@ -58,6 +58,17 @@ TEST_F(HttpTest, SendsAndReceives) {
   EXPECT_THAT(sent, testing::EndsWith("\r\n\r\n{\"level\":4}"));
 }
 
+TEST_F(HttpTest, FollowsRedirectsToTheLastAnswer) {
+  server_.Answer(
+      "/old", "HTTP/1.1 302 Found\r\nLocation: /new\r\nX-Kind: old\r\nContent-Length: 0\r\n\r\n");
+  server_.Answer("/new", RawServer::Ok("here", "X-Kind: new\r\n"));
+  const HttpAnswer answer = Ask({.url = server_.Url("/old")});
+  EXPECT_EQ(answer.status, 200);
+  EXPECT_EQ(answer.body, "here");
+  EXPECT_EQ(answer.Header("X-Kind"), "new");
+  EXPECT_EQ(answer.Header("Location"), "");
+}
+
 TEST_F(HttpTest, UsesTheRightMethod) {
   server_.Answer("/", RawServer::Ok(""));
   for (const char* method : {"GET", "POST", "PUT", "DELETE"}) {
