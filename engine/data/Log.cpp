@@ -17,6 +17,9 @@ thread_local bool insideListener = false;
 struct Listeners {
   // Shared while lines are delivered, so that threads which log do not wait for each other.
   std::shared_mutex mutex;
+  // Taken before `mutex`. A listener that comes or goes holds it while it waits, so that threads
+  // which log without a pause cannot keep it waiting.
+  std::mutex turn;
   std::vector<LogListener*> all;
 };
 
@@ -46,13 +49,15 @@ bool Log::IsOn(LogLevel level) {
 
 void Log::AddListener(LogListener& listener) {
   Listeners& listeners = TheListeners();
-  std::unique_lock lock(listeners.mutex);
+  std::scoped_lock turn(listeners.turn);
+  std::scoped_lock lock(listeners.mutex);
   listeners.all.push_back(&listener);
 }
 
 void Log::RemoveListener(LogListener& listener) {
   Listeners& listeners = TheListeners();
-  std::unique_lock lock(listeners.mutex);
+  std::scoped_lock turn(listeners.turn);
+  std::scoped_lock lock(listeners.mutex);
   std::erase(listeners.all, &listener);
 }
 
@@ -62,7 +67,9 @@ void Log::Write(LogLevel level, const std::string& line) {
 
   insideListener = true;
   Listeners& listeners = TheListeners();
+  std::unique_lock turn(listeners.turn);
   std::shared_lock lock(listeners.mutex);
+  turn.unlock();
   for (LogListener* listener : listeners.all) {
     try {
       listener->OnLog(level, line);

@@ -48,6 +48,13 @@ std::unique_ptr<Renderer> Renderer::Open(const RendererOptions& options) {
     Log::Error("No video: ", SDL_GetError());
     return nullptr;
   }
+  // Without a display SDL takes this one by itself, and the game would run where nobody sees it.
+  if (!options.hidden && !SDL_getenv("SDL_VIDEODRIVER") &&
+      std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen") {
+    Log::Error("There is no display to open a window on");
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    return nullptr;
+  }
 
   std::unique_ptr<Renderer> opened(new Renderer);
   Native& card = *opened->native_;

@@ -6,16 +6,19 @@
 #include "engine/play/Content.h"
 #include "engine/scene/Resources.h"
 #include "engine/scene/World.h"
+#include "engine/sound/Sounds.h"
 
 #include <gtest/gtest.h>
 
 TEST(TemplatesTest, NoneIsBroken) {
   const auto renderer = Renderer::Open({.hidden = true});
   ASSERT_TRUE(renderer);
+  Sounds::Open(false);  // without it every sound counts as broken once its file has been tried
   World::Reset();
   Content::Open();
   EXPECT_TRUE(Resources::HasTemplate("ui/card"));
   for (const TemplateFault& fault : Templates::CheckAll())
     ADD_FAILURE() << fault.file << ":" << fault.line << ": " << fault.what;
   World::Reset();
+  Sounds::Close();
 }

@@ -1,7 +1,6 @@
 #include "engine/data/Log.h"
 
 #include <atomic>
-#include <chrono>
 #include <gtest/gtest.h>
 #include <stdexcept>
 #include <thread>
@@ -45,11 +44,7 @@ TEST(LogTest, ListenersComeAndGoWhileOthersLog) {
   std::vector<std::thread> threads;
   for (int i = 0; i < 3; ++i) {
     threads.emplace_back([&] {
-      while (!done) {
-        Log::Info("busy");
-        // Without any gap between the lines, listeners might wait for ever to come and go.
-        std::this_thread::sleep_for(std::chrono::microseconds(20));
-      }
+      while (!done) Log::Info("busy");
     });
   }
   for (int i = 0; i < 200; ++i) {

@@ -18,6 +18,11 @@ struct File {
   Words firstAnswers, secondAnswers;
 };
 
+// What the test runner shows beside the name of a test.
+void PrintTo(const File& file, std::ostream* out) {
+  *out << file.name;
+}
+
 class LevelFiles : public testing::TestWithParam<File> {};
 
 Words List(const Json& level, std::string_view name) {

@@ -28,6 +28,11 @@ static std::string NameOf(const Journey& run) {
   return Concat(NameOf(run.game), "_", run.language, run.challenging ? "_challenging" : "");
 }
 
+// What the test runner shows beside the name of a test.
+static void PrintTo(const Journey& journey, std::ostream* out) {
+  *out << NameOf(journey);
+}
+
 class LevelCurveTest : public WordGame, public testing::WithParamInterface<Journey> {
  protected:
   // The level as its player gets it, who then finishes it.
