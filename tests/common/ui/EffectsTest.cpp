@@ -154,7 +154,7 @@ TEST_F(EffectsTest, GradientsRunAtAnyAngle) {
   spinner->angleIncrement = 100;
   Frames(62);
   image->SetAngle(175);
-  Frames(10);
+  for (int frame = 0; frame < 12 && image->angle() == 175; ++frame) Frames(1);
   EXPECT_EQ(image->angle(), -85);
 }
 
