@@ -44,11 +44,11 @@ TEST_F(SettingsTest, HoldAfterARestart) {
   Start();
   Tap({"Settings"});
   EXPECT_FALSE(IsOff("Sound") || IsOff("Music"));
-  Tap({"Music/Switch"});
-  EXPECT_TRUE(!IsOff("Sound") && IsOff("Music"));
+  Tap({"Music/Switch", "Notifications/Switch"});
+  EXPECT_TRUE(!IsOff("Sound") && IsOff("Music") && IsOff("Notifications"));
   Start();
   Tap({"Settings"});
-  EXPECT_TRUE(!IsOff("Sound") && IsOff("Music"));
+  EXPECT_TRUE(!IsOff("Sound") && IsOff("Music") && IsOff("Notifications"));
   Tap({"Sound/Switch", "Music/Switch"});
   EXPECT_TRUE(IsOff("Sound") && !IsOff("Music"));
   Start();

@@ -1,0 +1,30 @@
+#include "device/LocalNotificationsPlugin.h"
+
+#include "app/App.h"
+#include "app/NotificationCenter.h"
+#include "app/player/Prefs.h"
+#include "app/player/PrefsSerializationManager.h"
+#include "engine/data/Json.h"
+#include "net/tracking/TrackerManager.h"
+#include "ui/popups/SettingsHooks.h"
+
+static constexpr std::string_view kKey = "notification_status";
+
+static const Answer isOn(SettingsHooks::Get().notificationsOn,
+                         [] { return LocalNotificationsPlugin::notification_status(); });
+static const Step switched(SettingsHooks::Get().switchNotifications, 0, [](bool on) {
+  on ? LocalNotificationsPlugin::EnableNotifications()
+     : LocalNotificationsPlugin::DisableNotifications();
+});
+
+bool LocalNotificationsPlugin::notification_status() {
+  return Prefs::GetInt(kKey, 1) == 1;
+}
+
+void LocalNotificationsPlugin::Switch(bool on) {
+  if (on == notification_status()) return;
+  Prefs::SetInt(kKey, on);
+  PrefsSerializationManager::SaveKeystash();
+  App::Tracker()->track("AllNotificationsChanged", Json().Set("Enabled", on));
+  NotificationCenter::DefaultCenter()->PostNotification(nullptr, "OnPushNotificationsChanged");
+}
