@@ -3,8 +3,18 @@
 
 #include <gtest/gtest.h>
 
+#include <csignal>
+#include <cstdio>
 #include <cstdlib>
 #include <filesystem>
+
+// Tests that pass say nothing, so a crash has to name its own.
+[[maybe_unused]] static void NameTheTest(int signal) {
+  if (const auto* test = testing::UnitTest::GetInstance()->current_test_info())
+    std::fprintf(stderr, "Signal %d in %s.%s\n", signal, test->test_suite_name(), test->name());
+  std::signal(signal, SIG_DFL);
+  std::raise(signal);
+}
 
 int main(int argc, char** argv) {
   std::string folder = (std::filesystem::temp_directory_path() / "tests-XXXXXX").string();
@@ -12,6 +22,9 @@ int main(int argc, char** argv) {
   setenv("TMPDIR", folder.c_str(), 1);
   setenv("TEST_TMPDIR", folder.c_str(), 1);
 
+#ifndef __SANITIZE_ADDRESS__  // the sanitizer tells more
+  for (int signal : {SIGSEGV, SIGABRT, SIGFPE, SIGILL}) std::signal(signal, NameTheTest);
+#endif
   testing::InitGoogleTest(&argc, argv);
   const int result = RUN_ALL_TESTS();
   std::filesystem::remove_all(folder);

@@ -1,0 +1,79 @@
+# The tests of a folder stand in tests/FOLDER and are one program.
+
+# They draw for real, without a display.
+set(TEST_ENVIRONMENT SDL_VIDEODRIVER=offscreen SDL_RENDER_DRIVER=opengl SDL_AUDIODRIVER=dummy)
+if(SANITIZE)
+  list(APPEND TEST_ENVIRONMENT ASAN_OPTIONS=detect_leaks=0)  # the graphics driver leaks
+endif()
+
+add_library(tests_main OBJECT EXCLUDE_FROM_ALL tests/main.cpp)
+compile_as(tests_main test)
+
+# test_program(tools/words [SOURCE ...]) makes the program tools_words_tests, of all sources in
+# tests/tools/words unless some are named. It runs in several shards side by side.
+function(test_program folder)
+  set(sources ${ARGN})
+  if(NOT sources)
+    find_below(sources *.cpp tests/${folder})
+  endif()
+  list(LENGTH sources count)
+  list(TRANSFORM sources PREPEND ${PROJECT_SOURCE_DIR}/)
+  string(REPLACE "/" "_" name ${folder}_tests)
+  add_executable(${name} ${sources})
+  compile_as(${name} test)
+  target_link_libraries(${name} PRIVATE tests_main)
+  set_target_properties(${name} PROPERTIES RUNTIME_OUTPUT_DIRECTORY ${PROJECT_BINARY_DIR})
+
+  is_chosen(chosen ${folder})
+  if(NOT chosen)
+    set_target_properties(${name} PROPERTIES EXCLUDE_FROM_ALL TRUE)
+    return()
+  endif()
+  set(shards ${count})
+  if(shards GREATER 8)
+    set(shards 8)
+  endif()
+  foreach(shard RANGE 1 ${shards})
+    math(EXPR index "${shard} - 1")
+    add_test(NAME ${folder}:${shard} COMMAND ${name} --gtest_brief=1
+             WORKING_DIRECTORY ${PROJECT_SOURCE_DIR})
+    set_tests_properties(${folder}:${shard} PROPERTIES TIMEOUT 900 ENVIRONMENT
+      "${TEST_ENVIRONMENT};GTEST_TOTAL_SHARDS=${shards};GTEST_SHARD_INDEX=${index}")
+  endforeach()
+endfunction()
+
+# One program for each module that has tests. Those above the platform get tests/support, and find
+# the game, its content and its server built.
+function(add_module_tests)
+  list(TRANSFORM FLOORS PREPEND tests/ OUTPUT_VARIABLE folders)
+  find_below(sources *.cpp ${folders})
+  foreach(source ${sources})
+    string(REGEX REPLACE "^tests/" "" path ${source})
+    module_of(module ${path})
+    is_chosen(chosen ${path})
+    if(NOT module AND chosen)
+      message(FATAL_ERROR "${source} would not be built: it tests no module")
+    elseif(chosen OR NOT source MATCHES "Test.cpp$")
+      list(APPEND tests_of_${module} ${source})
+    endif()
+  endforeach()
+
+  foreach(module ${MODULES})
+    is_chosen(chosen ${module})
+    if(NOT chosen OR NOT tests_of_${module})
+      continue()
+    endif()
+    test_program(${module} ${tests_of_${module}})
+    string(REPLACE "/" "_" name ${module}_tests)
+    set(linked ${TESTS_USE_${module}})
+    if(module MATCHES "^engine/(draw|ui|play|sound)")
+      add_dependencies(${name} content)
+    elseif(NOT module MATCHES "^(engine|platform)")
+      add_dependencies(${name} game game-server)
+      if(tests/support IN_LIST MODULES)
+        list(APPEND linked tests/support)
+      endif()
+    endif()
+    link_modules(${name} ${linked})
+  endforeach()
+endfunction()

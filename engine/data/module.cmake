@@ -1,0 +1,1 @@
+libraries(PkgConfig::CRYPTO PkgConfig::UTF8PROC PkgConfig::SQLITE)

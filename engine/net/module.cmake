@@ -1,0 +1,2 @@
+uses(engine/data)
+libraries(PkgConfig::CURL)

@@ -1,0 +1,2 @@
+uses(engine/scene)
+libraries(box2d::box2d)

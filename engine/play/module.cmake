@@ -1,0 +1,2 @@
+uses(engine/ui engine/sound engine/physics engine/net)
+libraries(PkgConfig::SDL)

@@ -1,0 +1,2 @@
+uses(engine/scene)
+libraries(PkgConfig::SDL)

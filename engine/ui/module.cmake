@@ -1,0 +1,2 @@
+uses(engine/scene engine/draw)
+libraries(PkgConfig::SDL)
