@@ -123,10 +123,9 @@ GameEcon* App::getGameEcon() {
   return econ.get();
 }
 
-void App::ReplaceEcon(std::shared_ptr<GameEcon> econ) {
+void App::EconMismatch() {
   const std::string_view type = typeid(*getGameEcon()).name();  // its length, then the name itself
   Log::Error("type of ", type.substr(type.find_first_not_of("0123456789")));
-  state().econ = std::move(econ);
 }
 
 // ---- services ----

@@ -39,7 +39,7 @@ class App : public Component {
   static AppConfigs* Configuration();
   static GameBehavior* getBehavior();
   static GameEcon* getGameEcon();
-  // The economy as a T; one of another kind is replaced.
+  // The economy of the game whose class T is; none, with an error, while another game runs.
   template <class T>
   static T* GetGameSepeciticEcon();
 
@@ -112,7 +112,7 @@ class App : public Component {
   void OnSceneLoaded(Scene* scene, LoadKind kind);
   static void RequestSynchronisation();
   static void ComponentMissing(std::string_view function);  // GetComponent, with its type
-  static void ReplaceEcon(std::shared_ptr<GameEcon> econ);
+  static void EconMismatch();
 
   bool isFistSceneLoad = true;  // the boot scene itself
 };
@@ -127,8 +127,7 @@ T* App::GetComponent() {
 
 template <class T>
 T* App::GetGameSepeciticEcon() {
-  if (auto* fits = dynamic_cast<T*>(getGameEcon())) return fits;
-  const auto econ = std::make_shared<T>();
-  ReplaceEcon(econ);
-  return econ.get();
+  T* const econ = dynamic_cast<T*>(getGameEcon());
+  if (!econ) EconMismatch();
+  return econ;
 }

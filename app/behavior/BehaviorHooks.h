@@ -13,6 +13,7 @@ struct BehaviorHooks {
   static BehaviorHooks& Get();
 
   Question<bool> playingCategoryPack;
+  Question<bool> petsUnlocked;
   Question<bool> alphabetAvailable;   // its collection has begun
   Question<std::string> playersClub;  // its id on the server; empty without a club
 

@@ -11,6 +11,7 @@
 #include "common/CUtils.h"
 #include "engine/data/Log.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/scene/Scenes.h"
 #include "net/tracking/Events.h"
 #include "net/tracking/TrackerManager.h"
 
@@ -93,6 +94,11 @@ SceneType MetaGameBehavior::getActiveSceneType() const {
   return SceneType::Minigame;
 }
 
+SceneType MetaGameBehavior::TypeOfActiveSceneByName() const {
+  return Scenes::active() ? GetSceneTypeFromSceneName(Scenes::active()->name())
+                          : SceneType::Bootstrap;
+}
+
 SceneType MetaGameBehavior::getOverlayedSceneType() const {
   return SceneDictator::GetOverlayedSceneType();
 }
@@ -127,6 +133,10 @@ Component* MetaGameBehavior::ShowFlyout(std::string_view window) {
 
 SceneObject* MetaGameBehavior::OpenPauseMenu() {
   return ObjectOf(ShowWindow("WGMenuPopup", true));
+}
+
+SceneObject* MetaGameBehavior::OpenFeatureMenu() {
+  return ObjectOf(ShowWindow("WGFeatureMenu", true));
 }
 
 void MetaGameBehavior::ShowDailyBonusPopup() {
@@ -184,6 +194,10 @@ bool MetaGameBehavior::GemsUnlocked() const {
   return PlayerHooks::Get().chapter() > 1;
 }
 
+bool MetaGameBehavior::LXQPetsUnlocked() const {
+  return BehaviorHooks::Get().petsUnlocked();
+}
+
 void MetaGameBehavior::SaveLevelsFromChaptersCurrentGame(const Json&, std::string_view) {
   Log::Warning(
       "Trying to save levels from chapter for current game but not behavior has been specified for "
@@ -206,6 +220,12 @@ int MetaGameBehavior::PlayerInitialGems() const {
 
 int MetaGameBehavior::PlayerInitialGoldenCurrency() const {
   return App::getGameEcon()->InitialPlayerGoldenCurrency;
+}
+
+int MetaGameBehavior::RewardedVideoGemReward() const {
+  Log::Error(
+      "Please override Rewarded Video Gem Reward in metabehavior. Returning default value 0");
+  return 0;
 }
 
 bool MetaGameBehavior::CanAccessLimitedTimeBundles() const {
@@ -233,6 +253,10 @@ std::string MetaGameBehavior::GetCurrentLanguage() const {
   return chosen.empty() ? "en" : chosen;
 }
 
+std::string MetaGameBehavior::GetGoldenAppleNameForGameUpper() const {
+  return ToUpper(GetGoldenAppleNameForGame());
+}
+
 std::string MetaGameBehavior::GetCoinStoreBannerText() const {
   return Localized("coin_deals_upper", "COIN DEALS");
 }
@@ -241,17 +265,17 @@ std::string MetaGameBehavior::GetDailyBonusNotificationMessage() const {
   return "Your Free Coins are ready to be collected! Log in now!";
 }
 
-static std::string NotificationPicture(std::string_view name) {
+std::string MetaGameBehavior::ContentUrl(std::string_view path) {
   const std::string& server = App::Configuration()->appConfig->ProductionServerURL;
-  return server.empty() ? "" : Concat(server, "/content/LexomireRpnImg/", name);
+  return server.empty() ? "" : Concat(server, "/content/", path);
 }
 
 std::string MetaGameBehavior::NotifImgUrlDailyBonus() const {
-  return NotificationPicture("DailyReward.png");
+  return ContentUrl("LexomireRpnImg/DailyReward.png");
 }
 
 std::string MetaGameBehavior::NotifImgUrlPostAd() const {
-  return NotificationPicture("PostAdClick.png");
+  return ContentUrl("LexomireRpnImg/PostAdClick.png");
 }
 
 std::string MetaGameBehavior::GetUrlSharePrefix() const {

@@ -37,6 +37,7 @@ class MetaGameBehavior {
   virtual bool overlaySceneShowing() const;
   virtual bool ArePopupsAllowedForSceneType(SceneType scene) const;
   virtual bool AdsAllowedByScene() const { return false; }
+  virtual bool UsesSingleScene() const { return false; }
   virtual bool InNormalGameMode() const;  // a level of the game itself, no challenge, no pack
 
   // ---- windows; none, with an error in the log, while no window manager is there ----
@@ -78,6 +79,7 @@ class MetaGameBehavior {
   virtual bool IsDailyBonusAvailable() const;
   virtual bool IsDailyBonusFtuxAvailable() const;
   virtual bool GemsUnlocked() const;
+  virtual bool LXQPetsUnlocked() const;
   // Level editors send whole chapters; games that can keep them do so.
   virtual void SaveLevelsFromChaptersCurrentGame(const Json& chapters, std::string_view language);
   virtual void SaveAllLevelsForCurrentGame(const Json& response);
@@ -89,6 +91,7 @@ class MetaGameBehavior {
   virtual bool BannerAdsSkipPlayerLevelCheck() const { return false; }
   virtual bool supportsMiniSettingsPopupSoundButtons() const { return true; }
   virtual bool supportsSales() const { return true; }
+  virtual bool supportsAdaptiveRewardedVideoReward() const { return true; }
   virtual bool supportsEvents() const { return false; }
   virtual bool supportsGOTDPopup() const { return true; }
   virtual bool supportsDailyLoginRewardPopup() const { return true; }
@@ -101,6 +104,8 @@ class MetaGameBehavior {
   virtual bool supportsChallengeFLyout() const { return false; }
   virtual bool supportsSubscriptions() const { return true; }
   virtual bool supportsCategoryLevelPacks() const { return false; }
+  virtual bool supportsRecaptureNotifications() const { return true; }
+  virtual bool supportsFeatureMenu() const { return false; }
   virtual bool supportsNotificationLifecylce() const { return false; }
   virtual bool supportsPets() const { return false; }
   virtual bool supportsSpins() const { return false; }
@@ -142,6 +147,7 @@ class MetaGameBehavior {
   virtual Decimal PlayerInitialCoins() const;
   virtual int PlayerInitialGems() const;
   virtual int PlayerInitialGoldenCurrency() const;
+  virtual int RewardedVideoGemReward() const;  // games that pay videos in gems say how many
   virtual bool purchasesAlwaysRemoveAds() const { return true; }
   virtual bool supportsSilverTicketDisplay() const { return true; }
   virtual bool canShowGoldenTicketStoreItem() const { return true; }
@@ -180,6 +186,7 @@ class MetaGameBehavior {
   std::string GetCurrentLanguage() const;
   virtual std::string GetTitleFormat() const { return "{0}"; }
   virtual std::string GetGoldenAppleNameForGame() const { return "League Points"; }
+  virtual std::string GetGoldenAppleNameForGameUpper() const;
   virtual std::string GetSpecialCurrencyLocalizationKey() const { return "golden_apples_meta"; }
   virtual std::string GetCoinStoreBannerText() const;
   virtual std::string GetDailyBonusNotificationTitle() const { return "DAILY BONUS IS READY"; }
@@ -207,4 +214,11 @@ class MetaGameBehavior {
   virtual void InjectGameSpecificGlobals(Json&) const {}
   virtual void InjectAdditionalLevelStartTrackings(Json&) const {}
   virtual void TrackAdditionalNonCoinAwardParams(Json&) const {}
+
+ protected:
+  // ---- what the answers of several games are made of ----
+  SceneType TypeOfActiveSceneByName() const;
+  SceneObject* OpenFeatureMenu();  // as the pause menu
+  // The address of a file that the game server hands out; empty without a server.
+  static std::string ContentUrl(std::string_view path);
 };

@@ -1,12 +1,15 @@
 #pragma once
 // The prices, rewards and levels that a game ships with. GameEcon starts from them; a game changes
-// them where it registers itself (see GameTypes.h).
+// them where it registers itself (see GameTypes.h). One with values of its own derives from it and
+// puts its own in place there, made from a copy of the one it finds: features have filled that in.
 
 #include "app/econ/GiftRewards.h"
 
 #include <string>
 
 struct EconConfig {
+  virtual ~EconConfig() = default;
+
   std::string NumberFormat = "#,##0";
   std::string NumberFormatDecimal = "#,##0.00";
   int DefaultPlayerCoins = 500;

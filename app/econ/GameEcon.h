@@ -268,6 +268,7 @@ class GameEcon {
   int categoriesButtonDisplayLevel = 110;
   Json minigameUnlockLevels;  // by the key of the mini-game
   Json goalsHashes;           // the goals, as the server describes them
+  const Json& GetMinigamesUnlockKnobs() const { return minigameUnlockLevels; }
 
   // ---- levels ----
   bool levelSkipEnabled = false;

@@ -26,6 +26,11 @@ void Resources::AddRoot(std::string_view folder) {
   if (std::find(Roots().begin(), Roots().end(), root) == Roots().end()) Roots().push_back(root);
 }
 
+void Resources::AddRootInFront(std::string_view folder) {
+  std::erase(Roots(), folder);
+  Roots().emplace(Roots().begin(), folder);
+}
+
 void Resources::ClearRoots() {
   Roots().clear();
 }

@@ -13,6 +13,7 @@
 class Resources {
  public:
   static void AddRoot(std::string_view folder);  // the first added wins
+  static void AddRootInFront(std::string_view folder);
   static void ClearRoots();
 
   // `path` may name its ending; without one, the usual endings of the kind are tried.

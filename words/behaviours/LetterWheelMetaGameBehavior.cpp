@@ -4,7 +4,6 @@
 #include "app/behavior/GameBehavior.h"
 #include "app/econ/GameEcon.h"
 #include "app/player/Prefs.h"
-#include "engine/scene/Scenes.h"
 #include "net/tracking/AmplitudePluginHelper.h"
 #include "ui/themes/ThemesHandler.h"
 #include "words/flow/FlowHooks.h"
@@ -13,11 +12,6 @@
 #include "words/levels/PlayingLevel.h"
 
 // ---- scenes and windows ----
-
-SceneType LetterWheelMetaGameBehavior::getActiveSceneType() const {
-  return Scenes::active() ? GetSceneTypeFromSceneName(Scenes::active()->name())
-                          : SceneType::Bootstrap;
-}
 
 void LetterWheelMetaGameBehavior::WildWeekedOnContinue() {
   App::getBehavior()->metaGameBehavior->LoadScene(SceneType::Game, false);
@@ -30,12 +24,6 @@ void LetterWheelMetaGameBehavior::OnClickHome() {
                                                       : lobby_gameplay_home_button;
   FlowHooks::Get().homeClicked.Run();
   MetaGameBehavior::OnClickHome();
-}
-
-SceneObject* LetterWheelMetaGameBehavior::OpenPauseMenu() {
-  const Component* const menu =
-      App::getBehavior()->metaGameBehavior->ShowWindow("WGFeatureMenu", true);
-  return menu ? menu->object() : nullptr;
 }
 
 // ---- levels ----

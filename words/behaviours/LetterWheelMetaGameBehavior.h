@@ -7,11 +7,11 @@
 class LetterWheelMetaGameBehavior : public MetaGameBehavior {
  public:
   // ---- scenes and windows ----
-  SceneType getActiveSceneType() const override;
+  SceneType getActiveSceneType() const override { return TypeOfActiveSceneByName(); }
   bool AdsAllowedByScene() const override { return getActiveSceneType() == SceneType::Game; }
   void WildWeekedOnContinue() override;
   void OnClickHome() override;
-  SceneObject* OpenPauseMenu() override;
+  SceneObject* OpenPauseMenu() override { return OpenFeatureMenu(); }
 
   // ---- levels ----
   int FTUXLevel() const override { return 1; }
@@ -28,6 +28,7 @@ class LetterWheelMetaGameBehavior : public MetaGameBehavior {
   bool supportsFriendInviter() const override { return true; }
   bool supportsExtraWordsList() const override { return true; }
   bool supportsChallengeFLyout() const override { return true; }
+  bool supportsFeatureMenu() const override { return true; }
   bool supportsNotificationLifecylce() const override { return true; }
   bool supportsPets() const override { return true; }
   bool supportsDifficultySetting() const override { return true; }

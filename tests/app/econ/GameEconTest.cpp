@@ -98,6 +98,16 @@ TEST_F(GameEconTest, ABrokenKnobChangesNothing) {
   EXPECT_TRUE(log.Has("The knob hint_cost does not fit: \"abc\""));
 }
 
+TEST_F(GameEconTest, AskingForAnotherGamesEconomyLeavesTheRunningOne) {
+  struct OtherEcon : GameEcon {};
+  LogCapture log;
+  const GameEcon& running = Read(R"({"hint_cost": 75, "hp_c": 90})");
+  EXPECT_EQ(App::GetGameSepeciticEcon<OtherEcon>(), nullptr);
+  EXPECT_TRUE(log.Has("type of GameEcon"));
+  EXPECT_EQ(App::GetGameSepeciticEcon<GameEcon>(), &running);
+  EXPECT_EQ(App::getGameEcon()->HintCost, Decimal(75));
+}
+
 TEST_F(GameEconTest, TooFewKnobsAreNone) {
   LogCapture log;
   KnobsModel::Set("word_gameplay", Json::Parse(R"({"hint_cost": 1})").value());
