@@ -10,7 +10,7 @@
 
 namespace {
 
-std::atomic<LogLevel> lowestLevel{LogLevel::Info};
+std::atomic<LogLevel> lowestLevel{LogLevel::Info}, lowestPrinted{LogLevel::Info};
 std::atomic<int> captures{0};
 thread_local bool insideListener = false;
 
@@ -29,11 +29,8 @@ Listeners& TheListeners() {
 }
 
 void Print(LogLevel level, const std::string& line) {
-  const char* kind = level == LogLevel::Error     ? "ERROR "
-                     : level == LogLevel::Warning ? "warning "
-                                                  : "";
-  const std::string whole =
-      Concat(Clock::utcNow().Format("yyyy-MM-dd HH:mm:ss.fff "), kind, line, "\n");
+  if (level < lowestPrinted) return;
+  const std::string whole = Log::Stamped(level, line);
   std::fwrite(whole.data(), 1, whole.size(), stderr);
 }
 
@@ -45,6 +42,17 @@ void Log::SetLevel(LogLevel lowest) {
 
 bool Log::IsOn(LogLevel level) {
   return level >= lowestLevel;
+}
+
+void Log::SetPrintedLevel(LogLevel lowest) {
+  lowestPrinted = lowest;
+}
+
+std::string Log::Stamped(LogLevel level, const std::string& line) {
+  const char* kind = level == LogLevel::Error     ? "ERROR "
+                     : level == LogLevel::Warning ? "warning "
+                                                  : "";
+  return Concat(Clock::utcNow().Format("yyyy-MM-dd HH:mm:ss.fff "), kind, line, "\n");
 }
 
 void Log::AddListener(LogListener& listener) {

@@ -38,6 +38,10 @@ class Log {
   // Lines below this level are dropped. Info at first.
   static void SetLevel(LogLevel lowest);
   static bool IsOn(LogLevel level);
+  // Lines below this level come only to listeners, not to standard error. Info at first.
+  static void SetPrintedLevel(LogLevel lowest);
+  // A line as it is printed: with the time, its kind and a line break.
+  static std::string Stamped(LogLevel level, const std::string& line);
 
   // Remove returns when no thread is inside the listener any more. Neither may be called from
   // inside a listener.

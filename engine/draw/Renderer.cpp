@@ -21,6 +21,19 @@ SDL_Renderer* CreateRenderer(SDL_Window* window, Uint32 flags) {
   return SDL_CreateRenderer(window, -1, 0);
 }
 
+// In the middle of what panels and docks leave free. Nobody knows the height of the title bar
+// before the window is there, so there is room for a large one.
+SDL_Rect PlaceFor(const RendererOptions& options) {
+  constexpr int kTitleBar = 48, kBelow = 16;
+  SDL_Rect free;
+  if (!options.fitDisplay || options.hidden || SDL_GetDisplayUsableBounds(0, &free) != 0)
+    return {SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, options.width, options.height};
+  const int room = std::max(free.h - kTitleBar - kBelow, 1);
+  const int height = std::min({options.height, room, free.w * options.height / options.width});
+  const int width = height * options.width / options.height;
+  return {free.x + (free.w - width) / 2, free.y + kTitleBar + (room - height) / 2, width, height};
+}
+
 }  // namespace
 
 int Renderer::Native::WatchForLoss(void* native, SDL_Event* event) {
@@ -60,8 +73,8 @@ std::unique_ptr<Renderer> Renderer::Open(const RendererOptions& options) {
   Native& card = *opened->native_;
   const Uint32 flags = SDL_WINDOW_ALLOW_HIGHDPI | (options.resizable ? SDL_WINDOW_RESIZABLE : 0) |
                        (options.hidden ? SDL_WINDOW_HIDDEN : 0);
-  card.window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED,
-                                 SDL_WINDOWPOS_CENTERED, options.width, options.height, flags);
+  const SDL_Rect place = PlaceFor(options);
+  card.window = SDL_CreateWindow(options.title.c_str(), place.x, place.y, place.w, place.h, flags);
   const bool vsync = options.vsync && !options.hidden;
   if (card.window)
     card.renderer = CreateRenderer(card.window, vsync ? SDL_RENDERER_PRESENTVSYNC : 0);
@@ -101,6 +114,18 @@ Renderer::~Renderer() {
   if (native_->renderer) SDL_DestroyRenderer(native_->renderer);
   if (native_->window) SDL_DestroyWindow(native_->window);
   SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+void Renderer::SetTitle(const std::string& title) {
+  SDL_SetWindowTitle(native_->window, title.c_str());
+}
+
+void Renderer::SetIcon(const Picture& icon) {
+  SDL_Surface* const surface = SDL_CreateRGBSurfaceWithFormatFrom(
+      const_cast<Rgba*>(icon.data()), icon.width(), icon.height(), 32,
+      icon.width() * int(sizeof(Rgba)), SDL_PIXELFORMAT_RGBA32);
+  if (surface) SDL_SetWindowIcon(native_->window, surface);
+  SDL_FreeSurface(surface);
 }
 
 void Renderer::Resize(int width, int height) {
@@ -209,8 +234,8 @@ void Renderer::DrawInto(Texture& target, const DrawList& list, const Color& back
 
 void Renderer::Present() {
   if (canvas_) {
-    // No display sets the pace, and frames would pile up in a slow driver: reading a pixel waits for
-    // this one.
+    // No display sets the pace, and frames would pile up in a slow driver: reading a pixel waits
+    // for this one.
     Rgba pixel;
     const SDL_Rect corner{0, 0, 1, 1};
     SDL_RenderReadPixels(native_->renderer, &corner, SDL_PIXELFORMAT_RGBA32, &pixel, sizeof pixel);

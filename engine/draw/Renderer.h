@@ -11,6 +11,7 @@
 struct RendererOptions {
   std::string title;
   int width = 540, height = 960;  // window units; a dense screen has more pixels
+  bool fitDisplay = false;        // smaller, in the same shape, where the display has no room
   bool resizable = true;
   bool hidden = false;  // for tests and machines; with SDL_VIDEODRIVER=offscreen no display needed
   bool vsync = true;
@@ -23,6 +24,10 @@ class Renderer {
   // The open one, or none.
   static Renderer* current();
   ~Renderer();
+
+  void SetTitle(const std::string& title);
+  void SetIcon(const Picture& icon);
+  bool hidden() const { return canvas_ != nullptr; }
 
   void Resize(int width, int height);
   // In pixels; phones report them, a debug page may play them.

@@ -30,11 +30,17 @@ int StepsFor(float radius, float angle) {
 class Ribbon {
  public:
   Ribbon(Mesh& mesh, float width, const Color& color, float softness)
-      : mesh_(mesh),
-        inner_(std::max((width - softness) / 2, 0.f)),
-        outer_((width + softness) / 2),
-        color_(color),
-        clear_(color.WithAlpha(0)) {}
+      : mesh_(mesh), softness_(softness) {
+    SetLook(width, color);
+  }
+
+  // Of the ribs from here on.
+  void SetLook(float width, const Color& color) {
+    inner_ = std::max((width - softness_) / 2, 0.f);
+    outer_ = (std::max(width, 0.f) + softness_) / 2;
+    color_ = color;
+    clear_ = color.WithAlpha(0);
+  }
 
   void AddRib(Vec2 middle, Vec2 left, Vec2 right) {
     const int next = static_cast<int>(mesh_.vertices.size());
@@ -65,7 +71,7 @@ class Ribbon {
 
  private:
   Mesh& mesh_;
-  float inner_, outer_;
+  float softness_, inner_, outer_;
   Rgba color_, clear_;
   bool started_ = false;
 };
@@ -154,20 +160,33 @@ void Shapes::AddArc(Mesh& mesh, Vec2 centre, float radius, float width, float fr
 
 void Shapes::AddLine(Mesh& mesh, std::span<const Vec2> points, float width, const Color& color,
                      float softness) {
-  std::vector<Vec2> path;
-  for (const Vec2 point : points) {
-    if (path.empty() || path.back().DistanceTo(point) > 0.01f) path.push_back(point);
-  }
-  if (path.empty() || width <= 0) return;
-  if (path.size() == 1) return AddCircle(mesh, path[0], width / 2, color, softness);
+  AddLine(mesh, points, {width, color}, {width, color}, softness);
+}
 
-  Ribbon ribbon(mesh, width, color, softness);
+void Shapes::AddLine(Mesh& mesh, std::span<const Vec2> points, const LineLook& start,
+                     const LineLook& end, float softness) {
+  std::vector<Vec2> path;
+  float length = 0;
+  for (const Vec2 point : points) {
+    const float step = path.empty() ? 0 : path.back().DistanceTo(point);
+    if (!path.empty() && step <= 0.01f) continue;
+    path.push_back(point);
+    length += step;
+  }
+  if (path.empty() || std::max(start.width, end.width) <= 0) return;
+  if (path.size() == 1) return AddCircle(mesh, path[0], start.width / 2, start.color, softness);
+
+  Ribbon ribbon(mesh, start.width, start.color, softness);
   const size_t last = path.size() - 1;
   const auto forward = [&](size_t i) { return (path[i + 1] - path[i]).Normalised(); };
   ribbon.AddCap(path[0], forward(0), false);
+  float part = 0;  // of the whole way
   for (size_t i = 1; i < last; ++i) {
-    const float room = std::min(path[i].DistanceTo(path[i - 1]), path[i].DistanceTo(path[i + 1]));
-    AddJoint(ribbon, path[i], forward(i - 1), forward(i), room);
+    const float before = path[i].DistanceTo(path[i - 1]), after = path[i].DistanceTo(path[i + 1]);
+    part += before / length;
+    ribbon.SetLook(Lerp(start.width, end.width, part), Lerp(start.color, end.color, part));
+    AddJoint(ribbon, path[i], forward(i - 1), forward(i), std::min(before, after));
   }
+  ribbon.SetLook(end.width, end.color);
   ribbon.AddCap(path[last], forward(last - 1), true);
 }

@@ -31,4 +31,12 @@ void AddArc(Mesh& mesh, Vec2 centre, float radius, float width, float from, floa
 void AddLine(Mesh& mesh, std::span<const Vec2> points, float width, const Color& color,
              float softness = kSoftEdge);
 
+// The same, changing evenly along its way from one width and colour to the other.
+struct LineLook {
+  float width;
+  Color color;
+};
+void AddLine(Mesh& mesh, std::span<const Vec2> points, const LineLook& start, const LineLook& end,
+             float softness = kSoftEdge);
+
 }  // namespace Shapes

@@ -8,6 +8,7 @@ namespace {
 
 // Parts of the font size.
 constexpr float kBoldOutline = 0.02f, kBoldAdvance = 0.03f;
+constexpr float kSlant = 0.2f, kSlantHeight = 0.3f;  // italics lean about this height
 constexpr float kIconHeight = 1.15f, kIconMiddle = 0.35f, kIconGap = 0.1f;
 
 constexpr char32_t kEllipsis = 0x2026;
@@ -19,6 +20,11 @@ float Share(TextAnchor anchor) {
   return anchor == TextAnchor::Bottom ? 0 : anchor == TextAnchor::Middle ? 0.5f : 1;
 }
 
+void SlantLastQuad(Mesh& mesh, float aboutY) {
+  for (auto vertex = mesh.vertices.end() - 4; vertex != mesh.vertices.end(); ++vertex)
+    vertex->position.x += (vertex->position.y - aboutY) * kSlant;
+}
+
 }  // namespace
 
 // Turns the text into letters and keeps track of the tags that are open.
@@ -27,6 +33,7 @@ class TextLayout::Reader {
   Reader(TextLayout& layout, const TextStyle& style) : out_(layout), style_(style) {
     now_.size = style.size;
     now_.color = style.color;
+    now_.italic = style.italic;
   }
 
   void Read(std::string_view text) {
@@ -67,6 +74,7 @@ class TextLayout::Reader {
     const std::string_view value = tag.substr(std::min(tag.find_first_of("= ") + 1, tag.size()));
     if (tag == "br") return Add('\n'), true;
     if (tag == "b" || tag == "/b") return now_.bold = tag == "b", true;
+    if (tag == "i" || tag == "/i") return now_.italic = tag == "i" || style_.italic, true;
     if (tag == "/size") return Close(sizes_, now_.size);
     if (tag == "/color") return Close(colors_, now_.color);
     if (tag.starts_with("sprite ")) return Icon(value);
@@ -374,8 +382,9 @@ void TextLayout::AddLetters(float pixelsPerUnit, Vec2 offset, float outline, flo
     if (color) drawn = color->WithAlpha(color->a * letter.color.a / 255.f);
     if (glyph.colored) drawn = {255, 255, 255, letter.color.a};
     const Vec2 corner = (pen + glyph.offset) * unit, extent = glyph.size * unit;
-    MeshFor(font.page(glyph.page), firstPart)
-        .AddQuad({corner.x, corner.y, extent.x, extent.y}, glyph.uv, drawn);
+    Mesh& mesh = MeshFor(font.page(glyph.page), firstPart);
+    mesh.AddQuad({corner.x, corner.y, extent.x, extent.y}, glyph.uv, drawn);
+    if (letter.italic && !glyph.colored) SlantLastQuad(mesh, pen.y * unit + size * kSlantHeight);
   }
 }
 

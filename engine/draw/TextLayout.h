@@ -2,7 +2,7 @@
 // A text, set into lines inside a box. Labels keep one, call `Set` when text, style or box change,
 // read sizes and letter places from it at once, and `Draw` it each time they are recorded.
 //
-// Texts may hold <b>, <size=40>, <size=80%>, <color=#ffd766>, their closing tags, <br>, and
+// Texts may hold <b>, <i>, <size=40>, <size=80%>, <color=#ffd766>, their closing tags, <br>, and
 // <sprite name> for a picture in the line. Anything else in angle brackets shows as it stands.
 
 #include "engine/data/Geometry.h"
@@ -29,6 +29,7 @@ struct TextStyle {
   TextAnchor anchor = TextAnchor::Middle;
   TextOverflow overflow = TextOverflow::Visible;
   bool wrap = true;
+  bool italic = false;
   bool rich = true;         // off: tags are ordinary text, as in text fields
   float lineSpacing = 1;    // times the font's own
   float letterSpacing = 0;  // units added after each letter
@@ -76,7 +77,7 @@ class TextLayout {
     int icon = -1;
     float size = 0;
     Rgba color;
-    bool bold = false, space = false, lineBreak = false;
+    bool bold = false, italic = false, space = false, lineBreak = false;
     float advance = 0;
     float base = 0;
     Rect place;

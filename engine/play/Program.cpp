@@ -8,6 +8,7 @@
 #include "engine/net/Http.h"
 #include "engine/play/Content.h"
 #include "engine/play/Lines.h"
+#include "engine/play/LogFile.h"
 #include "engine/play/Settings.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/World.h"
@@ -28,10 +29,14 @@ Program::Program(const std::string& title, const Options& options) : options_(op
   running = this;
   Options::current() = options;
   if (options.seed) Random().Seed(*options.seed);
+  OpenLog();
   // Pictures are to be looked at closely.
   const int width = options.headless ? 1080 : 540;
-  renderer_ = Renderer::Open(
-      {.title = title, .width = width, .height = width * 16 / 9, .hidden = options.headless});
+  renderer_ = Renderer::Open({.title = title,
+                              .width = width,
+                              .height = width * 16 / 9,
+                              .fitDisplay = true,
+                              .hidden = options.headless});
   if (!renderer_) return;
 
   if (!options.data.empty() && Files::MakeFolder(options.data))
@@ -64,7 +69,16 @@ Program::~Program() {
   Http::Reset();
   Sounds::Close();
   World::Reset();
+  Log::SetPrintedLevel(LogLevel::Info);
   running = nullptr;
+}
+
+// A player's terminal shows only what went wrong; scripts and our own devices get all.
+void Program::OpenLog() {
+  if (options_.data.empty() || !Files::MakeFolder(options_.data)) return;
+  log_ = std::make_unique<LogFile>(options_.data + "/log.txt");
+  if (log_->opened() && options_.drive.empty() && !options_.testDevice)
+    Log::SetPrintedLevel(LogLevel::Error);
 }
 
 void Program::End() {

@@ -12,6 +12,7 @@
 #include <string>
 
 class Lines;
+class LogFile;
 class Renderer;
 
 class Program : private DriverHost {
@@ -33,11 +34,13 @@ class Program : private DriverHost {
   void Hide(bool hidden) override;
   bool ended() const override { return window_.quit; }
 
+  void OpenLog();
   void FollowWindow();
   bool FollowScript();  // false when there was nothing to do
   double NextFrameTime();
 
   Options options_;
+  std::unique_ptr<LogFile> log_;
   std::unique_ptr<Renderer> renderer_;
   WindowState window_;
   bool hidden_ = false, left_ = false;  // not in sight; because the script says so

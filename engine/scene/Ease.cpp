@@ -46,6 +46,13 @@ float Apply(Ease ease, float t) {
   }
 }
 
+Curve Curve::Flash(int flashes) {
+  flashes = std::max(flashes, 1);
+  std::vector<Vec2> points;
+  for (int i = 0; i <= flashes; ++i) points.push_back({float(i) / float(flashes), float(i % 2)});
+  return points;
+}
+
 float Curve::At(float t) const {
   if (points_.empty()) return t;
   if (t <= points_.front().x) return points_.front().y;

@@ -74,6 +74,9 @@ class Curve {
  public:
   Curve() = default;
   Curve(std::vector<Vec2> points) : points_(std::move(points)) {}
+  // The flash ease: all the way there, all the way back, and so on, `flashes` ways in all. An even
+  // number ends where it began: Tween::Tint(lamp, white, 1).SetEase(Curve::Flash(2)).
+  static Curve Flash(int flashes);
   float At(float t) const;
   const std::vector<Vec2>& points() const { return points_; }
 

@@ -22,19 +22,22 @@ constexpr Property Point(bool movesPlace) {
           [](SceneObject& o, const Values& v) { (o.*set)(v.point()); }, movesPlace};
 }
 template <PointGetter get, PointSetter set, float Vec2::*axis>
-constexpr Property Axis() {
+constexpr Property Axis(bool movesPlace = true) {
   return {[](const SceneObject& o) { return Values((o.*get)().*axis); },
           [](SceneObject& o, const Values& v) {
             Vec2 point = (o.*get)();
             point.*axis = v.number();
             (o.*set)(point);
           },
-          true};
+          movesPlace};
 }
 
-constexpr PointGetter kGetPosition = &SceneObject::position, kGetAnchored = &SceneObject::anchored;
+constexpr PointGetter kGetPosition = &SceneObject::position, kGetAnchored = &SceneObject::anchored,
+                      kGetWorld = &SceneObject::worldPosition, kGetScale = &SceneObject::scale;
 constexpr PointSetter kSetPosition = &SceneObject::SetPosition,
-                      kSetAnchored = &SceneObject::SetAnchored;
+                      kSetAnchored = &SceneObject::SetAnchored,
+                      kSetWorld = &SceneObject::SetWorldPosition,
+                      kSetScale = &SceneObject::SetScale;
 
 constexpr Property kPosition = Point<kGetPosition, kSetPosition>(true);
 constexpr Property kPositionX = Axis<kGetPosition, kSetPosition, &Vec2::x>();
@@ -42,11 +45,14 @@ constexpr Property kPositionY = Axis<kGetPosition, kSetPosition, &Vec2::y>();
 constexpr Property kAnchored = Point<kGetAnchored, kSetAnchored>(true);
 constexpr Property kAnchoredX = Axis<kGetAnchored, kSetAnchored, &Vec2::x>();
 constexpr Property kAnchoredY = Axis<kGetAnchored, kSetAnchored, &Vec2::y>();
-constexpr Property kWorldPosition =
-    Point<&SceneObject::worldPosition, &SceneObject::SetWorldPosition>(true);
+constexpr Property kWorldPosition = Point<kGetWorld, kSetWorld>(true);
+constexpr Property kWorldX = Axis<kGetWorld, kSetWorld, &Vec2::x>();
+constexpr Property kWorldY = Axis<kGetWorld, kSetWorld, &Vec2::y>();
 constexpr Property kSize = Point<&SceneObject::size, &SceneObject::SetSize>(false);
 constexpr Property kPivot = Point<&SceneObject::pivot, &SceneObject::SetPivot>(false);
-constexpr Property kScale = Point<&SceneObject::scale, &SceneObject::SetScale>(false);
+constexpr Property kScale = Point<kGetScale, kSetScale>(false);
+constexpr Property kScaleX = Axis<kGetScale, kSetScale, &Vec2::x>(false);
+constexpr Property kScaleY = Axis<kGetScale, kSetScale, &Vec2::y>(false);
 constexpr Property kRotation = {[](const SceneObject& o) { return Values(o.rotation()); },
                                 [](SceneObject& o, const Values& v) { o.SetRotation(v.number()); },
                                 false};
@@ -173,6 +179,12 @@ Tween Tween::MoveX(SceneObject* target, float to, float seconds) {
 Tween Tween::MoveY(SceneObject* target, float to, float seconds) {
   return Tween(Change(target, kPositionY, {to}, seconds));
 }
+Tween Tween::WorldX(SceneObject* target, float to, float seconds) {
+  return Tween(Change(target, kWorldX, {to}, seconds));
+}
+Tween Tween::WorldY(SceneObject* target, float to, float seconds) {
+  return Tween(Change(target, kWorldY, {to}, seconds));
+}
 Tween Tween::AnchoredX(SceneObject* target, float to, float seconds) {
   return Tween(Change(target, kAnchoredX, {to}, seconds));
 }
@@ -190,6 +202,12 @@ Tween Tween::Scale(SceneObject* target, Vec2 to, float seconds) {
 }
 Tween Tween::Scale(SceneObject* target, float to, float seconds) {
   return Scale(target, Vec2{to, to}, seconds);
+}
+Tween Tween::ScaleX(SceneObject* target, float to, float seconds) {
+  return Tween(Change(target, kScaleX, {to}, seconds));
+}
+Tween Tween::ScaleY(SceneObject* target, float to, float seconds) {
+  return Tween(Change(target, kScaleY, {to}, seconds));
 }
 Tween Tween::Rotate(SceneObject* target, float to, float seconds) {
   return Tween(Change(target, kRotation, {to}, seconds, Course::ShortestTurn()));
@@ -211,22 +229,44 @@ Tween Tween::Fill(SceneObject* target, float to, float seconds) {
 Tween Tween::Path(SceneObject* target, std::vector<Vec2> points, float seconds) {
   if (points.empty()) return Tween();
   const Values end = points.back();
-  return Tween(Change(target, kWorldPosition, end, seconds, Course::Line(std::move(points))));
+  return Tween(Change(target, kWorldPosition, end, seconds, Course::BentLine(std::move(points))));
 }
-Tween Tween::PunchPosition(SceneObject* target, Vec2 strength, float seconds, int swings) {
-  return Tween(Swing(target, kPosition, seconds, Course::Punch(strength, swings)));
+Tween Tween::StraightPath(SceneObject* target, std::vector<Vec2> points, float seconds) {
+  if (points.empty()) return Tween();
+  const Values end = points.back();
+  return Tween(
+      Change(target, kWorldPosition, end, seconds, Course::StraightLine(std::move(points))));
 }
-Tween Tween::PunchScale(SceneObject* target, Vec2 strength, float seconds, int swings) {
-  return Tween(Swing(target, kScale, seconds, Course::Punch(strength, swings)));
+Tween Tween::PunchPosition(SceneObject* target, Vec2 strength, float seconds, int swings,
+                           float elasticity) {
+  return Tween(Swing(target, kPosition, seconds, Course::Punch(strength, swings, elasticity)));
 }
-Tween Tween::PunchRotation(SceneObject* target, float degrees, float seconds, int swings) {
-  return Tween(Swing(target, kRotation, seconds, Course::Punch(Values{degrees}, swings)));
+Tween Tween::PunchScale(SceneObject* target, Vec2 strength, float seconds, int swings,
+                        float elasticity) {
+  return Tween(Swing(target, kScale, seconds, Course::Punch(strength, swings, elasticity)));
 }
-Tween Tween::Shake(SceneObject* target, float strength, float seconds, int swings) {
-  return Tween(Swing(target, kPosition, seconds, Course::Shake(strength, swings)));
+Tween Tween::PunchRotation(SceneObject* target, float degrees, float seconds, int swings,
+                           float elasticity) {
+  return Tween(Swing(target, kRotation, seconds, Course::Punch({degrees}, swings, elasticity)));
 }
-Tween Tween::ShakeRotation(SceneObject* target, float degrees, float seconds, int swings) {
-  return Tween(Swing(target, kRotation, seconds, Course::ShakeTurn(degrees, swings)));
+Tween Tween::Shake(SceneObject* target, float strength, float seconds, int swings,
+                   Shaking shaking) {
+  return Shake(target, Vec2{strength, strength}, seconds, swings, shaking);
+}
+Tween Tween::Shake(SceneObject* target, Vec2 strength, float seconds, int swings, Shaking shaking) {
+  return Tween(Swing(target, kPosition, seconds, Course::Shake(strength, swings, shaking)));
+}
+Tween Tween::ShakeScale(SceneObject* target, float strength, float seconds, int swings,
+                        Shaking shaking) {
+  return ShakeScale(target, Vec2{strength, strength}, seconds, swings, shaking);
+}
+Tween Tween::ShakeScale(SceneObject* target, Vec2 strength, float seconds, int swings,
+                        Shaking shaking) {
+  return Tween(Swing(target, kScale, seconds, Course::Shake(strength, swings, shaking)));
+}
+Tween Tween::ShakeRotation(SceneObject* target, float degrees, float seconds, int swings,
+                           Shaking shaking) {
+  return Tween(Swing(target, kRotation, seconds, Course::Shake({degrees, 0}, swings, shaking)));
 }
 Tween Tween::Jump(SceneObject* target, Vec2 to, float height, int jumps, float seconds) {
   return Tween(Change(target, kPosition, to, seconds, Course::Jumps(height, jumps)));
@@ -291,6 +331,10 @@ Tween& Tween::From(Vec2 start) {
 }
 Tween& Tween::Relative() {
   ChangeValue(state_.get(), [](ValueTween& tween) { tween.relative = true; });
+  return *this;
+}
+Tween& Tween::Snapped() {
+  ChangeValue(state_.get(), [](ValueTween& tween) { tween.snapped = true; });
   return *this;
 }
 Tween& Tween::InRealTime() {

@@ -17,6 +17,7 @@
 class SceneObject;
 
 enum class Loop { kRestart, kBackAndForth };
+enum class Shaking { kFading, kSteady };  // less and less, or as hard to the end
 
 // What Alpha, Tint and Fill change: components that show something, or fade all below them, are
 // one of these besides being a Component.
@@ -43,12 +44,16 @@ class Tween {
   static Tween MoveAnchored(SceneObject* target, Vec2 to, float seconds);
   static Tween MoveX(SceneObject* target, float to, float seconds);
   static Tween MoveY(SceneObject* target, float to, float seconds);
+  static Tween WorldX(SceneObject* target, float to, float seconds);
+  static Tween WorldY(SceneObject* target, float to, float seconds);
   static Tween AnchoredX(SceneObject* target, float to, float seconds);
   static Tween AnchoredY(SceneObject* target, float to, float seconds);
   static Tween Size(SceneObject* target, Vec2 to, float seconds);
   static Tween Pivot(SceneObject* target, Vec2 to, float seconds);
   static Tween Scale(SceneObject* target, Vec2 to, float seconds);
   static Tween Scale(SceneObject* target, float to, float seconds);
+  static Tween ScaleX(SceneObject* target, float to, float seconds);
+  static Tween ScaleY(SceneObject* target, float to, float seconds);
   static Tween Rotate(SceneObject* target, float to, float seconds);    // the shortest way
   static Tween RotateBy(SceneObject* target, float by, float seconds);  // any number of turns
   // Fade group if the target has one, else all graphics on it; colour and fill of its first
@@ -56,14 +61,28 @@ class Tween {
   static Tween Alpha(SceneObject* target, float to, float seconds);
   static Tween Tint(SceneObject* target, Color to, float seconds);
   static Tween Fill(SceneObject* target, float to, float seconds);
-  // Through all points, smoothly, in world coordinates.
+  // Through all points at an even pace, in world coordinates: in bends, or from corner to corner.
   static Tween Path(SceneObject* target, std::vector<Vec2> points, float seconds);
-  // Out by `strength` and back, swinging. Shake wanders at random; both end where they began.
-  static Tween PunchPosition(SceneObject* target, Vec2 strength, float seconds, int swings = 10);
-  static Tween PunchScale(SceneObject* target, Vec2 strength, float seconds, int swings = 10);
-  static Tween PunchRotation(SceneObject* target, float degrees, float seconds, int swings = 10);
-  static Tween Shake(SceneObject* target, float strength, float seconds, int swings = 10);
-  static Tween ShakeRotation(SceneObject* target, float degrees, float seconds, int swings = 10);
+  static Tween StraightPath(SceneObject* target, std::vector<Vec2> points, float seconds);
+  // Out by `strength` and back, `swings` times in all (at least once). Every other swing goes the
+  // opposite way, as far as `elasticity` lets it: from 0, not at all, to 1.
+  static Tween PunchPosition(SceneObject* target, Vec2 strength, float seconds, int swings = 10,
+                             float elasticity = 1);
+  static Tween PunchScale(SceneObject* target, Vec2 strength, float seconds, int swings = 10,
+                          float elasticity = 1);
+  static Tween PunchRotation(SceneObject* target, float degrees, float seconds, int swings = 10,
+                             float elasticity = 1);
+  // Wander at random and end where they began. A strength for each axis: {15, 0} says no.
+  static Tween Shake(SceneObject* target, float strength, float seconds, int swings = 10,
+                     Shaking shaking = Shaking::kFading);
+  static Tween Shake(SceneObject* target, Vec2 strength, float seconds, int swings = 10,
+                     Shaking shaking = Shaking::kFading);
+  static Tween ShakeScale(SceneObject* target, float strength, float seconds, int swings = 10,
+                          Shaking shaking = Shaking::kFading);
+  static Tween ShakeScale(SceneObject* target, Vec2 strength, float seconds, int swings = 10,
+                          Shaking shaking = Shaking::kFading);
+  static Tween ShakeRotation(SceneObject* target, float degrees, float seconds, int swings = 10,
+                             Shaking shaking = Shaking::kFading);
   static Tween Jump(SceneObject* target, Vec2 to, float height, int jumps, float seconds);
   // Any number; `step` gets each value. These take any owner; without one they run to their end.
   static Tween Number(Object* owner, float from, float to, float seconds,
@@ -81,6 +100,7 @@ class Tween {
   Tween& From(float start);  // jumps there at once instead of reading the start value
   Tween& From(Vec2 start);
   Tween& Relative();  // `to` is added to the start value
+  Tween& Snapped();   // on its way it is whole units from where it began
   Tween& InRealTime();
   Tween& SetOwner(Object* owner);         // besides the target
   Tween& SetName(std::string_view name);  // for KillAll(target, name)

@@ -46,5 +46,8 @@ void ValueTween::Show(double part) {
 Values ValueTween::At(float t) const {
   if (t == 0) return *from;
   if (t == 1) return to;
-  return course ? course->At(*from, to, t) : Lerp(*from, to, t);
+  Values now = course ? course->At(*from, to, t) : Lerp(*from, to, t);
+  for (size_t i = 0; snapped && i < now.v.size(); ++i)
+    now.v[i] = from->v[i] + std::round(now.v[i] - from->v[i]);
+  return now;
 }

@@ -33,11 +33,12 @@ struct Course {
   virtual Values At(const Values& start, const Values& end, float t) const = 0;
 
   static std::unique_ptr<Course> ShortestTurn();  // of degrees
-  static std::unique_ptr<Course> Punch(const Values& strength, int swings);
-  static std::unique_ptr<Course> Shake(float strength, int swings);
-  static std::unique_ptr<Course> ShakeTurn(float degrees, int swings);
+  static std::unique_ptr<Course> Punch(const Values& strength, int swings, float elasticity);
+  static std::unique_ptr<Course> Shake(Vec2 strength, int swings, Shaking shaking);
   static std::unique_ptr<Course> Jumps(float height, int count);
-  static std::unique_ptr<Course> Line(std::vector<Vec2> points);  // the last one is the end
+  // The last point is the end.
+  static std::unique_ptr<Course> BentLine(std::vector<Vec2> points);
+  static std::unique_ptr<Course> StraightLine(std::vector<Vec2> points);
 };
 
 struct ValueTween : TweenState {
@@ -50,7 +51,7 @@ struct ValueTween : TweenState {
 
   std::optional<Values> from;  // read when it begins, unless given
   Values to;
-  bool relative = false;
+  bool relative = false, snapped = false;
   bool bySpeed = false;  // until it begins, `seconds` is the speed
   Ease ease = Ease::kOutQuad;
   Curve curve;  // instead of the ease, when it has points

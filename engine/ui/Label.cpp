@@ -16,6 +16,7 @@ const bool Label::described_ = [] {
       .Field("ellipsis", &Label::ellipsis_)
       .Field("lineSpacing", &Label::lineSpacing_)
       .Field("letterSpacing", &Label::letterSpacing_)
+      .Field("italic", &Label::italic_)
       .Field("outline", &Label::outline_)
       .Field("outlineColor", &Label::outlineColor_)
       .Field("shadow", &Label::shadow_)
@@ -36,6 +37,7 @@ TextStyle Label::Style() const {
   style.rich = rich_;
   style.lineSpacing = lineSpacing_;
   style.letterSpacing = letterSpacing_;
+  style.italic = italic_;
   style.outline = outline_;
   style.outlineColor = outlineColor_;
   if (shadow_.a > 0) {

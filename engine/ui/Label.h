@@ -19,7 +19,7 @@ ENUM_NAMES(TextAnchor, Top, Middle, Bottom)
 
 class Label : public Graphic {
  public:
-  // May hold <b>, <size=40>, <color=#ffd766>, <br> and <sprite name>.
+  // May hold <b>, <i>, <size=40>, <color=#ffd766>, <br> and <sprite name>.
   const std::string& text() const { return text_; }
   void SetText(std::string_view text) { Change(text_, text); }
   // Off: tags show as they stand, as in text fields.
@@ -43,6 +43,9 @@ class Label : public Graphic {
   void SetLineSpacing(float spacing) { Change(lineSpacing_, spacing); }
   float letterSpacing() const { return letterSpacing_; }
   void SetLetterSpacing(float spacing) { Change(letterSpacing_, spacing); }
+  bool italic() const { return italic_; }  // as if all stood in <i>
+  void SetItalic(bool italic) { Change(italic_, italic); }
+  // A rim of so many units around the letters.
   float outline() const { return outline_; }
   void SetOutline(float width) { Change(outline_, width); }
   const Color& outlineColor() const { return outlineColor_; }
@@ -69,7 +72,7 @@ class Label : public Graphic {
   TextStyle Style() const;
 
   std::string text_;
-  bool rich_ = true, wrap_ = true, ellipsis_ = false;
+  bool rich_ = true, wrap_ = true, ellipsis_ = false, italic_ = false;
   float size_ = 40, minSize_ = 0;
   TextAlign align_ = TextAlign::Center;
   TextAnchor vertical_ = TextAnchor::Middle;

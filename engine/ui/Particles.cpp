@@ -60,6 +60,14 @@ void Particles::FlyTo(SceneObject* target, int count, float seconds) {
   }
 }
 
+void Particles::SteerTo(Vec2 place) {
+  for (Particle& particle : live_) {
+    const float left = particle.life - particle.age;
+    if (left > 0) particle.at = Lerp(particle.at, place, std::min(Time::delta() / left, 1.f));
+  }
+  if (!live_.empty()) Rebuild();
+}
+
 void Particles::Burst(int count) {
   StableRandom& random = Random();
   const Rect rect = object()->rect();

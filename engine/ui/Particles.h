@@ -24,6 +24,10 @@ class Particles : public Graphic {
   void FlyTo(SceneObject* target, int count, float seconds);
   Event<int> arrived;
 
+  // Moves all in the air so far towards a place on the screen that, asked in each frame, every one
+  // is there when its life ends.
+  void SteerTo(Vec2 place);
+
   bool playing = true;  // by itself, whenever the object appears
   // Changes count from the next particle on.
   float rate = 0;  // a second
@@ -38,7 +42,8 @@ class Particles : public Graphic {
   bool loop = true;
   float duration = 1;
 
-  size_t count() const { return live_.size(); }  // in the air
+  size_t count() const { return live_.size(); }                  // in the air
+  Vec2 position(size_t index) const { return live_[index].at; }  // on the screen
 
   void OnEnabled() override;
   void OnUpdate() override;

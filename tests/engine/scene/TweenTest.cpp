@@ -2,6 +2,8 @@
 #include "engine/scene/Tween.h"
 #include "tests/engine/scene/Probe.h"
 
+#include <functional>
+
 class Picture : public Component, public Tintable {
  public:
   Color tint() const override { return color; }
@@ -66,6 +68,18 @@ TEST_F(TweenTest, EveryKindReachesItsExactEnd) {
        [&] { return y(object_->anchored()) == 6; }},
       {"MoveWorld", [&] { return Tween::MoveWorld(object_, to, 1); },
        [&] { return object_->worldPosition().DistanceTo(to) < 0.001f; }},
+      {"WorldX", [&] { return Tween::WorldX(object_, 7, 1); },
+       [&] {
+         return object_->worldPosition().DistanceTo({7, to.y}) < 0.001f;
+       }},
+      {"WorldY", [&] { return Tween::WorldY(object_, 8, 1); },
+       [&] {
+         return object_->worldPosition().DistanceTo({7, 8}) < 0.001f;
+       }},
+      {"ScaleX", [&] { return Tween::ScaleX(object_, 2, 1); },
+       [&] { return object_->scale() == Vec2(2, 1); }},
+      {"ScaleY", [&] { return Tween::ScaleY(object_, 3, 1); },
+       [&] { return object_->scale() == Vec2(2, 3); }},
       {"Size",
        [&] {
          return Tween::Size(object_, {30, 40}, 1);
@@ -118,6 +132,68 @@ TEST_F(TweenTest, EveryKindReachesItsExactEnd) {
     Frames(5);
     EXPECT_TRUE(c.arrived()) << c.name;
     EXPECT_FALSE(tween.active()) << c.name;
+  }
+}
+
+// The box around all that a value was while a tween of a second ran, from `skip` seconds on.
+static Rect Reach(const std::function<Vec2()>& value, float skip = 0) {
+  Vec2 least{1e9f, 1e9f}, most{-1e9f, -1e9f};
+  for (int frame = 1; frame <= 201; ++frame) {
+    World::Frame(0.005);
+    if (frame * 0.005f < skip) continue;
+    least = {std::min(least.x, value().x), std::min(least.y, value().y)};
+    most = {std::max(most.x, value().x), std::max(most.y, value().y)};
+  }
+  return {least.x, least.y, most.x - least.x, most.y - least.y};
+}
+
+TEST_F(TweenTest, ShakesKeepToTheirAxesAndFadeUnlessSteady) {
+  const auto place = [&] { return object_->position(); };
+  Tween::Shake(object_, {20, 0}, 1);
+  const Rect sideways = Reach(place);
+  EXPECT_LT(sideways.left(), -5);
+  EXPECT_GT(sideways.right(), 5);
+  EXPECT_EQ(sideways.h, 0);
+
+  Tween::Shake(object_, {20, 0}, 1, 20).SetEase(Ease::kLinear);
+  EXPECT_LT(Reach(place, 0.8f).w, 12);
+  Tween::Shake(object_, {20, 0}, 1, 20, Shaking::kSteady).SetEase(Ease::kLinear);
+  EXPECT_GT(Reach(place, 0.8f).w, 19);
+
+  Tween::ShakeScale(object_, 0.4f, 1);
+  const Rect scales = Reach([&] { return object_->scale(); });
+  EXPECT_GT(scales.w + scales.h, 0.4f);
+  EXPECT_EQ(object_->scale(), Vec2(1, 1));
+
+  Tween::Shake(object_, 20, 1).Snapped();
+  Frames(3);
+  EXPECT_EQ(place(), Vec2(std::round(place().x), std::round(place().y)));
+}
+
+TEST_F(TweenTest, ElasticitySaysHowFarAPunchSwingsBack) {
+  const auto back = [&](float elasticity) {
+    Tween::PunchPosition(object_, {100, 0}, 1, 4, elasticity);
+    return Reach([&] { return object_->position(); }).left();
+  };
+  EXPECT_EQ(back(0), 0);
+  EXPECT_LT(back(1), -50);
+  EXPECT_NEAR(back(0.5f), back(1) / 2, 0.1f);
+  EXPECT_NEAR(back(8), back(1), 0.1f);
+}
+
+TEST_F(TweenTest, AStraightPathKeepsToItsCornersAtAnEvenPace) {
+  Tween::StraightPath(object_, {{300, 0}, {300, 100}}, 1).SetEase(Ease::kLinear);
+  Frames(5);
+  EXPECT_LT(object_->worldPosition().DistanceTo({200, 0}), 0.01f);
+  Frames(4);
+  EXPECT_LT(object_->worldPosition().DistanceTo({300, 60}), 0.01f);
+}
+
+TEST_F(TweenTest, FlashesGoThereAndBack) {
+  for (const auto& [flashes, end] : {std::pair{2, 0.f}, {3, 100.f}}) {
+    Tween::MoveX(object_, 100, 1).SetEase(Curve::Flash(flashes));
+    EXPECT_NEAR(Reach([&] { return object_->position(); }).w, 100, 0.1f);
+    EXPECT_EQ(object_->position().x, end);
   }
 }
 

@@ -146,6 +146,26 @@ TEST_F(GraphicsTest, ShapesLinesAndPicturesShow) {
          line->SetSprite(Sprite::Of(Texture::FromPicture(TwoColours())));
        },
        {{{210, 300}, kRed}, {{230, 300}, kGreen}, {{250, 300}, kRed}, {{300, 320}, kBlack}}},
+      {"sprites that have run half their length",
+       [](SceneObject* square) {
+         auto* line = square->Add<Line>();
+         line->SetPoints({{-100, 0}, {0, 0}, {100, 0}});
+         line->SetSprite(Sprite::Of(Texture::FromPicture(TwoColours())));
+         line->scroll = 1;
+         World::Frame(0.5);
+       },
+       {{{210, 300}, kGreen}, {{230, 300}, kRed}, {{390, 300}, kRed}, {{410, 300}, kBlack}}},
+      {"line of two widths and colours",
+       [](SceneObject* square) {
+         auto* line = square->Add<Line>();
+         line->SetPoints({{-100, 0}, {-50, 0}, {100, 0}});
+         line->SetWidths(80, 10);
+         line->SetColors({1, 0, 0}, {0, 0, 1});
+       },
+       {{{190, 325}, kRed},
+        {{299, 315}, {128, 0, 127}},
+        {{402, 300}, kBlue},
+        {{390, 315}, kBlack}}},
       {"part of a picture",
        [](SceneObject* square) {
          auto* image = square->Add<TextureImage>();
@@ -178,6 +198,27 @@ Rect InkOf(const Picture& shot) {
     }
   }
   return ink;
+}
+
+TEST_F(GraphicsTest, ItalicsLeanAndOutlinesWiden) {
+  Label* label = Put<Label>({200, 200, 600, 400});
+  label->SetSize(200);
+  label->SetText("l");
+  const Rect upright = InkOf(Shot());
+  label->SetText("<i>l</i>");
+  const Rect leaning = InkOf(Shot());
+  EXPECT_GT(leaning.right(), upright.right() + 10);
+  EXPECT_NEAR(leaning.h, upright.h, 2);
+  label->SetText("l");
+  label->SetItalic(true);
+  EXPECT_EQ(InkOf(Shot()), leaning);
+
+  label->SetOutline(10);
+  label->SetOutlineColor({1, 0, 0});
+  const Picture outlined = Shot();
+  EXPECT_NEAR(InkOf(outlined).h, upright.h + 20, 4);
+  EXPECT_EQ(PixelAt(outlined, leaning.centre()), kWhite);
+  EXPECT_EQ(PixelAt(outlined, leaning.centre() + Vec2{18, 0}), kRed);
 }
 
 TEST_F(GraphicsTest, LabelsSetTheirTextInTheRectangle) {

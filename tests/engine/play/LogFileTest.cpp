@@ -1,0 +1,30 @@
+#include "engine/data/Files.h"
+#include "engine/play/LogFile.h"
+
+#include <filesystem>
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+TEST(LogFile, KeepsWhatIsNotPrintedAndStaysSmall) {
+  const std::string path = Concat(testing::TempDir(), "log-", getpid(), ".txt");
+  const auto text = [](const std::string& file) { return Files::Read(file).value_or(""); };
+  Log::SetPrintedLevel(LogLevel::Error);
+  testing::internal::CaptureStderr();
+  for (const char* run : {"first run", "second run"}) {
+    const LogFile file(path, 300);
+    Log::Warning(run);
+  }
+  EXPECT_TRUE(Contains(text(path), "warning first run\n") && Contains(text(path), "second run"));
+  {
+    const LogFile file(path, 300);
+    Log::Info(std::string(300, '.'));
+    Log::Error("no display");
+  }
+  const std::string printed = testing::internal::GetCapturedStderr();
+  Log::SetPrintedLevel(LogLevel::Info);
+  EXPECT_EQ(printed, text(path));
+  EXPECT_TRUE(printed.ends_with("ERROR no display\n") && !Contains(printed, "..."));
+  EXPECT_TRUE(Contains(text(path + ".old"), "first run"));
+  std::filesystem::remove(path);
+  std::filesystem::remove(path + ".old");
+}
