@@ -28,5 +28,6 @@ int main(int argc, char** argv) {
   testing::InitGoogleTest(&argc, argv);
   const int result = RUN_ALL_TESTS();
   std::filesystem::remove_all(folder);
-  return result;
+  std::fflush(nullptr);
+  std::_Exit(result);  // without waiting for music that is still being decoded
 }

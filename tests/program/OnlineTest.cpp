@@ -7,7 +7,7 @@
 #include "engine/data/Text.h"
 #include "engine/net/Http.h"
 #include "server/GameServer.h"
-#include "tests/program/PlayedGame.h"
+#include "tests/support/PlayedGame.h"
 
 #include <chrono>
 #include <cstdlib>

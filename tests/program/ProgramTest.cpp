@@ -3,6 +3,7 @@
 #include "engine/data/Files.h"
 #include "engine/data/Text.h"
 #include "engine/draw/Picture.h"
+#include "tests/support/TestFolder.h"
 
 #include <csignal>
 #include <cstdio>
@@ -27,7 +28,7 @@ class ProgramTest : public testing::Test {
     const std::string data = file + "-data";
     Files::Write(file, script);
     const std::string command =
-        Concat("exec ", GAME_PROGRAM, " --data ", data, " ", options, " <", file);
+        Concat("exec ", BuiltProgram("game"), " --data ", data, " ", options, " <", file);
     FILE* program = popen(command.c_str(), "r");
     Result result;
     char part[1000];

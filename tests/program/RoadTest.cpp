@@ -2,29 +2,22 @@
 // reward. Also with the game killed over and over.
 
 #include "engine/data/Text.h"
-#include "tests/program/PlayedGame.h"
+#include "tests/support/PlayedGame.h"
+#include "tests/support/TestFolder.h"
 
 #include <chrono>
-#include <filesystem>
 #include <gtest/gtest.h>
 #include <optional>
 #include <set>
 #include <thread>
-#include <unistd.h>
 
 class RoadTest : public testing::Test {
  protected:
-  void SetUp() override { std::filesystem::remove_all(data_); }
-  void TearDown() override {
-    game_.reset();
-    std::filesystem::remove_all(data_);
-  }
-
-  bool Does(const std::string& command) { return game_->Do(command).starts_with("ok"); }
+  bool Does(const std::string& command) { return game_->Does(command); }
 
   // From the start of the program into the level.
   void Enter() {
-    game_.emplace(data_);
+    game_.emplace(data_.path());
     ASSERT_TRUE(Does("until Play") && Does("tap Play") && Does("until LevelName"));
     Does("wait 2");
   }
@@ -70,7 +63,7 @@ class RoadTest : public testing::Test {
     Does("wait 2");
   }
 
-  const std::string data_ = Concat(testing::TempDir(), "road-test-", getpid());
+  const TestFolder data_;
   std::optional<PlayedGame> game_;
   std::set<std::string> wheels_;
   std::string chapter_;

@@ -1,28 +1,21 @@
 // What a player sets up in the windows of the real game: it counts at once and from then on.
 
 #include "engine/data/Text.h"
-#include "tests/program/PlayedGame.h"
+#include "tests/support/PlayedGame.h"
+#include "tests/support/TestFolder.h"
 
-#include <filesystem>
 #include <gtest/gtest.h>
 #include <optional>
-#include <unistd.h>
 
 class SettingsTest : public testing::Test {
  protected:
-  void SetUp() override { std::filesystem::remove_all(data_); }
-  void TearDown() override {
-    game_.reset();
-    std::filesystem::remove_all(data_);
-  }
-
   // Goes on where the last game was left.
   void Start() {
     if (game_) Does("leave");
-    game_.emplace(data_);
+    game_.emplace(data_.path());
     ASSERT_TRUE(Does("until Play") && Does("wait 1"));
   }
-  bool Does(const std::string& command) { return game_->Do(command).starts_with("ok"); }
+  bool Does(const std::string& command) { return game_->Does(command); }
   // Touches one thing after another, each when it is there.
   void Tap(std::initializer_list<const char*> names) {
     for (const std::string name : names)
@@ -36,7 +29,7 @@ class SettingsTest : public testing::Test {
     return Contains(game_->Do("tree"), Concat("/", feature, "/Switch/Switch/Off\""));
   }
 
-  const std::string data_ = Concat(testing::TempDir(), "settings-test-", getpid());
+  const TestFolder data_;
   std::optional<PlayedGame> game_;
 };
 

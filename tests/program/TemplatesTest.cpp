@@ -1,10 +1,9 @@
 // Reads every template that comes with the game, as the whole program would.
 
-#include "engine/scene/Templates.h"
-
 #include "engine/draw/Renderer.h"
 #include "engine/play/Content.h"
 #include "engine/scene/Resources.h"
+#include "engine/scene/Templates.h"
 #include "engine/scene/World.h"
 #include "engine/sound/Sounds.h"
 

@@ -16,12 +16,14 @@ class PlayedGame {
 
   // The answer with all its lines; empty when the game has ended.
   std::string Do(const std::string& command);
-  // The same, but the process is killed while the game is at it.
+  bool Does(const std::string& command) { return Do(command).starts_with("ok"); }
+  // Gives the command, but the process is killed while the game is at it.
   void DoAndKill(const std::string& command, int afterMilliseconds);
   void Kill();
 
   // The texts in sight on the object of that name and below it, in order.
   std::string Text(std::string_view name);
+  int Number(std::string_view name);  // its digits: 1200 of "1,200 coins"; -1 without any
 
  private:
   std::string Answer();

@@ -1,10 +1,12 @@
-#include "tests/program/PlayedGame.h"
+#include "tests/support/PlayedGame.h"
 
 #include "engine/data/Json.h"
 #include "engine/data/Text.h"
+#include "tests/support/TestFolder.h"
 
 #include <chrono>
 #include <csignal>
+#include <sys/prctl.h>
 #include <sys/wait.h>
 #include <thread>
 #include <unistd.h>
@@ -12,10 +14,12 @@
 PlayedGame::PlayedGame(const std::string& data, const std::string& options) {
   int in[2], out[2];
   if (pipe(in) != 0 || pipe(out) != 0) return;
-  const std::string command = Concat("exec ", GAME_PROGRAM, " --headless --fast --drive - --data ",
-                                     data, " ", options, " 2>/dev/null");
+  const std::string command =
+      Concat("exec ", BuiltProgram("game"), " --headless --fast --drive - --data ", data, " ",
+             options, " 2>/dev/null");
   process_ = fork();
   if (process_ == 0) {
+    prctl(PR_SET_PDEATHSIG, SIGKILL);  // also when the test crashes
     dup2(in[0], STDIN_FILENO);
     dup2(out[1], STDOUT_FILENO);
     for (const int end : {in[0], in[1], out[0], out[1]}) close(end);
@@ -73,4 +77,12 @@ std::string PlayedGame::Text(std::string_view name) {
       texts.push_back(object["text"].Text());
   }
   return Join(texts, " ");
+}
+
+int PlayedGame::Number(std::string_view name) {
+  std::string digits = Text(name);
+  std::erase_if(digits, [](char c) { return c < '0' || c > '9'; });
+  int number = -1;
+  FromText(digits, number);
+  return number;
 }

@@ -1,0 +1,219 @@
+#include "tests/support/GameTest.h"
+
+#include "app/AppLoader.h"
+#include "app/behavior/GameBehavior.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "engine/data/Clock.h"
+#include "engine/data/Files.h"
+#include "engine/data/Random.h"
+#include "engine/play/Content.h"
+#include "engine/play/Driver.h"
+#include "engine/play/Options.h"
+#include "engine/play/Settings.h"
+#include "engine/play/Sight.h"
+#include "engine/scene/Resources.h"
+#include "engine/scene/Scenes.h"
+#include "engine/sound/Sounds.h"
+
+#include <chrono>
+#include <thread>
+
+static Event<> drawFrame;  // taken out of the frame: drawing is most of what a test would cost
+
+struct GameTest::Host final : DriverHost {
+  void Frame() override { GameTest::Frame(); }
+  void Draw() override { drawFrame(); }
+  void Hide(bool now) override {
+    if (std::exchange(hidden, now) != now) World::Pause(now);
+  }
+
+  Driver driver{*this};
+  bool hidden = false;
+};
+
+// ---- a run of the game ----
+
+GameTest::GameTest(Games game) {
+  Clock::Reset();
+  Clock::Stop();
+  Random().Seed(1);
+  Open(game);
+}
+
+GameTest::~GameTest() {
+  std::vector<std::string> errors = log_.lines(LogLevel::Error);
+  for (const std::string& part : askedFor_)
+    std::erase_if(errors, [&](const std::string& line) { return Contains(line, part); });
+  if (!errors.empty()) ADD_FAILURE() << "Errors in the log:\n" << Join(errors, "\n");
+  if (HasFailure())
+    for (const std::string& line : log_.lines(LogLevel::Warning))
+      if (std::ranges::count(errors, line) == 0) std::printf("Logged: %s\n", line.c_str());
+  Close();
+  Resources::ClearRoots();
+  Clock::Reset();
+}
+
+// What Program does before it loads the first scene.
+void GameTest::Open(Games game) {
+  World::Reset();
+  Options& options = Options::current();
+  options.game = NameOf(game);
+  options.data = folder_ / "data";
+  options.server = server_ ? server_->Url() : "";
+  Files::MakeFolder(options.data);
+  Settings::Open(options.data + "/settings.db");
+  Sounds::Open(false);  // stays open from test to test, with the sounds it has decoded
+  Screen::Start();
+  Content::Open();
+  if (contentHidden_) Resources::ClearRoots();
+  Resources::AddRootInFront(folder_ / "resources");
+  World::input.Add([] { Clock::Advance(TimeSpan::FromSeconds(Time::realDelta())); });
+  World::input.Add(Http::Deliver);
+  drawFrame = std::exchange(World::draw, {});
+  App::SetGame(game);
+
+  host_ = std::make_unique<Host>();
+  root_ = SceneObject::Make("Root");
+  root_->Stretch();
+  Frame();
+}
+
+void GameTest::Close() {
+  Http::Reset();
+  World::Reset();
+}
+
+void GameTest::Choose(Games game) {
+  Close();
+  std::filesystem::remove_all(folder_ / "data");
+  Open(game);
+}
+
+LocalServer& GameTest::StartServer(LocalServer::Settings settings) {
+  server_ = std::make_unique<LocalServer>(settings);
+  Options::current().server = server_->Url();
+  Kill();  // the game reads the address once
+  return *server_;
+}
+
+void GameTest::WriteResource(std::string_view file, std::string_view text) const {
+  folder_.Write(Concat("resources/", file), text);
+}
+
+void GameTest::HideContent() {
+  contentHidden_ = true;
+  Resources::ClearRoots();
+  Resources::AddRoot(folder_ / "resources");
+}
+
+void GameTest::Start() {
+  root_->Survive();
+  Scenes::Load(AppLoader::kScene);
+  const bool started =
+      Until([] { return App::HasAppStarted() && !Scenes::Find(AppLoader::kScene); });
+  ASSERT_TRUE(started) << "The game does not get to its first scene";
+}
+
+void GameTest::Enter(SceneType scene) {
+  if (!App::HasAppStarted()) Start();
+  MetaGameBehavior& game = *App::getBehavior()->metaGameBehavior;
+  ASSERT_TRUE(Until([&] { return !game.IsLoadingScene(); }));
+  const unsigned loads = Scenes::loads();
+  game.LoadScene(scene, true);
+  ASSERT_TRUE(Until([&] { return Scenes::loads() > loads; })) << "No scene " << ToText(scene);
+  Frame();
+}
+
+void GameTest::Kill() {
+  const Games game = App::Game();
+  Settings::FlushNow();
+  Settings::Open({});  // what objects save as they go would not be saved in a real kill
+  Close();
+  Open(game);
+}
+
+void GameTest::Restart() {
+  Kill();
+  Start();
+}
+
+// ---- time ----
+
+void GameTest::Wait(double seconds) {
+  Frames(static_cast<int>(seconds * 60 + 0.5));
+}
+
+bool GameTest::Until(const std::function<bool()>& condition) {
+  using namespace std::chrono;
+  constexpr double kGameSeconds = 30;
+  const double end = Time::realNow() + kGameSeconds;
+  // Servers and threads that load take their own time, which frames would outrun.
+  const auto realEnd = steady_clock::now() + seconds(server_ ? 10 : 3);
+  while (!condition()) {
+    if (Time::realNow() > end && steady_clock::now() > realEnd) return false;
+    if (server_ || Time::realNow() > end) std::this_thread::sleep_for(milliseconds(2));
+    Frame();
+  }
+  return true;
+}
+
+// ---- playing ----
+
+std::string GameTest::Do(std::string_view command) {
+  std::vector<std::string> lines = Split(host_->driver.Do(command), "\n", EmptyParts::Drop);
+  if (lines.empty() || !lines.back().starts_with("ok")) {
+    ADD_FAILURE() << command << ": " << Join(lines, "\n");
+    return "";
+  }
+  lines.back().erase(0, 3);
+  return Trim(Join(lines, "\n"));
+}
+
+bool GameTest::Does(std::string_view command) {
+  const std::vector<std::string> lines = Split(host_->driver.Do(command), "\n", EmptyParts::Drop);
+  return !lines.empty() && lines.back().starts_with("ok");
+}
+
+std::vector<Json> GameTest::Lines(std::string_view command) {
+  std::vector<Json> lines;
+  for (const std::string& line : Split(Do(command), "\n"))
+    if (auto json = Json::Parse(line); json && json->IsObject()) lines.push_back(std::move(*json));
+  return lines;
+}
+
+void GameTest::Tap(std::string_view name) {
+  Until([name] {
+    const Sight sight;
+    const Sight::Seen* const seen = sight.Find(name);
+    return seen && sight.Touch(seen->object).obstacle.empty();
+  });
+  Do(Concat("tap ", name));
+}
+
+bool GameTest::Sees(std::string_view name) {
+  return Sight().Find(name) != nullptr;
+}
+
+std::string GameTest::Text(std::string_view name) {
+  const Sight sight;
+  const Sight::Seen* const found = sight.Find(name);
+  if (!found) return Concat("no ", name, " in sight");
+  std::vector<std::string> texts;
+  for (const Sight::Seen& seen : sight.all()) {
+    if (&seen != found && !seen.path.starts_with(found->path + "/")) continue;
+    if (std::string text = Sight::TextOf(seen.object); !text.empty()) texts.push_back(text);
+  }
+  return Join(texts, " ");
+}
+
+Picture GameTest::Shot() {
+  Frame();
+  drawFrame();
+  return Screen::Screenshot();
+}
+
+bool GameTest::Logged(std::string_view part) {
+  const bool found = log_.Has(part);
+  if (found) askedFor_.emplace_back(part);
+  return found;
+}

@@ -1,0 +1,88 @@
+#pragma once
+// The one fixture above the engine: a fresh game in the test's own process, with the real content,
+// an empty save, and whatever modules the test program links. See tests/README.md.
+//
+//   using PiggyBankTest = GameTest;
+//   TEST_F(PiggyBankTest, OpensFromTheLobby) {
+//     App::Player()->SetLevel(30);
+//     StartServer();
+//     Start();
+//     Do("event PiggyBank");
+//     Tap("PiggyBank");
+//     EXPECT_EQ(Text("PiggyBankPopup/Title"), "PIGGY BANK");
+//   }
+//
+// Until Start no scene is loaded, but player, economy and behaviours answer, and templates can be
+// made below `root_`. Fingers by place (Press, MoveTo, Lift, Swipe) come from TouchTest.
+
+#include "app/App.h"
+#include "app/SceneType.h"
+#include "engine/data/Log.h"
+#include "tests/engine/ui/TouchTest.h"
+#include "tests/support/LocalServer.h"
+#include "tests/support/TestFolder.h"
+
+#include <functional>
+#include <gmock/gmock.h>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+class GameTest : public TouchTest {
+ protected:
+  using Games = WordGames::GameNames;
+
+  explicit GameTest(Games game = Games::Lexomire);
+  ~GameTest() override;
+
+  // ---- before the start ----
+  void Choose(Games game);  // a new device with that game on it
+  LocalServer& StartServer(LocalServer::Settings settings = LocalServer::kShipped);
+  LocalServer& server() { return *server_; }
+  // A file of the content, such as "ui/Card.xml", in place of the real one.
+  void WriteResource(std::string_view file, std::string_view text) const;
+  void HideContent();  // leaves only such files, for the rest of the test
+
+  // ---- the life of the game ----
+  void Start();                 // as the program does, until its first scene stands
+  void Enter(SceneType scene);  // loads it, anew if it is there; starts the game first if need be
+  // The game is killed after this frame. What it has saved is all that the next run knows.
+  void Kill();
+  void Restart();  // Kill and Start
+
+  // ---- time; the device's clock goes with the frames ----
+  static void Wait(double seconds);
+  // Frames until it holds; false after 30 seconds of the game, and enough for a busy server.
+  bool Until(const std::function<bool()>& condition);
+
+  // ---- as a script plays: by name, end of path or "TEXT", and only what is in sight ----
+  // A command of the driver, which must succeed; what it answers, without the "ok".
+  std::string Do(std::string_view command);
+  bool Does(std::string_view command);  // for one that may fail
+  std::vector<Json> Lines(std::string_view command);
+  using TouchTest::Tap;
+  void Tap(std::string_view name);  // waits until a finger can reach it
+  static bool Sees(std::string_view name);
+  static std::string Text(std::string_view name);  // all that can be read on and below it
+  // Frames are not drawn; these draw one.
+  static Picture Shot();
+  using TouchTest::PixelAt;
+  static Rgba PixelAt(Vec2 place) { return PixelAt(Shot(), place); }
+
+  // Whether a line of the log holds that. An error that no test asked for in this way fails it.
+  bool Logged(std::string_view part);
+
+  const LogCapture log_;
+  const TestFolder folder_;  // the game keeps its data in "data"
+
+ private:
+  void Open(Games game);
+  void Close();
+
+  struct Host;
+  std::unique_ptr<Host> host_;
+  std::unique_ptr<LocalServer> server_;
+  std::vector<std::string> askedFor_;
+  bool contentHidden_ = false;
+};
