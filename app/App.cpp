@@ -16,9 +16,9 @@
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Type.h"
 #include "engine/scene/World.h"
-#include "net/DLCManager.h"
 #include "net/JsonApiRequester.h"
 #include "net/ServerHandler.h"
+#include "net/downloads/DLCManager.h"
 #include "net/tracking/TrackerManager.h"
 #include "net/tracking/TrackingComponent.h"
 

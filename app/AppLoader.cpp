@@ -1,9 +1,9 @@
 #include "app/AppLoader.h"
 
 #include "app/Bootstrapper.h"
-#include "app/SceneDictator.h"
 #include "app/SceneManagers.h"
 #include "app/ZareRir.h"
+#include "app/scenes/SceneDictator.h"
 #include "engine/data/Log.h"
 #include "engine/data/Text.h"
 #include "engine/play/Options.h"

@@ -5,14 +5,13 @@
 #include "app/AppLoader.h"
 #include "app/LevelGenerator.h"
 #include "app/NotificationCenter.h"
-#include "app/SceneDictator.h"
-#include "app/WGManagerLoader.h"
-#include "app/behavior/GameBehavior.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/CKeystash.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "app/player/PrefsSerializationManager.h"
+#include "app/scenes/SceneDictator.h"
+#include "app/scenes/WGManagerLoader.h"
 #include "engine/scene/World.h"
 
 // Settings.
@@ -24,10 +23,6 @@ static constexpr std::string_view pref_deeplink_consumed = "kvq_deeplink_consume
 static const auto described =
     Describe<Bootstrapper, Component>("Bootstrapper")
         .Function("UnlockSceneLoading", &Bootstrapper::UnlockSceneLoading);
-
-static MetaGameBehavior& MetaGame() {
-  return *App::getBehavior()->metaGameBehavior;
-}
 
 // ---- mini-games ----
 

@@ -2,7 +2,6 @@
 
 #include "app/App.h"
 #include "app/GameTypes.h"
-#include "app/behavior/GameBehavior.h"
 #include "app/behavior/GameplayBehavior.h"
 
 #include <vector>
@@ -24,5 +23,5 @@ const LevelGenerator* LevelGenerator::Find(int version) {
 
 const LevelGenerator* LevelGenerator::InUse() {
   if (!GameTypes::Of(App::Game()).usesLevelGenerators) return nullptr;
-  return Find(App::getBehavior()->gameplayBehavior->UseNewLevelGen() ? 2 : 1);
+  return Find(Gameplay().UseNewLevelGen() ? 2 : 1);
 }

@@ -1,7 +1,6 @@
 #include "app/Rewards.h"
 
 #include "app/App.h"
-#include "app/behavior/GameBehavior.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Player.h"
 
@@ -34,8 +33,7 @@ Steps<int>& Rewards::GoldenCurrencyBought() {
 }
 
 void Rewards::TellEventsOfGoldenCurrency(const Decimal& amount) {
-  if (amount > Decimal() && App::getBehavior()->metaGameBehavior->supportsEvents())
-    GoldenCurrencyBought().Run(amount.ToInt());
+  if (amount > Decimal() && MetaGame().supportsEvents()) GoldenCurrencyBought().Run(amount.ToInt());
 }
 
 static const Rewards::Kind credits("credits", [](const Decimal& amount, std::string_view source) {

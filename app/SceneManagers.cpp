@@ -1,6 +1,6 @@
 #include "app/SceneManagers.h"
 
-#include "app/WGManagerLoader.h"
+#include "app/scenes/WGManagerLoader.h"
 
 #include <algorithm>
 #include <map>

@@ -95,7 +95,7 @@ void ZareRir::UpdateData() {
 // ---- level generators ----
 
 static bool PlaysInEnglish() {
-  return App::getBehavior()->metaGameBehavior->GetCurrentLanguage() == "en";
+  return MetaGame().GetCurrentLanguage() == "en";
 }
 
 void ZareRir::CheckLevelGenMode() {
@@ -105,7 +105,7 @@ void ZareRir::CheckLevelGenMode() {
   if (!PlaysInEnglish()) version = 1;
   Prefs::SetInt(CACHED_LEVEL_GEN_VERSION_KEY, version);
   // The game looks at the version just stored.
-  if (!getBehavior()->gameplayBehavior->UseNewLevelGen()) {
+  if (!Gameplay().UseNewLevelGen()) {
     version = 1;
     Prefs::SetInt(CACHED_LEVEL_GEN_VERSION_KEY, version);
   }

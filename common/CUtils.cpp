@@ -2,7 +2,6 @@
 
 #include "app/App.h"
 #include "app/AppConfigs.h"
-#include "app/behavior/GameBehavior.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/CKeystash.h"
 #include "common/SceneFader.h"
@@ -14,8 +13,8 @@
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Screen.h"
-#include "net/ImageRequest.h"
 #include "net/NetworkConnectivityPinger.h"
+#include "net/downloads/ImageRequest.h"
 
 #include <cmath>
 #include <numbers>
@@ -46,7 +45,7 @@ void CUtils::LoadSceneImmediate(std::string_view sceneName) {
 
 // "Game_Neon" is the scene "Game" in the theme Neon. Names that the game gives may hold a "_" too.
 static std::string WithoutTheme(const std::string& scene) {
-  const MetaGameBehavior& game = *App::getBehavior()->metaGameBehavior;
+  const MetaGameBehavior& game = MetaGame();
   const std::string own = game.GetSceneNameFromSceneType(game.GetSceneTypeFromSceneName(scene));
   return scene == own || scene.starts_with(own + "_") ? own : scene.substr(0, scene.find('_'));
 }

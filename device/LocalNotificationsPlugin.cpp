@@ -6,7 +6,7 @@
 #include "app/player/PrefsSerializationManager.h"
 #include "engine/data/Json.h"
 #include "net/tracking/TrackerManager.h"
-#include "ui/popups/SettingsHooks.h"
+#include "ui/menus/settings/SettingsHooks.h"
 
 static constexpr std::string_view kKey = "notification_status";
 

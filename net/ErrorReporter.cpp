@@ -2,7 +2,6 @@
 
 #include "app/App.h"
 #include "app/SceneManagers.h"
-#include "app/behavior/GameBehavior.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
@@ -119,15 +118,14 @@ Json ErrorReporter::ErrorEntry(const std::string& logString, const std::string& 
 }
 
 Json ErrorReporter::ErrorDefinition() const {
-  Json definition =
-      Json()
-          .Set("errorLog", errorLog_)
-          .Set("deviceId", Device::Id())
-          .Set("clientVersion", Device::ClientVersion())
-          .Set("macAddress", Device::MacAddress())
-          .Set("platform", "android")
-          .Set("version", "free")
-          .Set("language", App::getBehavior()->metaGameBehavior->GetCurrentLanguage());
+  Json definition = Json()
+                        .Set("errorLog", errorLog_)
+                        .Set("deviceId", Device::Id())
+                        .Set("clientVersion", Device::ClientVersion())
+                        .Set("macAddress", Device::MacAddress())
+                        .Set("platform", "android")
+                        .Set("version", "free")
+                        .Set("language", MetaGame().GetCurrentLanguage());
   if (App::HasAppStarted()) definition.Set("user_id", App::Player()->id);
   return definition;
 }

@@ -3,7 +3,7 @@
 // online, with a spinner meanwhile, and then tells its owner. What follows, also a message that
 // there is no connection, is up to the owner, who may show the waiting state for work of its own.
 
-#include "common/ui/MultiGraphicButton.h"
+#include "common/controls/MultiGraphicButton.h"
 
 class PanelryNetworkedButton : public MultiGraphicButton {
  public:

@@ -1,7 +1,6 @@
 #include "net/ServerHandler.h"
 
 #include "app/NotificationCenter.h"
-#include "app/behavior/GameBehavior.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
@@ -213,7 +212,7 @@ void ServerHandler::ProcessAward(const Json& sent) {
   if (isName) {
     Player()->properties->profile_name = award.text = sent["contents"].Text();
   } else if (award.kind == "level") {
-    App::getBehavior()->metaGameBehavior->SetPlayerLevel(award.amount.ToInt());
+    MetaGame().SetPlayerLevel(award.amount.ToInt());
   } else if (award.kind == "no_ads") {
     Rewards::RemoveAds();
   } else if (award.kind == "total_purchase") {

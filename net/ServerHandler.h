@@ -3,7 +3,7 @@
 // namely the server's copy of the player, awards, notices, knobs and the time. Also knows whether
 // the server may be contacted at all, and keeps awards and notices until they were shown.
 
-#include "app/DefaultHandler.h"
+#include "app/support/DefaultHandler.h"
 #include "engine/data/DateTime.h"
 #include "engine/data/Json.h"
 #include "engine/data/Names.h"

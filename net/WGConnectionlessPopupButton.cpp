@@ -1,12 +1,10 @@
 #include "net/WGConnectionlessPopupButton.h"
 
-#include "app/App.h"
-#include "app/behavior/GameBehavior.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/PlayerHooks.h"
 #include "engine/data/Log.h"
 #include "engine/scene/Type.h"
-#include "net/tracking/AmplitudePluginHelper.h"
+#include "net/tracking/plugins/AmplitudePluginHelper.h"
 
 #include <map>
 
@@ -47,7 +45,7 @@ static void NoteAccessPoint(WGConnectionlessType type) {
 }
 
 static void Open(WGConnectionlessType type) {
-  MetaGameBehavior& game = *App::getBehavior()->metaGameBehavior;
+  MetaGameBehavior& game = MetaGame();
   const auto show = [&game](std::string_view window) { game.ShowWindow(window, false); };
   if (const auto action = Actions().find(type); action != Actions().end()) return action->second();
   switch (type) {

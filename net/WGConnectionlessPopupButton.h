@@ -4,7 +4,7 @@
 //
 //   static const ConnectionlessAction gems(WGConnectionlessType::STORE_GEMS, [] { ... });
 
-#include "common/ui/MyButton.h"
+#include "common/controls/MyButton.h"
 #include "engine/data/Names.h"
 
 enum class WGConnectionlessType {

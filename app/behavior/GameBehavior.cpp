@@ -1,5 +1,6 @@
 #include "app/behavior/GameBehavior.h"
 
+#include "app/App.h"
 #include "app/GameTypes.h"
 #include "app/behavior/GameplayBehavior.h"
 #include "app/behavior/HackBehavior.h"
@@ -16,3 +17,11 @@ GameBehavior::GameBehavior(WordGames::GameNames game)
     : gameplayBehavior(Make(game, &GameType::gameplayBehavior)),
       metaGameBehavior(Make(game, &GameType::metaGameBehavior)),
       hackBehavior(Make(game, &GameType::hackBehavior)) {}
+
+GameplayBehavior& Gameplay() {
+  return *App::getBehavior()->gameplayBehavior;
+}
+
+MetaGameBehavior& MetaGame() {
+  return *App::getBehavior()->metaGameBehavior;
+}

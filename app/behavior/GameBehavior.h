@@ -1,7 +1,7 @@
 #pragma once
 // What makes the running game behave as itself, in three parts: the puzzle, everything around it,
-// and its debug actions. Reached through App::getBehavior(). Code that differs between games asks
-// here instead of testing which game runs.
+// and its debug actions. Reached through Gameplay(), MetaGame() and App::getBehavior(). Code that
+// differs between games asks here instead of testing which game runs.
 
 #include "app/behavior/WordGames.h"
 

@@ -1,8 +1,8 @@
 #include "app/behavior/GameplayBehavior.h"
 
 #include "app/App.h"
-#include "app/behavior/Translation.h"
 #include "app/econ/GameEcon.h"
+#include "common/Localization.h"
 #include "engine/data/Log.h"
 
 static void NoHint(std::string_view hint) {
@@ -33,7 +33,7 @@ float GameplayBehavior::SetWordTileScale(int letters) const {
 }
 
 std::string GameplayBehavior::StoreBonusAmountText(const Decimal& bonus) const {
-  return Format(Localized("#_pct_extra_upper", "{0}% EXTRA"), (bonus * 100).Round());
+  return Format(Localization::Localize("#_pct_extra_upper", "{0}% EXTRA"), (bonus * 100).Round());
 }
 
 Decimal GameplayBehavior::CalculateStoreBonusPercent(const Decimal& credits, float salePrice,

@@ -61,3 +61,6 @@ class GameplayBehavior {
   virtual std::string GetProgressForTracking() const { return {}; }
   virtual std::string GetProgressTypeForTracking() const { return {}; }
 };
+
+// That of the running game.
+GameplayBehavior& Gameplay();

@@ -2,13 +2,13 @@
 
 #include "app/App.h"
 #include "app/AppConfigs.h"
-#include "app/SceneDictator.h"
 #include "app/behavior/BehaviorHooks.h"
-#include "app/behavior/Translation.h"
 #include "app/behavior/WindowRoutes.h"
 #include "app/econ/GameEcon.h"
 #include "app/player/Player.h"
+#include "app/scenes/SceneDictator.h"
 #include "common/CUtils.h"
+#include "common/Localization.h"
 #include "engine/data/Log.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Scenes.h"
@@ -248,8 +248,8 @@ bool MetaGameBehavior::CanShowLeaguesJoinLeagueButton(std::string_view club) con
 // ---- texts ----
 
 std::string MetaGameBehavior::GetCurrentLanguage() const {
-  const std::string chosen =
-      supportsLocalization() && Translation::language ? Translation::language() : "";
+  const Localization* const texts = Localization::instance();
+  const std::string chosen = supportsLocalization() && texts ? texts->currentLanguage() : "";
   return chosen.empty() ? "en" : chosen;
 }
 
@@ -258,7 +258,7 @@ std::string MetaGameBehavior::GetGoldenAppleNameForGameUpper() const {
 }
 
 std::string MetaGameBehavior::GetCoinStoreBannerText() const {
-  return Localized("coin_deals_upper", "COIN DEALS");
+  return Localization::Localize("coin_deals_upper", "COIN DEALS");
 }
 
 std::string MetaGameBehavior::GetDailyBonusNotificationMessage() const {

@@ -1,7 +1,7 @@
 #pragma once
 // What the running game answers about everything around the puzzle: its scenes and windows, which
 // features it has, what a new player gets, how it names things, what tracking hears. A game derives
-// from it and overrides what differs. Reached through App::getBehavior()->metaGameBehavior.
+// from it and overrides what differs. Reached through MetaGame().
 
 #include "app/SceneType.h"
 #include "engine/data/Decimal.h"
@@ -222,3 +222,6 @@ class MetaGameBehavior {
   // The address of a file that the game server hands out; empty without a server.
   static std::string ContentUrl(std::string_view path);
 };
+
+// That of the running game.
+MetaGameBehavior& MetaGame();

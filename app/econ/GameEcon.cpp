@@ -2,7 +2,6 @@
 
 #include "app/App.h"
 #include "app/AppConfigs.h"
-#include "app/behavior/GameBehavior.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/AdSegmentation.h"
 #include "app/econ/Knobs.h"
@@ -35,7 +34,7 @@ bool GameEcon::IsEnabledAndLevelNotExeeded(int playerLevel, int knobValue) {
 }
 
 const std::string& GameEcon::titleFormat() {
-  if (!titleFormat_) titleFormat_ = App::getBehavior()->metaGameBehavior->GetTitleFormat();
+  if (!titleFormat_) titleFormat_ = MetaGame().GetTitleFormat();
   return *titleFormat_;
 }
 

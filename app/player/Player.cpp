@@ -2,7 +2,6 @@
 
 #include "app/App.h"
 #include "app/NotificationCenter.h"
-#include "app/behavior/GameBehavior.h"
 #include "app/behavior/GameplayBehavior.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/GameEcon.h"
@@ -109,7 +108,7 @@ static std::string DrawBucket() {
 }
 
 void Player::CreateNewPlayer(const std::string& newId) {
-  const MetaGameBehavior& game = *App::getBehavior()->metaGameBehavior;
+  const MetaGameBehavior& game = MetaGame();
   static_cast<PlayerData&>(*this) = {.id = newId,
                                      .uuid = Device::Id(),
                                      .created_at = Clock::utcNow(),
@@ -184,7 +183,7 @@ void Player::AddCredits(const Decimal& amount, std::string_view source, std::str
   if (amount > 0) OnCreditsGained(amount.ToInt());
   if (!track) return;
   if (amount < 0)
-    App::getBehavior()->metaGameBehavior->TrackCreditsSpent(amount, source, prevBalance, extra);
+    MetaGame().TrackCreditsSpent(amount, source, prevBalance, extra);
   else if (amount > 0)
     TrackCreditsGained(amount, source, subSource, extra);
   else
@@ -198,7 +197,7 @@ void Player::SetCredits(const Decimal& amount) {
 }
 
 void Player::ResetPlayerCredits() {
-  credits_ = App::getBehavior()->metaGameBehavior->PlayerInitialCoins();
+  credits_ = MetaGame().PlayerInitialCoins();
 }
 
 // A balance after a change; it neither falls below 0 nor wraps round.
@@ -215,7 +214,7 @@ void Player::AddGems(int amount, std::string_view source, std::string_view) {
     properties->Save(false);
   }
   SoftSave();
-  if (amount < 0) App::getBehavior()->metaGameBehavior->TrackGemsSpent(amount, source, before);
+  if (amount < 0) MetaGame().TrackGemsSpent(amount, source, before);
 }
 
 void Player::AddPetsFood(int amount, std::string_view source, std::string_view subSource,
@@ -275,7 +274,7 @@ void Player::TrackCreditsGained(const Decimal& amount, std::string_view source,
   facts.Set("Amount Collected", amount);
   facts.Set("Current Coins", credits_);
   facts.Set("Previous Balance", prevBalance);
-  if (App::getBehavior()->metaGameBehavior->DailyChallengeSupported())
+  if (MetaGame().DailyChallengeSupported())
     facts.Set("Daily Challenge", PlayerHooks::Get().playingDailyChallenge());
   TrackerManager::AddMissing(facts, extra);
   Log::Info("Attempting to track free coins!\n", PrettyPrint::printJSON(facts));
@@ -294,7 +293,7 @@ void Player::TrackNonCoinReward(std::string_view source, std::string_view subSou
   SetUnlessEmpty(facts, "Amount", rewardAmount);
   SetUnlessEmpty(facts, "Type", rewardType);
   TrackerManager::AddMissing(facts, extra);
-  App::getBehavior()->metaGameBehavior->TrackAdditionalNonCoinAwardParams(facts);
+  MetaGame().TrackAdditionalNonCoinAwardParams(facts);
   App::Tracker()->track(Events::WG_NON_COIN_AWARD, facts);
   if (CompanyDevices::CompanyDevice())
     QAHACK_NonCoinsAwardTrace.push_back(
@@ -310,7 +309,7 @@ void Player::TrackFoodSpent(const Tracking_FoodSpent& spent) {
 }
 
 void Player::TrackGoldenCurrencySpent(int amount, std::string_view source, const Json& extra) {
-  App::getBehavior()->metaGameBehavior->TrackGoldenCurrencySpent(amount, source, extra);
+  MetaGame().TrackGoldenCurrencySpent(amount, source, extra);
 }
 
 void Player::TrackOOC() {
@@ -318,19 +317,19 @@ void Player::TrackOOC() {
 }
 
 std::string Player::GetLevelForTracking() {
-  return App::getBehavior()->metaGameBehavior->GetLevelForTracking();
+  return MetaGame().GetLevelForTracking();
 }
 std::string Player::GetLevelNameForTracking() {
-  return App::getBehavior()->metaGameBehavior->GetLevelNameForTracking();
+  return MetaGame().GetLevelNameForTracking();
 }
 std::string Player::GetDifficultyForTracking() {
-  return App::getBehavior()->gameplayBehavior->GetDifficultyForTracking();
+  return Gameplay().GetDifficultyForTracking();
 }
 std::string Player::GetProgressForTracking() {
-  return App::getBehavior()->gameplayBehavior->GetProgressForTracking();
+  return Gameplay().GetProgressForTracking();
 }
 std::string Player::GetProgressTypeForTracking() {
-  return App::getBehavior()->gameplayBehavior->GetProgressTypeForTracking();
+  return Gameplay().GetProgressTypeForTracking();
 }
 
 // ---- the game server ----

@@ -1,7 +1,8 @@
 #pragma once
-// Finds the templates of a feature, "Moldkits/FEATURE/NAME" in the game's folder. While the game
-// wears a theme, they lie one folder deeper, named after the theme; a theme that lacks one falls
-// back to the default theme. What it returns is the template itself: copy it.
+// Finds a template by its shelf and its name: "StatViews" and "AnimatedCoin" for any folder's
+// "StatViews/AnimatedCoin.xml" (see Shelves.h), or "Moldkits/FEATURE/NAME" in the game's folder. A
+// theme's version lies one folder deeper, named after the theme; a theme that lacks one falls back
+// to the default theme. What it returns is the template itself: copy it.
 
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"

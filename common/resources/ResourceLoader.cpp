@@ -3,7 +3,7 @@
 #include "engine/data/Log.h"
 #include "engine/scene/Resources.h"
 #include "engine/scene/World.h"
-#include "net/DLCManager.h"
+#include "net/downloads/DLCManager.h"
 
 #include <map>
 

@@ -1,6 +1,6 @@
 #include "common/resources/StatViewInstantiatior.h"
 
-#include "common/ui/TweenCoinsText.h"
+#include "common/meters/TweenCoinsText.h"
 #include "engine/data/Decimal.h"
 #include "engine/data/Log.h"
 #include "engine/scene/SceneObject.h"

@@ -2,16 +2,22 @@
 
 #include "app/App.h"
 #include "app/AppConfigs.h"
+#include "common/resources/MoldkitLoader.h"
+#include "common/resources/Shelves.h"
 #include "engine/data/Log.h"
 #include "engine/scene/Resources.h"
 
 #include <initializer_list>
-#include <map>
+#include <set>
 
 static constexpr const char* kTemplate = ".xml";
 
+static const std::string& Game() {
+  return App::Configuration()->appConfig->gamePathName;
+}
+
 std::string WGResources::gameResourcesPath() {
-  return Concat("game/", App::Configuration()->appConfig->gamePathName, "/");
+  return Concat("game/", Game(), "/");
 }
 
 std::string WGResources::genericResourcesPath() {
@@ -29,9 +35,20 @@ static std::string Locate(std::string_view fileName, std::initializer_list<const
   return "";
 }
 
+// Shelves leave out "Moldkits/", and the default theme lies right on them.
+static std::string OnShelf(std::string_view path) {
+  constexpr std::string_view kMoldkits = "Moldkits/";
+  if (path.starts_with(kMoldkits)) path.remove_prefix(kMoldkits.size());
+  return Replace(path, Concat("/", MoldkitLoader::kDefaultTheme, "/"), "/");
+}
+
 SceneObject* WGResources::ReadTemplate(std::string_view fileName, bool warn) {
-  const std::string path = Locate(fileName, {kTemplate}, warn);
-  return path.empty() ? nullptr : Resources::Template(path.substr(0, path.rfind('.')));
+  const std::string own = Concat(gameResourcesPath(), fileName), name = OnShelf(fileName);
+  for (const std::string& path : {own, Shelves::Find(name, Game()),
+                                  Concat(genericResourcesPath(), fileName), Shelves::Find(name)})
+    if (!path.empty() && Resources::HasTemplate(path)) return Resources::Template(path);
+  if (warn) Log::Warning("WordGameResources: Could not load ", own);
+  return nullptr;
 }
 
 std::optional<std::string> WGResources::ReadText(std::string_view fileName, bool warn) {
@@ -45,15 +62,21 @@ TextureRef WGResources::ReadTexture(std::string_view fileName, bool warn) {
 }
 
 std::vector<SceneObject*> WGResources::LoadAll(std::string_view folder) {
-  std::map<std::string, std::string> paths;  // by file name; the game's own come first and stay
-  for (std::string in : {gameResourcesPath(), genericResourcesPath()}) {
-    in += folder;
-    if (in.ends_with('/')) in.pop_back();
+  if (folder.ends_with('/')) folder.remove_suffix(1);
+  const std::string inside = folder.empty() ? "" : Concat(folder, "/");
+  std::set<std::string> names;
+  for (std::string in : {gameResourcesPath() + inside, genericResourcesPath() + inside}) {
+    in.pop_back();
     for (const std::string& path : Resources::List(in, kTemplate))
-      paths.emplace(path.substr(path.rfind('/') + 1), path);
+      names.insert(path.substr(path.rfind('/') + 1));
   }
+  std::string shelf = OnShelf(inside);
+  if (!shelf.empty()) shelf.pop_back();
+  for (const std::string& owner : {Game(), std::string()})
+    for (const std::string& name : Shelves::List(shelf, owner)) names.insert(name);
+
   std::vector<SceneObject*> all;
-  for (const auto& [name, path] : paths)
-    if (SceneObject* one = Resources::Template(path)) all.push_back(one);
+  for (const std::string& name : names)
+    if (SceneObject* one = ReadTemplate(inside + name, true)) all.push_back(one);
   return all;
 }

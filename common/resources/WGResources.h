@@ -1,7 +1,8 @@
 #pragma once
 // The files of the running game. Each game has a folder of its own, "game/NAME/". What the games
 // share lies in "game/WordGame/Generic/" and counts as part of every game's folder, unless the game
-// has a file of the same name. Files that belong to no game are read with Resources.
+// has a file of the same name. Templates also count that features keep in their own folders, see
+// Shelves.h. Files that belong to no game are read with Resources.
 //
 //   SceneObject* moldkit = WGResources::Load<SceneObject>("Moldkits/Store/StoreItem");
 //   std::optional<std::string> table = WGResources::Load<std::string>("GameEvents/Prizes");

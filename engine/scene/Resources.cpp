@@ -7,6 +7,8 @@
 #include <algorithm>
 #include <set>
 
+static int revision = 0;
+
 static std::vector<std::string>& Roots() {
   static std::vector<std::string> roots;
   return roots;
@@ -24,6 +26,7 @@ static bool IsInside(std::string_view path) {
 void Resources::AddRoot(std::string_view folder) {
   const std::string root(folder);
   if (std::find(Roots().begin(), Roots().end(), root) == Roots().end()) Roots().push_back(root);
+  ++revision;
 }
 
 void Resources::AddRootInFront(std::string_view folder) {
@@ -33,6 +36,11 @@ void Resources::AddRootInFront(std::string_view folder) {
 
 void Resources::ClearRoots() {
   Roots().clear();
+  ++revision;
+}
+
+int Resources::Revision() {
+  return revision;
 }
 
 std::string Resources::Locate(std::string_view path) {
@@ -57,17 +65,15 @@ std::optional<std::string> Resources::Text(std::string_view path) {
   return Bytes(path);
 }
 
-static void Collect(const std::string& folder, const std::string& ending, bool below,
-                    std::set<std::string>& found) {
+static void Collect(const std::string& root, const std::string& folder, const std::string& ending,
+                    bool below, std::set<std::string>& found) {
   const std::string inside = folder.empty() ? "" : folder + "/";
-  for (const std::string& root : Roots()) {
-    for (std::string name : Files::List(Concat(root, "/", folder))) {
-      if (name.ends_with('/')) {
-        name.pop_back();
-        if (below) Collect(inside + name, ending, below, found);
-      } else if (name.size() > ending.size() && name.ends_with(ending)) {
-        found.insert(inside + name.substr(0, name.size() - ending.size()));
-      }
+  for (std::string name : Files::List(Concat(root, "/", folder))) {
+    if (name.ends_with('/')) {
+      name.pop_back();
+      if (below) Collect(root, inside + name, ending, below, found);
+    } else if (name.size() > ending.size() && name.ends_with(ending)) {
+      found.insert(inside + name.substr(0, name.size() - ending.size()));
     }
   }
 }
@@ -76,7 +82,8 @@ static std::vector<std::string> ListFiles(std::string_view folder, std::string_v
                                           bool below) {
   std::set<std::string> found;
   const std::string dotted = ending.starts_with('.') ? std::string(ending) : Concat(".", ending);
-  if (folder.empty() || IsInside(folder)) Collect(std::string(folder), dotted, below, found);
+  if (!folder.empty() && !IsInside(folder)) return {};
+  for (const std::string& root : Roots()) Collect(root, std::string(folder), dotted, below, found);
   return {found.begin(), found.end()};
 }
 
@@ -86,6 +93,12 @@ std::vector<std::string> Resources::List(std::string_view folder, std::string_vi
 
 std::vector<std::string> Resources::ListBelow(std::string_view folder, std::string_view ending) {
   return ListFiles(folder, ending, true);
+}
+
+std::vector<std::string> Resources::All() {
+  std::set<std::string> found;
+  for (const std::string& root : Roots()) Collect(root, "", "", true, found);
+  return {found.begin(), found.end()};
 }
 
 SceneObject* Resources::Template(std::string_view path) {

@@ -24,6 +24,8 @@ class Resources {
   // Paths (without ending) of all files right below a folder with that ending, sorted.
   static std::vector<std::string> List(std::string_view folder, std::string_view ending);
   static std::vector<std::string> ListBelow(std::string_view folder, std::string_view ending);
+  static std::vector<std::string> All();  // every file, with its ending, sorted
+  static int Revision();                  // changes with the roots, for who keeps what was found
 
   // The template at `path` (".xml"): a whole tree that is never active and never changes. Read it,
   // keep it, copy it with SceneObject::Copy. None, with a log line, when absent or broken.

@@ -2,7 +2,6 @@
 
 #include "app/App.h"
 #include "app/AppConfigs.h"
-#include "app/behavior/GameBehavior.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Player.h"
 #include "common/AmountText.h"
@@ -10,11 +9,11 @@
 #include "engine/data/Decimal.h"
 #include "engine/data/Log.h"
 #include "engine/scene/World.h"
-#include "net/tracking/AdjustTracking.h"
-#include "net/tracking/AmplitudePlugin.h"
 #include "net/tracking/Events.h"
-#include "net/tracking/FirebasePlugin.h"
 #include "net/tracking/TrackerManager.h"
+#include "net/tracking/plugins/AdjustTracking.h"
+#include "net/tracking/plugins/AmplitudePlugin.h"
+#include "net/tracking/plugins/FirebasePlugin.h"
 #include "platform/Device.h"
 #include "platform/Hardware.h"
 
@@ -111,7 +110,7 @@ void TrackingComponent::FinishInitializing() {
 
 void TrackingComponent::onInitialServerUpdate() {
   if (!App::Player()->isNew) return;
-  const int level = App::getBehavior()->metaGameBehavior->PlayerLevel();
+  const int level = MetaGame().PlayerLevel();
   App::Tracker()->superProperty(Events::CURRENT_LEVEL, ToText(level));
   App::Tracker()->peopleProperty(Events::CURRENT_LEVEL, ToText(level));
 }
@@ -163,7 +162,7 @@ void TrackingComponent::TrackSession(bool sessionEnded, bool quitButton) {
   facts.Set(quitButton ? "Quit Button" : "Minimize App", true);
   facts.Set("Session Duration", SessionDuration(State().sessionStart));
   facts.Set("Intent", NameOf(State().currentIntent));
-  App::getBehavior()->metaGameBehavior->AddSessionEndProperties(facts);
+  MetaGame().AddSessionEndProperties(facts);
   App::Tracker()->track(Events::SESSION_ENDS, facts);
 
   State().lastIntent = std::exchange(State().currentIntent, AppPauseIntent::None);

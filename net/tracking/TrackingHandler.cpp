@@ -1,6 +1,5 @@
 #include "net/tracking/TrackingHandler.h"
 
-#include "app/behavior/GameBehavior.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Player.h"
 #include "app/player/PlayerHooks.h"
@@ -74,7 +73,7 @@ static void AddGoods(Json& facts, const TrackedPurchase& purchase) {
 
 static void AddOffer(Json& facts, const TrackedPurchase& purchase) {
   using enum TrackerPurchasePoints;
-  const MetaGameBehavior& game = *App::getBehavior()->metaGameBehavior;
+  const MetaGameBehavior& game = MetaGame();
   const TrackerPurchasePoints point = purchase.trackerPurchasePoint;
   if (game.supportsSales()) {
     facts.Set("Sale Type", purchase.ltoModifier);
@@ -125,7 +124,7 @@ void TrackingHandler::DoTrackPurchase(const TrackedPurchase& purchase) {
   AddGoods(facts, purchase);
   AddOffer(facts, purchase);
   AddOwnFacts(facts, purchase);
-  App::getBehavior()->metaGameBehavior->AppendPurchaseTracking(
+  MetaGame().AppendPurchaseTracking(
       facts, Json().Set("id", purchase.id).Set("GoldenCurrency", purchase.GoldenCurrency));
   TransactionFacts().Run(facts, purchase);
   App::Tracker()->track(Events::TRANSACTION, facts);

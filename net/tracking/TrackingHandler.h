@@ -2,7 +2,7 @@
 // Reports purchases: what was bought, from where, for how much, and what that says about the
 // player. The store calls it once the goods are given and the purchase is counted.
 
-#include "app/DefaultHandler.h"
+#include "app/support/DefaultHandler.h"
 
 class Json;
 struct TrackedPurchase;

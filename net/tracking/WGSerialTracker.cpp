@@ -4,7 +4,6 @@
 #include "app/NotificationCenter.h"
 #include "app/SceneManagers.h"
 #include "app/ZareRir.h"
-#include "app/behavior/GameBehavior.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
@@ -116,7 +115,7 @@ void WGSerialTracker::PurchaseAndRetention() const {
 
 void WGSerialTracker::PlayerLevelAndRetention() const {
   const int day = InstallDay();
-  const bool reached = App::getBehavior()->metaGameBehavior->PlayerLevel() >= 100;
+  const bool reached = MetaGame().PlayerLevel() >= 100;
   TrackOnce(day == 1 && reached, Events::D1_LEVEL_100, "d1_lvl_100");
   TrackOnce(day == 3 && reached, Events::D3_LEVEL_100, "d3_lvl_100");
 }

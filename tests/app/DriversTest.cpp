@@ -1,6 +1,6 @@
-#include "app/AsyncExecution.h"
-#include "app/FixedIntervalUpdater.h"
-#include "app/FrameSkipper.h"
+#include "app/timing/AsyncExecution.h"
+#include "app/timing/FixedIntervalUpdater.h"
+#include "app/timing/FrameSkipper.h"
 #include "tests/engine/scene/Probe.h"
 
 class DriversTest : public FreshWorld {

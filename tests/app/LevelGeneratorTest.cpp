@@ -4,29 +4,28 @@
 #include "app/ZareRir.h"
 #include "app/behavior/GameplayBehavior.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/behavior/Translation.h"
 #include "app/player/Prefs.h"
 #include "app/support/KnobsModel.h"
+#include "tests/common/Speak.h"
 #include "tests/engine/scene/Probe.h"
 
 namespace {
-std::string language;
 std::string broughtUp;
 bool levelsReady = false;
 
 const LevelGenerator::Entry first({1, [] { broughtUp += "1"; }, [] { return levelsReady; }});
 const LevelGenerator::Entry second({2, [] { broughtUp += "2"; }, [] { return levelsReady; }});
 
-struct Gameplay : GameplayBehavior {
+struct OwnGameplay : GameplayBehavior {
   bool UseNewLevelGen() const override { return ZareRir::LevelGenVersionToUse() == 2; }
 };
-struct MetaGame : MetaGameBehavior {
+struct OwnMetaGame : MetaGameBehavior {
   bool supportsLocalization() const override { return true; }
 };
 const GameTypes::Entry game({
     .id = WordGames::GameNames::Chainwick,
-    .gameplayBehavior = GameTypes::Make<GameplayBehavior, Gameplay>,
-    .metaGameBehavior = GameTypes::Make<MetaGameBehavior, MetaGame>,
+    .gameplayBehavior = GameTypes::Make<GameplayBehavior, OwnGameplay>,
+    .metaGameBehavior = GameTypes::Make<MetaGameBehavior, OwnMetaGame>,
 });
 }  // namespace
 
@@ -35,23 +34,14 @@ class LevelGeneratorTest : public FreshWorld {
   void SetUp() override {
     FreshWorld::SetUp();
     App::SetGame(WordGames::GameNames::Chainwick);
-    Translation::language = [] { return language; };
-    language = "en";
     broughtUp.clear();
     levelsReady = false;
-  }
-  void TearDown() override {
-    Translation::language = before_;
-    FreshWorld::TearDown();
   }
   static void Check(const Json& knob) {
     const Json none = Json::EmptyObject();
     KnobsModel::Set("word_gameplay", knob.IsNull() ? none : Json().Set("lgv", knob));
     ZareRir::CheckLevelGenMode();
   }
-
- private:
-  decltype(Translation::language) before_ = Translation::language;
 };
 
 TEST_F(LevelGeneratorTest, KnobAndLanguageChooseTheVersion) {
@@ -65,7 +55,7 @@ TEST_F(LevelGeneratorTest, KnobAndLanguageChooseTheVersion) {
   };
   EXPECT_EQ(ZareRir::LevelGenVersionToUse(), 2);  // nothing stored yet
   for (const auto& c : cases) {
-    language = c.language;
+    Speak(c.language);
     Check(c.knob);
     EXPECT_EQ(Prefs::GetInt("c_lgv", -1), c.stored) << c.language << c.knob.Write();
     EXPECT_EQ(ZareRir::LevelGenVersionToUse(), c.used) << c.language << c.knob.Write();

@@ -1,5 +1,5 @@
-#include "app/DefaultHandler.h"
 #include "app/player/Player.h"
+#include "app/support/DefaultHandler.h"
 #include "engine/data/Log.h"
 #include "tests/engine/scene/Probe.h"
 

@@ -1,5 +1,5 @@
-#include "app/AsyncExecution.h"
 #include "app/KestrelSingleton.h"
+#include "app/timing/AsyncExecution.h"
 #include "engine/data/Files.h"
 #include "engine/data/Log.h"
 #include "engine/scene/Resources.h"

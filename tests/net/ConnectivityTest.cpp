@@ -2,7 +2,7 @@
 #include "net/NetworkConnectivityPinger.h"
 #include "net/PanelryNetworkedButton.h"
 #include "net/WGConnectionlessPopupButton.h"
-#include "net/tracking/AmplitudePluginHelper.h"
+#include "net/tracking/plugins/AmplitudePluginHelper.h"
 #include "tests/net/NetTest.h"
 
 class ConnectivityTest : public NetTest {

@@ -1,6 +1,5 @@
 #include "app/AppLoader.h"
 #include "app/NotificationCenter.h"
-#include "app/behavior/GameBehavior.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
@@ -164,7 +163,7 @@ TEST_F(ServerHandlerTest, GrantsEachAwardOnce) {
       {"kind": "credits", "amount": "many"}, "nonsense"]}})");
   LogCapture log;
   EXPECT_TRUE(Server().UpdatedFromServer(answer));
-  EXPECT_EQ(App::getBehavior()->metaGameBehavior->PlayerLevel(), 12);
+  EXPECT_EQ(MetaGame().PlayerLevel(), 12);
   EXPECT_FLOAT_EQ(App::Player()->total_purchased, 19.99f);
   EXPECT_EQ(App::Player()->properties->profile_name, "Ann");
   ASSERT_EQ(Server().Awards().size(), 4u);

@@ -1,5 +1,6 @@
 // Reads every template that comes with the game, as the whole program would.
 
+#include "common/resources/Shelves.h"
 #include "engine/draw/Renderer.h"
 #include "engine/play/Content.h"
 #include "engine/scene/Resources.h"
@@ -18,6 +19,7 @@ TEST(TemplatesTest, NoneIsBroken) {
   EXPECT_TRUE(Resources::HasTemplate("ui/card"));
   for (const TemplateFault& fault : Templates::CheckAll())
     ADD_FAILURE() << fault.file << ":" << fault.line << ": " << fault.what;
+  for (const std::string& twice : Shelves::Doubles()) ADD_FAILURE() << twice;
   World::Reset();
   Sounds::Close();
 }

@@ -1,7 +1,6 @@
 #include "tests/support/GameTest.h"
 
 #include "app/AppLoader.h"
-#include "app/behavior/GameBehavior.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "engine/data/Clock.h"
 #include "engine/data/Files.h"
@@ -116,7 +115,7 @@ void GameTest::Start() {
 
 void GameTest::Enter(SceneType scene) {
   if (!App::HasAppStarted()) Start();
-  MetaGameBehavior& game = *App::getBehavior()->metaGameBehavior;
+  MetaGameBehavior& game = MetaGame();
   ASSERT_TRUE(Until([&] { return !game.IsLoadingScene(); }));
   const unsigned loads = Scenes::loads();
   game.LoadScene(scene, true);

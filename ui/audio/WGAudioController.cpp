@@ -2,8 +2,8 @@
 
 #include "app/App.h"
 #include "app/SceneManagers.h"
-#include "common/ui/MyButton.h"
-#include "common/ui/WidgetSounds.h"
+#include "common/controls/MyButton.h"
+#include "common/controls/WidgetSounds.h"
 #include "engine/data/Log.h"
 #include "engine/scene/Resources.h"
 

@@ -1,7 +1,7 @@
 #include "ui/audio/WGMusicController.h"
 
-#include "app/WGLaunchSceneManager.h"
 #include "app/player/CKeystash.h"
+#include "app/scenes/WGLaunchSceneManager.h"
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
 #include "engine/scene/Type.h"

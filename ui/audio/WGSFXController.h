@@ -1,6 +1,6 @@
 #pragma once
 // Small bursts of particles by name, for whatever pops or explodes on a screen. Their templates lie
-// in "Moldkits/SFX" of the game's folder.
+// on the shelf "SFX".
 
 #include "app/KestrelSingleton.h"
 #include "engine/data/Names.h"

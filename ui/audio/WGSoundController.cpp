@@ -4,6 +4,7 @@
 #include "app/player/CKeystash.h"
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
+#include "engine/scene/Resources.h"
 #include "engine/scene/Type.h"
 #include "net/tracking/Events.h"
 #include "net/tracking/TrackerManager.h"
@@ -31,21 +32,34 @@ void WGSoundController::PlayGeneralSound(GeneralClip clip, bool oneShot, float p
 }
 
 void WGSoundController::PlayGameSpecificSound(std::string_view id, int clipIndex) {
-  if (const ClipObjects* group = GroupOf(id))
-    PlayOnce(group->clips[std::min(static_cast<size_t>(clipIndex), group->clips.size() - 1)], 1, 1);
+  const std::vector<ClipRef> clips = GroupOf(id);
+  if (clips.empty()) return;
+  PlayOnce(clips[std::min(static_cast<size_t>(clipIndex), clips.size() - 1)], 1, 1);
 }
 
 void WGSoundController::PlayGameSpecificSound(std::string_view id, bool randomIndex, float volume) {
-  if (const ClipObjects* group = GroupOf(id))
-    PlayOnce(randomIndex ? Random().Pick(group->clips) : group->clips.front(), 1, volume);
+  const std::vector<ClipRef> clips = GroupOf(id);
+  if (!clips.empty()) PlayOnce(randomIndex ? Random().Pick(clips) : clips.front(), 1, volume);
 }
 
-const ClipObjects* WGSoundController::GroupOf(std::string_view id) const {
+// The sound of that name, or its series NAME1, NAME2 ...
+static std::vector<ClipRef> SoundsNamed(std::string_view name) {
+  const auto exists = [](std::string_view one) {
+    return Resources::Exists(Concat("sounds/", one, ".wav"));
+  };
+  if (exists(name)) return {Sounds::Get(name)};
+  std::vector<ClipRef> series;
+  for (int n = 1; exists(Concat(name, n)); ++n) series.push_back(Sounds::Get(Concat(name, n)));
+  return series;
+}
+
+std::vector<ClipRef> WGSoundController::GroupOf(std::string_view id) const {
   const ClipObjects* const group = definition().gameSpecificClips(id);
-  if (group && !group->clips.empty()) return group;
-  Log::Warning("PlayGameSpecificSound for Sound ID: ", id,
-               " not found! Please ensure you that you are using the right Sound ID!");
-  return nullptr;
+  const std::vector<ClipRef> clips = group ? group->clips : SoundsNamed(id);
+  if (clips.empty())
+    Log::Warning("PlayGameSpecificSound for Sound ID: ", id,
+                 " not found! Please ensure you that you are using the right Sound ID!");
+  return clips;
 }
 
 void WGSoundController::PlayOnce(const ClipRef& clip, float pitch, float volume) {

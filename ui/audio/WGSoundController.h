@@ -13,7 +13,8 @@ class WGSoundController : public Component {
  public:
   void PlayButtonSound(ButtonClip clip = ButtonClip::Default, float pitch = 1, float volume = 1);
   void PlayGeneralSound(GeneralClip clip, bool oneShot = true, float pitch = 1, float volume = 1);
-  // A clip of a named group; an index past its end means the last one.
+  // A clip of a named group; an index past its end means the last one. Without such a group in the
+  // game's definition, the sound or series of that name plays: a feature only brings its recipe.
   void PlayGameSpecificSound(std::string_view id, int clipIndex = 0);
   void PlayGameSpecificSound(std::string_view id, bool randomIndex, float volume = 1);
 
@@ -31,7 +32,7 @@ class WGSoundController : public Component {
  private:
   void PlayOnce(const ClipRef& clip, float pitch, float volume);
   const WGAudioDefinition& definition() const;
-  const ClipObjects* GroupOf(std::string_view id) const;  // none, with a log line, or filled
+  std::vector<ClipRef> GroupOf(std::string_view id) const;  // with a log line when empty
 
   std::vector<Voice> oneShots_;
   Voice priority_;  // the one in the priority place

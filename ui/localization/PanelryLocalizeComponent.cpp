@@ -5,10 +5,10 @@
 #include "app/behavior/GameBehavior.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/GameEcon.h"
+#include "common/Localization.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
 #include "engine/ui/Label.h"
-#include "ui/localization/Localization.h"
 
 static const auto describedBase =
     Describe<PanelryLocalizeComponent, Component>("PanelryLocalizeComponent")

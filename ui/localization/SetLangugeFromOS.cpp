@@ -2,13 +2,14 @@
 
 #include "app/App.h"
 #include "app/AppConfigs.h"
-#include "app/behavior/GameBehavior.h"
+#include "app/SceneManagers.h"
+#include "app/ZareRir.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Prefs.h"
+#include "common/Localization.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
 #include "platform/Device.h"
-#include "ui/localization/Localization.h"
 
 #include <algorithm>
 
@@ -16,9 +17,17 @@ static const auto described =
     Describe<SetLangugeFromOS, Component>("SetLangugeFromOS")
         .Field("disableLanguageSelection", &SetLangugeFromOS::disableLanguageSelection);
 
-static MetaGameBehavior& MetaGame() {
-  return *App::getBehavior()->metaGameBehavior;
-}
+static const bool registered = [] {
+  SceneManagers::Register(SceneType::Bootstrap, {"Localization", -100, [](SceneObject& object) {
+                                                   object.Add<Localization>();
+                                                   object.Add<SetLangugeFromOS>();
+                                                 }});
+  return true;
+}();
+
+static const Step gameName(ZareRir::GameStarts(), -100, [] {
+  Localization::SetGameName(App::Configuration()->appConfig->gameName);
+});
 
 void SetLangugeFromOS::OnCreated() {
   localization = Get<Localization>();

@@ -1,8 +1,8 @@
 #include "ui/popups/DynamicToolTipButton.h"
 
+#include "common/Localization.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
-#include "ui/localization/Localization.h"
 #include "ui/popups/DynamicToolTip.h"
 #include "ui/popups/PanelryDynamicPlacementManager.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 // A button that explains itself, or another object, in a tooltip.
 
-#include "common/ui/MyButton.h"
+#include "common/controls/MyButton.h"
 
 #include <string>
 

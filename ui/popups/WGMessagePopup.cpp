@@ -2,13 +2,13 @@
 
 #include "app/App.h"
 #include "app/player/Player.h"
-#include "common/ui/GridCoinCollectAnimationInstantiator.h"
+#include "common/Localization.h"
+#include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/Label.h"
-#include "ui/localization/Localization.h"
 #include "ui/windows/KVQWindow.h"
 
 static const auto described =

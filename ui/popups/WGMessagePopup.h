@@ -2,10 +2,11 @@
 // The one window for all that the player must be told: a title, a text, up to two answers. Show it
 // like any window and fill it in the same frame:
 //
-//   if (auto* message = App::getBehavior()->metaGameBehavior->ShowPanelryMonolith<WGMessagePopup>(
+//   if (auto* message = MetaGame().ShowPanelryMonolith<WGMessagePopup>(
 //           false))
 //     message->SetupInternetRequired();
 
+#include "app/behavior/MetaGameBehavior.h"
 #include "engine/data/Decimal.h"
 #include "engine/scene/Component.h"
 

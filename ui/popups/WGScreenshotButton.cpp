@@ -1,7 +1,5 @@
 #include "ui/popups/WGScreenshotButton.h"
 
-#include "app/App.h"
-#include "app/behavior/GameBehavior.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "engine/scene/SceneObject.h"
 #include "net/PanelryNetworkedButton.h"
@@ -22,7 +20,7 @@ void WGScreenshotButton::OnStart() {
 
 void WGScreenshotButton::HandleConnectionClick(bool connected) {
   if (!connected) {
-    MetaGameBehavior& game = *App::getBehavior()->metaGameBehavior;
+    MetaGameBehavior& game = MetaGame();
     if (auto* const message = game.ShowPanelryMonolith<WGMessagePopup>(false))
       message->SetupInternetRequired();
     return;

@@ -2,7 +2,7 @@
 // The share button of the game screen, beside a PanelryNetworkedButton: a picture of the screen
 // goes to the share sheet.
 
-#include "common/ui/MyButton.h"
+#include "common/controls/MyButton.h"
 
 class WGScreenshotButton : public MyButton {
  public:

@@ -2,7 +2,6 @@
 
 #include "app/App.h"
 #include "app/AppConfigs.h"
-#include "app/behavior/GameBehavior.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "common/resources/WGResources.h"
 #include "engine/data/Clock.h"
@@ -82,16 +81,14 @@ void WGScreenshotter::Share(const std::string& imagePath) {
   TrackingComponent::SetCurrentIntent(TrackingComponent::AppPauseIntent::Share);
   const std::string hashtag =
       Concat("#", Replace(App::Configuration()->appConfig->gameName, " ", ""));
-  const std::string text =
-      Format(App::getBehavior()->metaGameBehavior->GetShareTextScreenShot(), hashtag);
+  const std::string text = Format(MetaGame().GetShareTextScreenShot(), hashtag);
   shareSheet({.text = text, .url = CurrentLevelLink(), .subject = text, .imagePath = imagePath});
 }
 
 // ---- the link ----
 
 std::string WGScreenshotter::urlShare() {
-  return Format(App::getBehavior()->metaGameBehavior->GetUrlSharePrefix(),
-                App::Configuration()->gameConfig->recommenderUrl);
+  return Format(MetaGame().GetUrlSharePrefix(), App::Configuration()->gameConfig->recommenderUrl);
 }
 
 // The shortest ones. Friends see what was found, and the length of the others.

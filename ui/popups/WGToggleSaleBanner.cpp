@@ -1,6 +1,6 @@
 #include "ui/popups/WGToggleSaleBanner.h"
 
-#include "app/FrameSkipper.h"
+#include "app/timing/FrameSkipper.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
 #include "engine/ui/FadeGroup.h"

@@ -1,7 +1,7 @@
 #include "ui/themes/PanelryFadeCanvasGroup.h"
 
-#include "app/SceneDictator.h"
 #include "app/ZareRir.h"
+#include "app/scenes/SceneDictator.h"
 #include "engine/ui/FadeGroup.h"
 
 static const auto described =

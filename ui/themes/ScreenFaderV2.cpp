@@ -16,7 +16,8 @@ static const auto describedOlder = Describe<ScreenFader, Component>("ScreenFader
 static const bool registered = [] {
   SceneManagers::Register(SceneType::Bootstrap, {"ScreenFader", 0, [](SceneObject& object) {
                                                    object.Stretch();
-                                                   Resources::Make("themes/ScreenFader", &object);
+                                                   Resources::Make("ui/themes/ScreenFader",
+                                                                   &object);
                                                    object.Survive();
                                                  }});
   return true;

@@ -11,7 +11,7 @@ static const bool registered = [] {
   for (const SceneType scene : {SceneType::Lobby, SceneType::Game})
     SceneManagers::Register(scene, {"ScreenOverlay", 90, [](SceneObject& object) {
                                       object.Stretch();
-                                      Resources::Make("themes/ScreenOverlay", &object);
+                                      Resources::Make("ui/themes/ScreenOverlay", &object);
                                     }});
   return true;
 }();

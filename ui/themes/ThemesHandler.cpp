@@ -3,7 +3,6 @@
 #include "app/App.h"
 #include "app/AppConfigs.h"
 #include "app/NotificationCenter.h"
-#include "app/behavior/GameBehavior.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Prefs.h"
 #include "engine/data/Log.h"
@@ -44,6 +43,6 @@ void ThemesHandler::SwapTheme(Themes type) {
   if (!wanted) return Log::Error("ThemesHandler.SwapTheme(). Could not find theme: ", type);
   Wear(wanted);
   Prefs::SetString(pref_theme_key, NameOf(type));
-  App::getBehavior()->metaGameBehavior->ReloadScene(true);
+  MetaGame().ReloadScene(true);
   NotificationCenter::DefaultCenter()->PostNotification(this, Notification_OnThemeChanged);
 }

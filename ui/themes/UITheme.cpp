@@ -25,7 +25,7 @@ static const auto described =
 
 // Every game wears the themes that come with it.
 static const Step configure(AppConfigs::Defaults(), 0, [](AppConfigs& configs) {
-  constexpr std::string_view kThemes = "themes/UIThemes";
+  constexpr std::string_view kThemes = "ui/themes/UIThemes";
   if (!Resources::HasTemplate(kThemes)) return;
   configs.Themes = std::make_shared<UIThemes>();
   configs.Themes->themes = Resources::Template(kThemes)->GetAllBelow<UITheme>();

@@ -1,7 +1,7 @@
 #pragma once
 // How the game looks: which templates, colours and text styles its screens take. A theme is an
-// object in the template "themes/UIThemes", where the first one is what new players see; its name
-// is also that of the folders and scenes made for it. ThemesHandler knows the one in force.
+// object in the template "ui/themes/UIThemes", where the first one is what new players see; its
+// name is also that of the folders and scenes made for it. ThemesHandler knows the one in force.
 
 #include "engine/data/Geometry.h"
 #include "engine/data/Names.h"

@@ -9,7 +9,7 @@
 #include "common/resources/MoldkitsFromFolder.h"
 #include "ui/windows/KVQWindow.h"
 #include "ui/windows/KVQWindowManager.h"
-#include "ui/windows/WGWindowBackgroundHandler.h"
+#include "ui/windows/backdrop/WGWindowBackgroundHandler.h"
 
 template <class T, class Window>
 Describe<T, Component> DescribeWindowManager(std::string_view manager, std::string_view window) {

@@ -1,7 +1,7 @@
 #include "ui/windows/KVQWindowManager.h"
 
 #include "app/NotificationCenter.h"
-#include "app/SceneDictator.h"
+#include "app/scenes/SceneDictator.h"
 #include "app/support/CompanyDevices.h"
 #include "common/resources/MoldkitsFromFolder.h"
 #include "engine/data/Log.h"

@@ -3,7 +3,7 @@
 // Without one, the window has the darkened background of its game.
 
 #include "engine/scene/Component.h"
-#include "ui/windows/WGWindowBackgroundHandler.h"
+#include "ui/windows/backdrop/WGWindowBackgroundHandler.h"
 
 class KVQWindowSetting : public Component {
  public:

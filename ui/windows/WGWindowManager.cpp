@@ -1,11 +1,10 @@
 #include "ui/windows/WGWindowManager.h"
 
-#include "app/BackButtonSceneController.h"
-#include "app/SceneDictator.h"
 #include "app/ZareRir.h"
-#include "app/behavior/GameBehavior.h"
 #include "app/behavior/GameplayBehavior.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/scenes/BackButtonSceneController.h"
+#include "app/scenes/SceneDictator.h"
 #include "engine/ui/Camera.h"
 #include "net/tracking/TrackingComponent.h"
 #include "ui/windows/DescribeWindowManager.h"
@@ -53,13 +52,11 @@ Question<Event<>*>& WGWindowManager::LevelStands() {
 
 void WGWindowManager::OnScreenChanged(SceneType type) {
   StopRoutine(waitingForGeneration_);
-  GameBehavior& game = *App::getBehavior();
   if (Event<>* const levelStands = LevelStands()()) {
     levelStands->AddOnce(this, &WGWindowManager::OnLevelStands);
-  } else if (type == SceneType::Game &&
-             game.gameplayBehavior->WaitForGenerationBeforeGamePopups()) {
+  } else if (type == SceneType::Game && Gameplay().WaitForGenerationBeforeGamePopups()) {
     waitingForGeneration_ = StartRoutine(WaitForGeneration());
-  } else if (game.metaGameBehavior->ArePopupsAllowedForSceneType(type)) {
+  } else if (MetaGame().ArePopupsAllowedForSceneType(type)) {
     ShowAvailablePopups(false, "OnScreenChanged");
   }
 }
@@ -73,24 +70,23 @@ void WGWindowManager::OnLevelStands() {
 Routine WGWindowManager::WaitForGeneration() {
   do {
     co_await EndOfFrame();
-  } while (App::getBehavior()->gameplayBehavior->WaitForGenerationBeforeGamePopups());
+  } while (Gameplay().WaitForGenerationBeforeGamePopups());
   ShowAvailablePopups(false, "OnScreenChanged:AfterGeneration");
 }
 
 // ---- the list ----
 
-static const StartPopup ofTheGame(StartPopups::GameSpecific, [](Arrival&) {
-  App::getBehavior()->metaGameBehavior->ShowGameSpecificPopup();
-});
+static const StartPopup ofTheGame(StartPopups::GameSpecific,
+                                  [](Arrival&) { MetaGame().ShowGameSpecificPopup(); });
 
 static const StartPopup hintTutorial(StartPopups::HintTutorial, [](Arrival& arrival) {
-  if (!arrival.fromMinimize && App::getBehavior()->gameplayBehavior->SupportsHintTutorials() &&
+  if (!arrival.fromMinimize && Gameplay().SupportsHintTutorials() &&
       WGWindowManager::Instance()->ShowHintTutorial())
     arrival.EndList();
 });
 
 static const StartPopup ofTheScene(StartPopups::SceneChange, [](Arrival&) {
-  MetaGameBehavior& game = *App::getBehavior()->metaGameBehavior;
+  MetaGameBehavior& game = MetaGame();
   game.ShowAdditionalSceneChangePopups(game.getActiveSceneType());
 });
 

@@ -4,9 +4,9 @@
 #include "app/GameTypes.h"
 #include "app/ZareRir.h"
 #include "app/behavior/GameBehavior.h"
-#include "app/behavior/Translation.h"
 #include "app/econ/GameEcon.h"
 #include "common/CUtils.h"
+#include "common/Localization.h"
 #include "words/levels/GameLevel.h"
 #include "words/levels/PlayingLevel.h"
 
@@ -26,11 +26,12 @@ std::vector<std::string> LXQMetaGameBehavior::GetSupportedLanguageNames() const 
 }
 
 std::string LXQMetaGameBehavior::GetGoldenAppleNameForGame() const {
-  return Localized("golden_apples", "Golden Apples");
+  return Localization::Localize("golden_apples", "Golden Apples");
 }
 
 std::string LXQMetaGameBehavior::LeaguesBenefitsDescription() const {
-  return Localized("league_benefit_info1", "Free Coins each day when earning first Golden Apples.");
+  return Localization::Localize("league_benefit_info1",
+                                "Free Coins each day when earning first Golden Apples.");
 }
 
 bool LXQGameplayBehavior::UseNewLevelGen() const {

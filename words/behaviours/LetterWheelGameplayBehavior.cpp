@@ -1,13 +1,13 @@
 #include "words/behaviours/LetterWheelGameplayBehavior.h"
 
 #include "app/App.h"
-#include "app/behavior/Translation.h"
 #include "app/player/Player.h"
+#include "common/Localization.h"
 #include "ui/themes/ScreenOverlay.h"
 #include "words/board/WordRegion.h"
 #include "words/hints/HintPickerController.h"
-#include "words/hints/WGHintPickerDemoPopup.h"
 #include "words/hints/WGMegaHintController.h"
+#include "words/hints/tutorials/WGHintPickerDemoPopup.h"
 
 // The hint that a demonstration teaches is free. Whatever hint was taken, it ends the
 // demonstration.
@@ -42,7 +42,7 @@ bool LetterWheelGameplayBehavior::IsPickerHintActivated() const {
 }
 
 std::string LetterWheelGameplayBehavior::StoreBonusAmountText(const Decimal& bonus) const {
-  return Format(Localized("#_pct_free_upper", "{0}% FREE"), (bonus * 100).Round());
+  return Format(Localization::Localize("#_pct_free_upper", "{0}% FREE"), (bonus * 100).Round());
 }
 
 std::string LetterWheelGameplayBehavior::GetExtraReqWordsInfo() const {

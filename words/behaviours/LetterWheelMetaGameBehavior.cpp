@@ -1,10 +1,11 @@
 #include "words/behaviours/LetterWheelMetaGameBehavior.h"
 
 #include "app/App.h"
-#include "app/behavior/GameBehavior.h"
+#include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/GameEcon.h"
 #include "app/player/Prefs.h"
-#include "net/tracking/AmplitudePluginHelper.h"
+#include "engine/scene/Scenes.h"
+#include "net/tracking/plugins/AmplitudePluginHelper.h"
 #include "ui/themes/ThemesHandler.h"
 #include "words/flow/FlowHooks.h"
 #include "words/levels/GameLevel.h"
@@ -14,7 +15,7 @@
 // ---- scenes and windows ----
 
 void LetterWheelMetaGameBehavior::WildWeekedOnContinue() {
-  App::getBehavior()->metaGameBehavior->LoadScene(SceneType::Game, false);
+  MetaGame().LoadScene(SceneType::Game, false);
 }
 
 void LetterWheelMetaGameBehavior::OnClickHome() {

@@ -2,8 +2,8 @@
 
 #include "app/App.h"
 #include "app/GameTypes.h"
-#include "app/behavior/Translation.h"
 #include "common/CUtils.h"
+#include "common/Localization.h"
 #include "words/levels/GameLevel.h"
 
 #include <algorithm>
@@ -21,7 +21,7 @@ std::string PKQMetaGameBehavior::GetSceneNameFromSceneType(SceneType type) const
 }
 
 std::string PKQMetaGameBehavior::GetGoldenAppleNameForGame() const {
-  return Localized("acorns", "Acorns");
+  return Localization::Localize("acorns", "Acorns");
 }
 
 int PKQGameplayBehavior::GetWordPanRadius(int letters) const {

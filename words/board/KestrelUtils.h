@@ -2,7 +2,7 @@
 // The templates and the place in the scene that everything around the word board shares. One stands
 // in each game scene.
 
-#include "words/stage/OneInScene.h"
+#include "ui/stage/OneInScene.h"
 
 class KestrelUtils : public OneInScene<KestrelUtils> {
  public:

@@ -1,12 +1,12 @@
 #include "words/board/WGCompliment.h"
 
+#include "common/Localization.h"
 #include "engine/data/Random.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Tween.h"
 #include "engine/scene/Type.h"
 #include "engine/ui/Label.h"
-#include "ui/localization/Localization.h"
-#include "words/rewards/WordStreak.h"
+#include "words/streak/WordStreak.h"
 
 #include <array>
 

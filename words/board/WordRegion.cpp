@@ -10,11 +10,11 @@
 #include "words/board/KestrelUtils.h"
 #include "words/board/LineWord.h"
 #include "words/board/WGCompliment.h"
+#include "words/definitions/WGDefinitionManager.h"
 #include "words/flow/LevelProgress.h"
 #include "words/flow/MainController.h"
 #include "words/levels/GameLevel.h"
 #include "words/levels/Lists.h"
-#include "words/rewards/WGDefinitionManager.h"
 
 #include <algorithm>
 #include <optional>

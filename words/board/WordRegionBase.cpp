@@ -1,7 +1,5 @@
 #include "words/board/WordRegionBase.h"
 
-#include "app/App.h"
-#include "app/behavior/GameBehavior.h"
 #include "app/behavior/GameplayBehavior.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
@@ -21,7 +19,7 @@ static const auto described =
 static constexpr float kEdge = 0.4f;  // in cells, above and below a single column
 
 float WordRegionBase::gap() {
-  return App::getBehavior()->gameplayBehavior->LineWordCellGap();
+  return Gameplay().LineWordCellGap();
 }
 
 Rect WordRegionBase::getSafeAreaRect() const {

@@ -1,7 +1,6 @@
 // Judging words, and the end of a level.
 
 #include "app/App.h"
-#include "app/behavior/GameBehavior.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/CurrencyController.h"
 #include "app/econ/GameEcon.h"
@@ -14,19 +13,19 @@
 #include "words/board/LineWord.h"
 #include "words/board/WGCompliment.h"
 #include "words/board/WordRegion.h"
+#include "words/definitions/WGDefinitionManager.h"
+#include "words/extra/ExtraWord.h"
 #include "words/flow/MainController.h"
 #include "words/input/TextPreview.h"
 #include "words/levels/GameLevel.h"
 #include "words/levels/LXQChapterManager.h"
 #include "words/levels/LXZDataParser.h"
 #include "words/levels/Lists.h"
-#include "words/rewards/ExtraWord.h"
-#include "words/rewards/WGDefinitionManager.h"
 
 #include <algorithm>
 
 static int PlayerLevel() {
-  return App::getBehavior()->metaGameBehavior->PlayerLevel();
+  return MetaGame().PlayerLevel();
 }
 
 // What the preview shows of a word.

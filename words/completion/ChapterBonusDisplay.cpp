@@ -1,6 +1,6 @@
 #include "words/completion/ChapterBonusDisplay.h"
 
-#include "common/ui/shake.h"
+#include "common/effects/shake.h"
 #include "engine/data/Decimal.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"

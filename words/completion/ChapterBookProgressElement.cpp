@@ -1,6 +1,6 @@
 #include "words/completion/ChapterBookProgressElement.h"
 
-#include "common/ui/ExtraProgress.h"
+#include "common/meters/ExtraProgress.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Tween.h"
 #include "engine/scene/Type.h"

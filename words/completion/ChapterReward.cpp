@@ -2,7 +2,6 @@
 
 #include "app/App.h"
 #include "app/AppConfigs.h"
-#include "app/behavior/GameBehavior.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/CurrencyController.h"
 #include "app/econ/GameEcon.h"
@@ -29,7 +28,7 @@ static const Step usualCoins(AppConfigs::Defaults(), 0, [](AppConfigs& configs) 
 // ---- what has ended ----
 
 static int PlayerLevel() {
-  return App::getBehavior()->metaGameBehavior->PlayerLevel();
+  return MetaGame().PlayerLevel();
 }
 
 bool ChapterReward::ChapterEnded() {

@@ -1,14 +1,13 @@
 #include "words/completion/LevelCompletePopup.h"
 
-#include "app/App.h"
 #include "app/behavior/BehaviorHooks.h"
-#include "app/behavior/GameBehavior.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "common/Extensions.h"
+#include "common/Localization.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/Label.h"
-#include "ui/localization/Localization.h"
+#include "ui/stage/StagePart.h"
 #include "ui/windows/WGWindowManager.h"
 #include "words/completion/ChapterBookLevelCompleteDisplay.h"
 #include "words/completion/ChapterReward.h"
@@ -20,7 +19,6 @@
 #include "words/flow/MainController.h"
 #include "words/levels/LevelHooks.h"
 #include "words/levels/PlayingLevel.h"
-#include "words/stage/StagePart.h"
 
 using This = LevelCompletePopup;
 static const auto described =
@@ -69,8 +67,7 @@ void LevelCompletePopup::OnEnabled() {
   if (categoryInfoDisplayContainer) categoryInfoDisplayContainer->SetActive(pack);
   if (chapterBookLevelComplete) {
     chapterBookLevelComplete->object()->SetActive(!pack);
-    if (!pack)
-      chapterBookLevelComplete->Display(App::getBehavior()->metaGameBehavior->PlayerLevel(), 0.1f);
+    if (!pack) chapterBookLevelComplete->Display(MetaGame().PlayerLevel(), 0.1f);
   }
   for (CompletionPart* const part : object()->GetAllBelow<CompletionPart>()) part->Setup(*this);
   After(0.1f, "play", {this, &This::WaitAndPlayAnim});

@@ -2,13 +2,13 @@
 
 #include "app/App.h"
 #include "app/player/Player.h"
+#include "common/Localization.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Tween.h"
 #include "engine/scene/Type.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Particles.h"
 #include "ui/audio/WGAudioController.h"
-#include "ui/localization/Localization.h"
 #include "words/board/WordRegion.h"
 #include "words/flow/MainController.h"
 

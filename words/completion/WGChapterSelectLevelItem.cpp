@@ -1,5 +1,6 @@
 #include "words/completion/WGChapterSelectLevelItem.h"
 
+#include "common/Localization.h"
 #include "engine/data/Random.h"
 #include "engine/data/Text.h"
 #include "engine/scene/SceneObject.h"
@@ -7,7 +8,6 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
-#include "ui/localization/Localization.h"
 
 using This = WGChapterSelectLevelItem;
 static const auto described = Describe<This, Component>("WGChapterSelectLevelItem")

@@ -2,10 +2,10 @@
 
 #include "app/App.h"
 #include "app/NotificationCenter.h"
-#include "app/behavior/GameBehavior.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/CurrencyController.h"
 #include "app/econ/GameEcon.h"
+#include "common/Localization.h"
 #include "engine/data/Random.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
@@ -14,10 +14,9 @@
 #include "engine/ui/Label.h"
 #include "net/NetworkConnectivityPinger.h"
 #include "net/PanelryNetworkedButton.h"
-#include "net/tracking/AmplitudePluginHelper.h"
 #include "net/tracking/TrackerPurchasePoints.h"
+#include "net/tracking/plugins/AmplitudePluginHelper.h"
 #include "ui/audio/WGAudioController.h"
-#include "ui/localization/Localization.h"
 #include "ui/popups/WGMessagePopup.h"
 #include "words/completion/CompletionHooks.h"
 #include "words/completion/Fades.h"
@@ -112,7 +111,7 @@ OfferButton WGLevelClearPopup::GetOfferButtonToShow() const {
 // The button of the kind chosen, or none: no other kind takes its place.
 PanelryNetworkedButton* WGLevelClearPopup::OfferedButton() const {
   const CompletionHooks& hooks = CompletionHooks::Get();
-  const int completed = App::getBehavior()->metaGameBehavior->PlayerLevel() - 1;
+  const int completed = MetaGame().PlayerLevel() - 1;
   switch (offerButton) {
     case OfferButton::RewardedVideo:
       return hooks.videos()->coinsOffered(completed) ? postLevelRewardedButton.get() : nullptr;
@@ -152,7 +151,7 @@ void WGLevelClearPopup::OnClick_PostLevelAlphabetButton(bool) {
 }
 
 static WGMessagePopup* Message() {
-  return App::getBehavior()->metaGameBehavior->ShowPanelryFlyOut<WGMessagePopup>();
+  return MetaGame().ShowPanelryFlyOut<WGMessagePopup>();
 }
 
 void WGLevelClearPopup::OnClick_PostLevelAdControlButton(bool connected) {

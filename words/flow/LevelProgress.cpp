@@ -1,8 +1,6 @@
 #include "words/flow/LevelProgress.h"
 
-#include "app/App.h"
 #include "app/behavior/BehaviorHooks.h"
-#include "app/behavior/GameBehavior.h"
 #include "app/behavior/GameplayBehavior.h"
 #include "app/player/KeystashX.h"
 #include "app/player/Prefs.h"
@@ -36,7 +34,7 @@ std::string LevelProgress::GetLevelProgressPrefKey() {
 }
 
 std::string LevelProgress::GetExtraRequiredWordsProgressPrefKey() {
-  const GameplayBehavior& puzzle = *App::getBehavior()->gameplayBehavior;
+  const GameplayBehavior& puzzle = Gameplay();
   return KeyOfMode(puzzle.GetExtraRequiredWordsPrefKey_NormalGameplay(),
                    "xtra_req_words_daily_challenge1", "catpak_lvlprog_ew_{0}");
 }

@@ -2,18 +2,18 @@
 
 #include "app/App.h"
 #include "app/NotificationCenter.h"
-#include "app/SceneDictator.h"
 #include "app/behavior/BehaviorHooks.h"
-#include "app/behavior/GameBehavior.h"
 #include "app/behavior/GameplayBehavior.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/behavior/Translation.h"
 #include "app/econ/GameEcon.h"
 #include "app/player/CKeystash.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
+#include "app/scenes/SceneDictator.h"
+#include "common/Localization.h"
 #include "common/RandomSet.h"
-#include "common/ui/PanelryGenericCoinsGainedAnim.h"
+#include "common/coins/PanelryGenericCoinsGainedAnim.h"
+#include "economy/golden/GoldenHooks.h"
 #include "engine/data/Json.h"
 #include "engine/data/Log.h"
 #include "engine/scene/Tween.h"
@@ -34,7 +34,6 @@
 #include "words/levels/LevelHooks.h"
 #include "words/levels/Lists.h"
 #include "words/levels/PlayingLevel.h"
-#include "words/rewards/GoldenMultiplierManager.h"
 #include "words/tutorials/WGFTUXManager.h"
 
 #include <algorithm>
@@ -64,10 +63,6 @@ static const Answer extraWordLevels(LevelHooks::Get().extraWordLevels,
                                       if (!flow) return std::nullopt;
                                       return flow->GetExtraWordLevels();
                                     });
-
-static MetaGameBehavior& Game() {
-  return *App::getBehavior()->metaGameBehavior;
-}
 
 static bool PlaysDailyChallenge() {
   return PlayerHooks::Get().playingDailyChallenge();
@@ -101,7 +96,7 @@ MainController* MainController::instance() {
 // ---- start ----
 
 void MainController::OnCreated() {
-  currentLanguage = Game().GetCurrentLanguage();
+  currentLanguage = MetaGame().GetCurrentLanguage();
   NotificationCenter::DefaultCenter()->AddObserver(this, "OnLocalize");
 }
 
@@ -122,9 +117,9 @@ void MainController::OnStartLogic() {
 
   ChooseLevel();
   if (levelLabel_hard)
-    levelLabel_hard->object()->SetActive(CheckIfLevelIsHard(Game().PlayerLevel()));
+    levelLabel_hard->object()->SetActive(CheckIfLevelIsHard(MetaGame().PlayerLevel()));
   Show(topRightInfoGroup, false);
-  const bool multiplier = GoldenMultiplierManager::IsAvaialable();
+  const bool multiplier = GoldenHooks::Get().multiplierInForce();
   Show(goldenApplesGroup, !multiplier);
   Show(goldenMultiplierGroup, multiplier);
   counters_ = LevelCounters::Load();
@@ -143,11 +138,12 @@ void MainController::ChooseLevel() {
     return;
   }
   const bool challenging =
-      Game().supportsDifficultySetting() && LevelHooks::Get().playsChallengingLevels();
+      MetaGame().supportsDifficultySetting() && LevelHooks::Get().playsChallengingLevels();
   gameLevel = PlayingLevel::GetLevelForPlayerLevel(!challenging);
-  if (!App::getBehavior()->gameplayBehavior->UseNewLevelGen())
+  if (!Gameplay().UseNewLevelGen())
     ExtraRequiredWordsPostPurchase = LXZDataParser::Instance()->ExtraRequiredWordsPostPurchase;
-  SetLevelName(Format(Localized("level_#", "Level {0}"), Game().PlayerLevel()), true);
+  SetLevelName(Format(Localization::Localize("level_#", "Level {0}"), MetaGame().PlayerLevel()),
+               true);
 }
 
 void MainController::OnWordRegionLoaded() {
@@ -215,8 +211,8 @@ void MainController::AdvanceLevelLogic() {
     player.Save(true);
   }
   PlayingLevel::CompleteLevel(GameplayMode::NormalProgression);
-  const int level = Game().PlayerLevel() + 1;
-  Game().SetPlayerLevel(level);
+  const int level = MetaGame().PlayerLevel() + 1;
+  MetaGame().SetPlayerLevel(level);
   if (IsChapterComplete()) FinishChapter();
   if (level <= 9 || level % 10 == 0)
     App::Tracker()->track(Concat(Events::LEVEL_REACHED, "_", level));
@@ -229,7 +225,7 @@ void MainController::OpenLevelCompletePopup() {
 // ---- after the completion popups ----
 
 void MainController::OnLevelClearClosed() {
-  Game().LoadScene(SceneType::Game, false);
+  MetaGame().LoadScene(SceneType::Game, false);
   FlowHooks::Get().nextLevelLoads.Run();
 }
 
@@ -239,7 +235,7 @@ void MainController::OnChapterClearClosed() {
 }
 
 void MainController::OnCategoryPackCompletedClosed() {
-  Game().LoadScene(SceneType::Lobby, false);
+  MetaGame().LoadScene(SceneType::Lobby, false);
   static Event<SceneType>::Listener once;
   once = [](SceneType) {
     SceneDictator::Instance()->OnSceneLoaded.Remove(once);
@@ -251,17 +247,17 @@ void MainController::OnCategoryPackCompletedClosed() {
 // ---- leaving in mid-level ----
 
 void MainController::OnLocalize() {
-  const std::string language = Game().GetCurrentLanguage();
+  const std::string language = MetaGame().GetCurrentLanguage();
   if (std::exchange(currentLanguage, language) == language) return;
   onLevelLeft();
   if (Pan* const wheel = Pan::instance()) wheel->Load(PlayingLevel::GetLevelForPlayerLevel(false));
-  Game().LoadScene(SceneType::Game, false);
+  MetaGame().LoadScene(SceneType::Game, false);
 }
 
 void MainController::SkipToLevel(int level) {
   onLevelLeft();
-  Game().SetPlayerLevel(level);
-  Game().LoadScene(SceneType::Game, false);
+  MetaGame().SetPlayerLevel(level);
+  MetaGame().LoadScene(SceneType::Game, false);
 }
 
 // ---- told by others ----
@@ -293,7 +289,7 @@ void MainController::Hack_SetLevelToLastLevelOfChapter() {
   if (packs && PlaysCategoryPack())
     packs->skipToLastOfChapter();
   else
-    Game().SetPlayerLevel(LXQChapterManager::GetCurrentChapterLastLevel());
+    MetaGame().SetPlayerLevel(LXQChapterManager::GetCurrentChapterLastLevel());
 }
 
 // ---- the level ----
@@ -309,13 +305,13 @@ bool MainController::IsChapterComplete() const {
 }
 
 bool MainController::CompletedAllKnownLevels() const {
-  return LXQChapterManager::FinishedContent(Game().PlayerLevel());
+  return LXQChapterManager::FinishedContent(MetaGame().PlayerLevel());
 }
 
 bool MainController::SpanishInfinityMode() const {
   using enum WordGames::GameNames;
   return (App::Game() == Lexomire || App::Game() == Pocketril) &&
-         Game().GetCurrentLanguage() == "es" && CompletedAllKnownLevels();
+         MetaGame().GetCurrentLanguage() == "es" && CompletedAllKnownLevels();
 }
 
 bool MainController::CheckIfLevelIsHard(int level) {

@@ -2,9 +2,9 @@
 
 #include "app/App.h"
 #include "app/behavior/BehaviorHooks.h"
-#include "app/behavior/GameBehavior.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Player.h"
+#include "economy/golden/GoldenHooks.h"
 #include "engine/data/Json.h"
 #include "net/tracking/Events.h"
 #include "net/tracking/TrackerManager.h"
@@ -14,11 +14,6 @@
 #include "words/levels/GameLevel.h"
 #include "words/levels/LevelHooks.h"
 #include "words/levels/PlayingLevel.h"
-#include "words/rewards/GoldenMultiplierManager.h"
-
-static MetaGameBehavior& Game() {
-  return *App::getBehavior()->metaGameBehavior;
-}
 
 MainController::GameModeForTracking MainController::CurrentGameModeForTracking() const {
   if (PlayerHooks::Get().playingDailyChallenge()) return DailyChallenge;
@@ -28,7 +23,8 @@ MainController::GameModeForTracking MainController::CurrentGameModeForTracking()
 
 std::string MainController::CurrentLanguageForTracking() const {
   using enum WordGames::GameNames;
-  return App::Game() == Lexomire || App::Game() == Pocketril ? Game().GetCurrentLanguage() : "es";
+  return App::Game() == Lexomire || App::Game() == Pocketril ? MetaGame().GetCurrentLanguage()
+                                                             : "es";
 }
 
 // ---- facts of both events ----
@@ -69,7 +65,7 @@ void MainController::TrackLevelStart(const std::string& levelWord) {
   facts.Set("Daily Challenge", PlayerHooks::Get().playingDailyChallenge());
   AddExtraRequired(facts, *this);
   FlowHooks::Get().levelStartFacts.Run(facts);
-  Game().InjectAdditionalLevelStartTrackings(facts);
+  MetaGame().InjectAdditionalLevelStartTrackings(facts);
   App::Tracker()->track(Events::WG_LEVEL_START, facts);
 }
 
@@ -77,13 +73,13 @@ void MainController::TrackLevelStart(const std::string& levelWord) {
 
 static const Step hard(FlowHooks::Get().levelCompleteFacts, FlowHooks::kHard, [](Json& facts) {
   if (!PlayerHooks::Get().playingDailyChallenge())
-    facts.Set("Hard", MainController::CheckIfLevelIsHard(Game().PlayerLevel()));
+    facts.Set("Hard", MainController::CheckIfLevelIsHard(MetaGame().PlayerLevel()));
 });
 
 // Golden apples won with word streaks, with what was added to them.
 static void TrackStreakApples(const GameLevel& level) {
   const int apples = level.goldenApplesStreaks;
-  if (GoldenMultiplierManager::IsAvaialable() || apples < 1) return;
+  if (GoldenHooks::Get().multiplierInForce() || apples < 1) return;
   int total = apples;
   Json facts;
   facts.Set("Base Reward", apples);
@@ -121,7 +117,7 @@ void MainController::TrackLevelComplete(const std::string& levelWord) {
   facts.Set("Trial Hints Used", counters_.trialHintsUsed);
   facts.Set("Hints Used Struggle", counters_.struggleHintsUsed);
   facts.Set("Struggle Hint Provided", counters_.struggleHintProvided);
-  if (Game().supportsExtraWordsList())
+  if (MetaGame().supportsExtraWordsList())
     facts.Set("League Points Extra Words Earned", gameLevel->goldenApplesExtraWords);
   FlowHooks::Get().levelCompleteFacts.Run(facts);
   App::Tracker()->track(Events::WG_LEVEL_COMPLETE, facts);

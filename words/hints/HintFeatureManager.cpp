@@ -1,14 +1,14 @@
 #include "words/hints/HintFeatureManager.h"
 
-#include "app/SceneDictator.h"
+#include "app/scenes/SceneDictator.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
+#include "ui/stage/StagePart.h"
 #include "words/board/WordRegion.h"
 #include "words/flow/MainController.h"
 #include "words/hints/HintFeatureHandler.h"
 #include "words/hints/HintHooks.h"
 #include "words/hints/WGHintButton.h"
-#include "words/stage/StagePart.h"
 
 static const auto described = Describe<HintFeatureManager, Component>("HintFeatureManager");
 

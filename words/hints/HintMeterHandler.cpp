@@ -1,9 +1,9 @@
 #include "words/hints/HintMeterHandler.h"
 
 #include "app/App.h"
-#include "app/behavior/Translation.h"
 #include "app/econ/GameEcon.h"
 #include "app/player/CKeystash.h"
+#include "common/Localization.h"
 #include "engine/data/Random.h"
 #include "engine/scene/Type.h"
 #include "words/board/LineWord.h"
@@ -29,7 +29,8 @@ int HintMeterHandler::progressTowardsFreeHint() {
 
 static void Say(std::string_view key, std::string_view english) {
   const auto* const features = HintFeatureManager::Instance();
-  if (features && features->wgHbutton) features->wgHbutton->SetPopup(Localized(key, english));
+  if (features && features->wgHbutton)
+    features->wgHbutton->SetPopup(Localization::Localize(key, english));
 }
 
 void HintMeterHandler::OnHintUsed(bool) {

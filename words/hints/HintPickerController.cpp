@@ -1,6 +1,6 @@
 #include "words/hints/HintPickerController.h"
 
-#include "app/behavior/Translation.h"
+#include "common/Localization.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
 #include "engine/scene/World.h"
@@ -59,8 +59,9 @@ void HintPickerController::Select(LineWord* line, Cell* cell) {
   buttonsGroup->SetActive(cell);
   closeButton->SetActive(!cell);
   HintPickerText->SetText(
-      cell ? Localized("hintpicker_confirm_choice", "Confirm your choice")
-           : Localized("hintpicker_pick_empty", "Pick an empty box to reveal that letter"));
+      cell ? Localization::Localize("hintpicker_confirm_choice", "Confirm your choice")
+           : Localization::Localize("hintpicker_pick_empty",
+                                    "Pick an empty box to reveal that letter"));
 }
 
 void HintPickerController::OnHintPickConfirmButtonClicked() {

@@ -2,12 +2,11 @@
 
 #include "app/App.h"
 #include "app/behavior/BehaviorHooks.h"
-#include "app/behavior/GameBehavior.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/behavior/Translation.h"
 #include "app/econ/CurrencyController.h"
 #include "app/econ/GameEcon.h"
 #include "common/AmountText.h"
+#include "common/Localization.h"
 #include "net/tracking/TrackerPurchasePoints.h"
 #include "ui/popups/WGMessagePopup.h"
 #include "words/board/WordRegion.h"
@@ -74,14 +73,13 @@ static TrackerPurchasePoints PointOf(HintKind kind) {
 void HintPrice::OfferCoins() const {
   PurchasePoint::current = PointOf(kind);
   if (const auto offer = HintHooks::Get().offerCoins) return offer();
-  auto* const message =
-      App::getBehavior()->metaGameBehavior->ShowPanelryMonolith<WGMessagePopup>(false);
+  auto* const message = MetaGame().ShowPanelryMonolith<WGMessagePopup>(false);
   if (!message) return;
   const std::string balance =
       AmountText(CurrencyController::GetBalance(), App::getGameEcon()->numberFormatInt);
   message->SetupMessage(
-      Localized("hint_too_dear_upper", "NOT ENOUGH COINS"),
-      Format(Localized("hint_too_dear", "This hint costs {0} coins.<br>You have {1}."), Text(),
-             balance),
-      {true, false}, {Localized("ok_upper", "OK"), ""});
+      Localization::Localize("hint_too_dear_upper", "NOT ENOUGH COINS"),
+      Format(Localization::Localize("hint_too_dear", "This hint costs {0} coins.<br>You have {1}."),
+             Text(), balance),
+      {true, false}, {Localization::Localize("ok_upper", "OK"), ""});
 }

@@ -1,7 +1,7 @@
 #pragma once
 // A button that shows what its hint costs. Base of the three hint buttons beside the letter wheel.
 
-#include "common/ui/MyButton.h"
+#include "common/controls/MyButton.h"
 
 class Label;
 

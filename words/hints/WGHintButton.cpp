@@ -1,9 +1,7 @@
 #include "words/hints/WGHintButton.h"
 
-#include "app/App.h"
-#include "app/behavior/GameBehavior.h"
 #include "app/behavior/GameplayBehavior.h"
-#include "app/behavior/Translation.h"
+#include "common/Localization.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Tween.h"
 #include "engine/scene/Type.h"
@@ -11,11 +9,11 @@
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/Label.h"
+#include "ui/stage/StagePart.h"
 #include "words/board/WordRegion.h"
 #include "words/hints/HintFeatureManager.h"
 #include "words/hints/HintPrice.h"
-#include "words/hints/WGHintButtonDemoPopup.h"
-#include "words/stage/StagePart.h"
+#include "words/hints/tutorials/WGHintButtonDemoPopup.h"
 
 static const auto described = Describe<WGHintButton, HintPriceButton>("WGHintButton")
                                   .Field("hintImage", &WGHintButton::hintImage)
@@ -42,12 +40,13 @@ void WGHintButton::UpdateDisplay() {
   const auto* const features = HintFeatureManager::Instance();
   const bool free =
       (features && features->freeHintOnLastCheck) || WGHintButtonDemoPopup::IsShowing();
-  ShowPrice(free ? Localized("free_upper", "FREE") : HintPrice::Of(HintKind::Regular).Text());
+  ShowPrice(free ? Localization::Localize("free_upper", "FREE")
+                 : HintPrice::Of(HintKind::Regular).Text());
 }
 
 void WGHintButton::OnButtonClick() {
   HintPriceButton::OnButtonClick();
-  App::getBehavior()->gameplayBehavior->OnClick_UseHint();
+  Gameplay().OnClick_UseHint();
   UpdateDisplay();
 }
 

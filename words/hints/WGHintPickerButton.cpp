@@ -1,20 +1,18 @@
 #include "words/hints/WGHintPickerButton.h"
 
-#include "app/App.h"
-#include "app/behavior/GameBehavior.h"
 #include "app/behavior/GameplayBehavior.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/behavior/Translation.h"
 #include "app/econ/GameEcon.h"
+#include "common/Localization.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
+#include "ui/stage/StagePart.h"
 #include "words/hints/HintHooks.h"
 #include "words/hints/HintPickerController.h"
 #include "words/hints/HintPrice.h"
-#include "words/hints/WGHintPickerDemoPopup.h"
-#include "words/stage/StagePart.h"
+#include "words/hints/tutorials/WGHintPickerDemoPopup.h"
 
 static const auto described = Describe<WGHintPickerButton, HintPriceButton>("WGHintPickerButton")
                                   .Field("buttonType", &WGHintPickerButton::buttonType)
@@ -23,16 +21,15 @@ static const auto described = Describe<WGHintPickerButton, HintPriceButton>("WGH
                                   .Field("lockedGroup", &WGHintPickerButton::lockedGroup)
                                   .Field("unlockLevelText", &WGHintPickerButton::unlockLevelText);
 
-static const StagePart part(StagePart::HintsRight, 10, "words/hints/Picker", [] {
-  return App::getBehavior()->gameplayBehavior->SupportsPickerHint();
-});
+static const StagePart part(StagePart::HintsRight, 10, "words/hints/Picker",
+                            [] { return Gameplay().SupportsPickerHint(); });
 
 static int UnlockLevel() {
-  return App::getBehavior()->metaGameBehavior->PickerHintUnlockLevel();
+  return MetaGame().PickerHintUnlockLevel();
 }
 
 bool WGHintPickerButton::Unlocked() {
-  const int level = App::getBehavior()->metaGameBehavior->PlayerLevel();
+  const int level = MetaGame().PlayerLevel();
   return GameEcon::IsEnabledAndLevelMet(level, UnlockLevel()) ||
          HintHooks::Get().pickerUnlockedByPet();
 }
@@ -46,18 +43,18 @@ void WGHintPickerButton::UpdateDisplay() {
   const bool demo = WGHintPickerDemoPopup::IsShowing();
   const bool unlocked = demo || Unlocked();
   if (unlockLevelText)
-    unlockLevelText->SetText(
-        Format(Localized("unlock_at_level_#_upper", "UNLOCK AT LEVEL {0}"), UnlockLevel()));
+    unlockLevelText->SetText(Format(
+        Localization::Localize("unlock_at_level_#_upper", "UNLOCK AT LEVEL {0}"), UnlockLevel()));
   if (unlockedGroup) unlockedGroup->SetActive(unlocked);
   if (lockedGroup) lockedGroup->SetActive(!unlocked);
   if (button) button->SetInteractable(unlocked);
-  ShowPrice(demo ? Localized("free_upper", "FREE") : HintPrice::Of(HintKind::Picker).Text());
+  ShowPrice(demo ? Localization::Localize("free_upper", "FREE")
+                 : HintPrice::Of(HintKind::Picker).Text());
 }
 
 void WGHintPickerButton::OnButtonClick() {
   HintPriceButton::OnButtonClick();
-  if (buttonType == HintPickerButtonType::pick)
-    return App::getBehavior()->gameplayBehavior->OnClick_UsePickerHint();
+  if (buttonType == HintPickerButtonType::pick) return Gameplay().OnClick_UsePickerHint();
   auto* const picker = HintPickerController::Instance();
   if (!picker) return;
   if (buttonType == HintPickerButtonType::confirm) picker->OnHintPickConfirmButtonClicked();

@@ -5,7 +5,7 @@
 #include "app/econ/CurrencyController.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
-#include "common/ui/MyButton.h"
+#include "common/controls/MyButton.h"
 #include "engine/data/Log.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Tween.h"

@@ -3,7 +3,7 @@
 // line through them and on to the finger, and hands the word to the board at the end. The wheel
 // tells it what the finger does. One stands in each game scene.
 
-#include "words/stage/OneInScene.h"
+#include "ui/stage/OneInScene.h"
 
 #include <string_view>
 #include <vector>

@@ -1,13 +1,12 @@
 #include "words/input/Pan.h"
 
 #include "app/App.h"
-#include "app/behavior/GameBehavior.h"
 #include "app/behavior/GameplayBehavior.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/behavior/Translation.h"
 #include "app/econ/GameEcon.h"
 #include "app/player/PlayerHooks.h"
 #include "app/player/Prefs.h"
+#include "common/Localization.h"
 #include "engine/data/Random.h"
 #include "engine/data/Text.h"
 #include "engine/scene/Scenes.h"
@@ -16,7 +15,9 @@
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/Label.h"
 #include "ui/audio/WGAudioController.h"
+#include "ui/stage/StagePart.h"
 #include "ui/themes/PanelryFadeCanvasGroup.h"
+#include "ui/tutorials/FTUXDemoWindow.h"
 #include "words/board/KestrelUtils.h"
 #include "words/board/WGGameplayMessage.h"
 #include "words/board/WordRegion.h"
@@ -26,9 +27,8 @@
 #include "words/input/TextPreview.h"
 #include "words/levels/GameLevel.h"
 #include "words/levels/LXZDataParser.h"
+#include "words/levels/LevelHooks.h"
 #include "words/levels/Lists.h"
-#include "words/stage/StagePart.h"
-#include "words/tutorials/WGFTUXManager.h"
 
 #include <algorithm>
 #include <limits>
@@ -41,12 +41,8 @@ static const auto described = Describe<Pan, Component>("Pan")
 
 static const StagePart part(StagePart::Wheel, 0, "words/input/Wheel");
 
-static const GameplayBehavior& Gameplay() {
-  return *App::getBehavior()->gameplayBehavior;
-}
-
 static int PlayerLevel() {
-  return App::getBehavior()->metaGameBehavior->PlayerLevel();
+  return MetaGame().PlayerLevel();
 }
 
 static bool PlaysDailyChallenge() {
@@ -110,7 +106,7 @@ void Pan::MakeTiles() {
 }
 
 std::vector<int> Pan::FirstOrder(const GameLevel& level) const {
-  if (WGFTUXManager::CanShow())
+  if (LevelHooks::Get().firstTutorialDue())
     return LXZDataParser::GetIndexesForTutorialLevel(PlayerLevel(), numberOfLetters(), tileStrings);
   if (PlayerLevel() <= App::getGameEcon()->finalForcedLetterLayoutLevel && !PlaysDailyChallenge())
     return OrderForLongestAnswer(level);
@@ -236,7 +232,7 @@ void Pan::UnhighlightAllLetters() {
 
 void Pan::Shuffle() {
   // Not under a finger that is about to read the letters.
-  if (WGFTUXManager::IsShowing() || isShuffling || finger_ || indexes.size() < 2) return;
+  if (FTUXDemoWindow::Shown() || isShuffling || finger_ || indexes.size() < 2) return;
   isShuffling = true;
   for (const std::vector<int> before = indexes; indexes == before;) Random().Shuffle(indexes);
   ShowOrderInPreview();
@@ -312,7 +308,8 @@ void Pan::CountTap() {
   if (++wrongClickCount < 3) return;
   wrongClickCount = 0;
   if (auto* const message = Scenes::FindFirst<WGGameplayMessage>())
-    message->ShowMessage(Localized("gameplay_message_swipe_letters", "Swipe the Letters"));
+    message->ShowMessage(
+        Localization::Localize("gameplay_message_swipe_letters", "Swipe the Letters"));
 }
 
 void Pan::OnDisabled() {

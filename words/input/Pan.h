@@ -6,7 +6,7 @@
 // ring (0 at the top, then against the clock). Everybody outside speaks in slots.
 
 #include "engine/ui/Pointer.h"
-#include "words/stage/OneInScene.h"
+#include "ui/stage/OneInScene.h"
 
 #include <memory>
 #include <optional>

@@ -9,10 +9,10 @@
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "ui/stage/StagePart.h"
 #include "words/flow/MainController.h"
 #include "words/input/LineDrawer.h"
-#include "words/rewards/WordStreak.h"
-#include "words/stage/StagePart.h"
+#include "words/streak/WordStreak.h"
 
 static const auto described = Describe<TextPreview, Component>("TextPreview")
                                   .Required("content", &TextPreview::content)

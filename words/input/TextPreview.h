@@ -4,7 +4,7 @@
 // it. One stands in each game scene.
 
 #include "engine/ui/Sprites.h"
-#include "words/stage/OneInScene.h"
+#include "ui/stage/OneInScene.h"
 
 #include <string>
 #include <string_view>

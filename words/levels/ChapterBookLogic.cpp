@@ -2,7 +2,6 @@
 
 #include "app/App.h"
 #include "app/SceneManagers.h"
-#include "app/behavior/GameBehavior.h"
 #include "app/behavior/GameplayBehavior.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/GameEcon.h"
@@ -35,7 +34,7 @@ const Book& BookAt(int book) {
       {5, 5, 5}, {5, 5, 10}, {5, 5, 10, 10}, {5, 5, 10, 10, 10}, {10, 10, 10, 10, 10}};
   static const std::vector<Book> second = {{4, 4, 4, 8}, {12, 16, 16, 16}};
   static const Book laterOfSecond(4, 16);
-  const bool isSecond = App::getBehavior()->gameplayBehavior->UseNewLevelGen();
+  const bool isSecond = Gameplay().UseNewLevelGen();
   const std::vector<Book>& early = isSecond ? second : first;
   const auto place = static_cast<size_t>(std::max(book, 1) - 1);
   return place < early.size() ? early[place] : isSecond ? laterOfSecond : laterBook;
@@ -147,6 +146,5 @@ void ChapterBookLogic::InitKestrelSingleton() {
 }
 
 void ChapterBookLogic::HandleLevelCompleted() {
-  if (App::getBehavior()->metaGameBehavior->supportsLibrary() && ShowBookComplete())
-    LevelHooks::Get().bookFinished.Run();
+  if (MetaGame().supportsLibrary() && ShowBookComplete()) LevelHooks::Get().bookFinished.Run();
 }

@@ -1,7 +1,5 @@
 #include "words/levels/GameLevel.h"
 
-#include "app/App.h"
-#include "app/behavior/GameBehavior.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "common/RandomSet.h"
 #include "engine/data/Json.h"
@@ -14,7 +12,7 @@ static constexpr std::string_view kBetweenWords = "|";
 static constexpr std::string_view kBetweenFields = "#";
 
 std::string GameLevel::CurrentLanguage() {
-  return App::getBehavior()->metaGameBehavior->GetCurrentLanguage();
+  return MetaGame().GetCurrentLanguage();
 }
 
 void GameLevel::SetLevelName(std::string_view name) {

@@ -1,7 +1,6 @@
 #include "words/levels/LXQChapterManager.h"
 
 #include "app/App.h"
-#include "app/behavior/GameBehavior.h"
 #include "app/behavior/GameplayBehavior.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/CKeystash.h"
@@ -25,7 +24,7 @@ static const Answer place(PlayerHooks::Get().levelWithinChapter,
 static constexpr int kFirstThinnedChapter = 11;
 
 static bool UseNewLevelGen() {
-  return App::getBehavior()->gameplayBehavior->UseNewLevelGen();
+  return Gameplay().UseNewLevelGen();
 }
 
 static int PlayerLevel() {
@@ -70,7 +69,7 @@ std::shared_ptr<const GameLevel> LXQChapterManager::GetGameLevel(int playerLevel
 // English levels of the first generator are made anew around their base word, so that they differ
 // from player to player. None when the level stays as it is.
 static LXQChapterManager::NewLevel Rebuild(const GameLevel& predefined) {
-  const auto& behavior = *App::getBehavior()->metaGameBehavior;
+  const auto& behavior = MetaGame();
   const bool tutorial = PlayerLevel() <= behavior.FTUXLevel();
   if (UseNewLevelGen() || tutorial || behavior.GetCurrentLanguage() != "en") return nullptr;
   BuildLevelBasedOnWordParams params;
@@ -136,8 +135,7 @@ LXQChapterManager::NewLevel LXQChapterManager::GetGameLevelForPlayerLevelFromCha
   if (playerLevel < 0) playerLevel = PlayerLevel();
   NewLevel level;
   const LevelHooks& hooks = LevelHooks::Get();
-  if (App::getBehavior()->metaGameBehavior->supportsDifficultySetting() &&
-      hooks.playsChallengingLevels())
+  if (MetaGame().supportsDifficultySetting() && hooks.playsChallengingLevels())
     level = GenerateAnother(playerLevel, true);
   if (!level && playerLevel <= MaxPredefinedLevels())
     level = Predefined(playerLevel, checkLevelSkip);

@@ -1,6 +1,5 @@
 // How LXZDataParser makes levels from its word lists.
 #include "app/App.h"
-#include "app/behavior/GameBehavior.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/GameEcon.h"
 #include "app/player/Player.h"
@@ -161,7 +160,7 @@ void LXZDataParser::CalculateExtraRequiredWords(GameLevel& level, int requiredEx
     wanted = 0;
     debug_lastReqDetermination = "qa hack no extra";
   }
-  if (!App::getBehavior()->metaGameBehavior->supportExtraRequiredWords()) {
+  if (!MetaGame().supportExtraRequiredWords()) {
     wanted = 0;
     debug_lastReqDetermination = "extra required words not supported";
   }

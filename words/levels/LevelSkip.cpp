@@ -1,7 +1,6 @@
 #include "words/levels/LevelSkip.h"
 
 #include "app/App.h"
-#include "app/behavior/GameBehavior.h"
 #include "app/behavior/GameplayBehavior.h"
 #include "app/econ/GameEcon.h"
 #include "app/player/Player.h"
@@ -96,7 +95,7 @@ bool LevelSkip::IsActive(int playerLevel) {
       "{4}\nlws knob enabled for bucket {5}? {6}\nDid we fetch from Level Skip? {7}\n",
       experienced, playerLevel, LEVEL_SKIP_LEVEL_LIMIT, early, english, App::Player()->playerBucket,
       enabled, active);
-  return active && !App::getBehavior()->gameplayBehavior->UseNewLevelGen();
+  return active && !Gameplay().UseNewLevelGen();
 }
 
 std::shared_ptr<const GameLevel> LevelSkip::Choose(int playerLevel, bool mayRemove) {

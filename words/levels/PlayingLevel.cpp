@@ -2,7 +2,6 @@
 
 #include "app/App.h"
 #include "app/behavior/BehaviorHooks.h"
-#include "app/behavior/GameBehavior.h"
 #include "app/behavior/GameplayBehavior.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/GameEcon.h"
@@ -33,7 +32,7 @@ struct Store {
 };
 
 std::string PP_Data() {
-  return App::getBehavior()->gameplayBehavior->GetCurrentLevelPlayerPrefKey();
+  return Gameplay().GetCurrentLevelPlayerPrefKey();
 }
 
 // None, with a line in the log, when it cannot be played any more; the others stay.
@@ -143,7 +142,7 @@ NewLevel PlayingLevel::GetLevelForPlayerLevel(bool checkLevelSkip) {
 
 static NewLevel BuildPackLevel(const std::string& word) {
   const int most = App::getGameEcon()->categoryMaxRequiredWords;
-  if (App::getBehavior()->gameplayBehavior->UseNewLevelGen())
+  if (Gameplay().UseNewLevelGen())
     return WordLevelGen::Instance()->BuildLevelBasedOnWord(word, most);
   auto* const generator = LXZDataParser::Instance();
   BuildLevelBasedOnWordParams params;
@@ -177,8 +176,7 @@ int PlayingLevel::GetCurrentPlayerLevelNumber() {
 }
 
 int PlayingLevel::GetCurrentPlayerLevelNumber(GameplayMode mode) {
-  if (mode != GameplayMode::CategoryPacks)
-    return App::getBehavior()->metaGameBehavior->PlayerLevel();
+  if (mode != GameplayMode::CategoryPacks) return MetaGame().PlayerLevel();
   const LevelHooks::CategoryPacks* const packs = LevelHooks::Get().categoryPacks;
   const int pack = packs ? packs->current() : kNoPack;
   return pack < 0 ? 0 : packs->progress(pack);

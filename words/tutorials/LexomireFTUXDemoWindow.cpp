@@ -1,7 +1,7 @@
 #include "words/tutorials/LexomireFTUXDemoWindow.h"
 
 #include "app/NotificationCenter.h"
-#include "app/behavior/Translation.h"
+#include "common/Localization.h"
 #include "engine/data/Text.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Type.h"
@@ -9,8 +9,8 @@
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Trail.h"
-#include "ui/windows/GameMaskOverlay.h"
 #include "ui/windows/KVQWindow.h"
+#include "ui/windows/backdrop/GameMaskOverlay.h"
 #include "words/board/Cell.h"
 #include "words/board/LineWord.h"
 #include "words/board/WGGameplayMessage.h"
@@ -89,7 +89,7 @@ void LexomireFTUXDemoWindow::Progress() {
 
   ShowFreeLetters();
   FrameWord(*line);
-  sentence->SetText(Format(Localized("ftux_swipe_word", "Swipe to spell {0}"),
+  sentence->SetText(Format(Localization::Localize("ftux_swipe_word", "Swipe to spell {0}"),
                            Concat("<color=#ffd766>", line->answer, "</color>")));
 
   // The wheel and the word under the finger work as ever; nothing else takes touches.

@@ -4,7 +4,7 @@
 // level itself says which: the first answers on the board, in any order and any direction.
 
 #include "engine/scene/Tween.h"
-#include "words/tutorials/FTUXDemoWindow.h"
+#include "ui/tutorials/FTUXDemoWindow.h"
 
 #include <string>
 #include <vector>

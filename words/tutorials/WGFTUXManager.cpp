@@ -3,41 +3,36 @@
 #include "app/App.h"
 #include "app/AppConfigs.h"
 #include "app/NotificationCenter.h"
-#include "app/SceneDictator.h"
 #include "app/SceneManagers.h"
-#include "app/behavior/GameBehavior.h"
 #include "app/behavior/GameplayBehavior.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/GameEcon.h"
 #include "app/econ/Knobs.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
+#include "app/scenes/SceneDictator.h"
 #include "ui/popups/WGAdvancedPlayerPopup.h"
+#include "ui/tutorials/FTUXDemoWindow.h"
 #include "ui/windows/StartPopups.h"
 #include "ui/windows/WGWindowManager.h"
 #include "words/board/WordRegion.h"
 #include "words/flow/FlowHooks.h"
 #include "words/flow/MainController.h"
 #include "words/levels/LevelHooks.h"
-#include "words/tutorials/FTUXDemoWindow.h"
 
 static const auto described = Describe<WGFTUXManager, Component>("WGFTUXManager")
                                   .Function("OnServerSync", &WGFTUXManager::OnServerSync);
 
 static const SceneManager<WGFTUXManager> manager("WGFTUXManager", SceneType::Game, 50);
 
-static MetaGameBehavior& Game() {
-  return *App::getBehavior()->metaGameBehavior;
-}
-
 // ---- when it is due ----
 
 int WGFTUXManager::FTUX_LEVEL_LIMIT() {
-  return Game().FTUXLevel();
+  return MetaGame().FTUXLevel();
 }
 
 bool WGFTUXManager::timeToShow() {
-  return Game().PlayerLevelHighest() <= FTUX_LEVEL_LIMIT() && SceneDictator::IsInGameScene() &&
+  return MetaGame().PlayerLevelHighest() <= FTUX_LEVEL_LIMIT() && SceneDictator::IsInGameScene() &&
          !PlayerHooks::Get().playingDailyChallenge() && !LevelHooks::Get().playingEventGameMode();
 }
 
@@ -47,7 +42,11 @@ bool WGFTUXManager::isEnabled() {
 
 bool WGFTUXManager::IsShowing() {
   const WGFTUXManager* const manager = Instance();
-  return manager && manager->currDemoWindow;
+  return manager && manager->currDemoWindow();
+}
+
+FTUXDemoWindow* WGFTUXManager::currDemoWindow() const {
+  return FTUXDemoWindow::Shown();
 }
 
 // Who found a word and comes back to the level knows how to play.
@@ -84,7 +83,7 @@ void WGFTUXManager::OnMainControllerLoaded() {
 
 void WGFTUXManager::ShowFTUX() {
   if (auto* const windows = WGWindowManager::Instance()) windows->CloseCurrentWindow();
-  Game().ShowFTUXWindow();
+  MetaGame().ShowFTUXWindow();
 }
 
 void WGFTUXManager::SkipTutorial() {
@@ -108,9 +107,9 @@ static const Step taken(WGAdvancedPlayerPopup::SkipToLevel(), 0,
                         [](int level) { WGFTUXManager::Instance()->SkipToLevel(level); });
 
 bool WGFTUXManager::CheckAvailable() const {
-  return App::getBehavior()->gameplayBehavior->SupportAdvancedPlayerPopup() &&
-         SceneDictator::IsInGameScene() && !LevelHooks::Get().playingEventGameMode() &&
-         DisplayAdvancedPlayerPopup && Game().PlayerLevel() == DisplayAdvancedPlayerLevel;
+  return Gameplay().SupportAdvancedPlayerPopup() && SceneDictator::IsInGameScene() &&
+         !LevelHooks::Get().playingEventGameMode() && DisplayAdvancedPlayerPopup &&
+         MetaGame().PlayerLevel() == DisplayAdvancedPlayerLevel;
 }
 
 bool WGFTUXManager::ShowAdvancedPlayerPopup() {
@@ -131,7 +130,7 @@ void WGFTUXManager::InitKestrelSingleton() {
 }
 
 bool WGFTUXManager::DisplaySkipTutorial() const {
-  return displaySkipTutorial_ && Game().SkipTutorialEligible();
+  return displaySkipTutorial_ && MetaGame().SkipTutorialEligible();
 }
 
 // A server that tunes the game at all means the offer to be made, unless it says otherwise.

@@ -19,7 +19,7 @@ class WGFTUXManager : public KestrelSingleton<WGFTUXManager> {
   static bool CanShow() { return timeToShow() && isEnabled(); }
   static bool IsDue();  // and the player has found no word yet; hints stay away meanwhile
   static bool IsShowing();
-  Ref<FTUXDemoWindow> currDemoWindow;  // set by the window itself, while it is seen
+  FTUXDemoWindow* currDemoWindow() const;  // while it is seen
 
   void OnMainControllerLoaded();  // board and wheel stand
   void ShowFTUX();                // due or not

@@ -1,7 +1,6 @@
 // What a frame costs the processor in mid-level, while the finger goes round the wheel.
 
 #include "app/App.h"
-#include "app/behavior/GameBehavior.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "engine/data/Log.h"
 #include "engine/draw/Renderer.h"
@@ -29,7 +28,7 @@ static void FrameWhileSwiping(benchmark::State& state) {
   Screen::Start();
   Content::Open();
   App::SetGame(WordGames::GameNames::Lexomire);
-  App::getBehavior()->metaGameBehavior->SetPlayerLevel(60);  // past all tutorials
+  MetaGame().SetPlayerLevel(60);  // past all tutorials
   Scenes::Load("Game");
   for (int i = 0; i < 240; ++i) World::Frame(1.0 / 60);
 

@@ -6,7 +6,6 @@
 #include "app/behavior/GameplayBehavior.h"
 #include "app/behavior/HackBehavior.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/behavior/Translation.h"
 #include "app/behavior/WindowRoutes.h"
 #include "app/econ/GameEcon.h"
 #include "app/player/Player.h"
@@ -15,6 +14,7 @@
 #include "net/tracking/Tracker.h"
 #include "net/tracking/TrackerManager.h"
 #include "net/tracking/TrackingComponent.h"
+#include "tests/common/Speak.h"
 #include "tests/engine/scene/Probe.h"
 
 using WordGames::GameNames::Keelspar;
@@ -53,8 +53,8 @@ class GameBehaviorTest : public FreshWorld {
     App::SetGame(Keelspar);
     OwnWorld::active = SceneType::Game;
   }
-  static MetaGameBehavior& Meta() { return *App::getBehavior()->metaGameBehavior; }
-  static GameplayBehavior& Puzzle() { return *App::getBehavior()->gameplayBehavior; }
+  static MetaGameBehavior& Meta() { return MetaGame(); }
+  static GameplayBehavior& Puzzle() { return Gameplay(); }
 };
 
 TEST_F(GameBehaviorTest, AGameHasItsOwnClassesAndSharesTheRest) {
@@ -154,12 +154,11 @@ TEST_F(GameBehaviorTest, LevelsOpenFeatures) {
 
 TEST_F(GameBehaviorTest, SpeaksTheLanguageOfTheTranslations) {
   EXPECT_EQ(Meta().GetCurrentLanguage(), "en");
-  const auto before = std::exchange(Translation::language, [] { return std::string("de"); });
+  Speak("de");
   EXPECT_EQ(Meta().GetCurrentLanguage(), "de");
   OwnWorld::localized = false;
   EXPECT_EQ(Meta().GetCurrentLanguage(), "en");
   OwnWorld::localized = true;
-  Translation::language = before;
 }
 
 TEST_F(GameBehaviorTest, MeasuresPacksByTheSmallest) {

@@ -1,12 +1,12 @@
+#include "common/pictures/UIParasite.h"
 #include "common/resources/ResourceLoader.h"
-#include "common/ui/UIParasite.h"
 #include "engine/data/Files.h"
 #include "engine/data/Log.h"
 #include "engine/draw/Picture.h"
 #include "engine/play/Options.h"
 #include "engine/scene/Resources.h"
 #include "engine/ui/Image.h"
-#include "net/DLCManager.h"
+#include "net/downloads/DLCManager.h"
 #include "tests/engine/scene/Probe.h"
 
 #include <filesystem>

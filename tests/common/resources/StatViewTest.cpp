@@ -1,6 +1,6 @@
+#include "common/meters/TweenCoinsText.h"
 #include "common/resources/GameSpecificUI.h"
 #include "common/resources/StatViewInstantiatior.h"
-#include "common/ui/TweenCoinsText.h"
 #include "engine/data/Log.h"
 #include "engine/scene/Resources.h"
 #include "engine/ui/Label.h"

@@ -26,7 +26,7 @@ Recipe Load(const std::filesystem::path& path) {
 
 std::vector<std::filesystem::path> AllRecipes() {
   std::vector<std::filesystem::path> paths;
-  for (const auto& entry : std::filesystem::directory_iterator(kFolder)) {
+  for (const auto& entry : std::filesystem::recursive_directory_iterator(kFolder)) {
     if (entry.path().extension() == ".sound") paths.push_back(entry.path());
   }
   std::sort(paths.begin(), paths.end());

@@ -96,6 +96,14 @@ TEST_F(AudioTest, PlaysWhatTheDefinitionSays) {
   EXPECT_TRUE(log.Has("Sound ID: Moo not found"));
 }
 
+TEST_F(AudioTest, ASoundThatNoDefinitionNamesPlaysByItsName) {
+  File("sounds/Oink1.wav", Level(10));
+  File("sounds/Oink2.wav", Level(20));
+  audio_->sound->PlayGameSpecificSound("Two");
+  audio_->sound->PlayGameSpecificSound("Oink", 5);
+  EXPECT_EQ(Heard(), 800 + 20);
+}
+
 TEST_F(AudioTest, ButtonsClick) {
   SceneObject* const object = SceneObject::Make("Button");
   auto* button = object->Add<Button>();

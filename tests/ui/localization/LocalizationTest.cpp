@@ -3,12 +3,12 @@
 #include "app/NotificationCenter.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Prefs.h"
+#include "common/Localization.h"
 #include "engine/play/Settings.h"
 #include "engine/scene/Type.h"
 #include "engine/ui/Label.h"
 #include "platform/Device.h"
 #include "tests/engine/scene/TemplateParts.h"
-#include "ui/localization/Localization.h"
 #include "ui/localization/PanelryLocalizeComponent.h"
 #include "ui/localization/SetLangugeFromOS.h"
 
@@ -41,7 +41,7 @@ class LocalizationTest : public FreshResources {
     App::SetGame(WordGames::GameNames::Trellisk);
     File("texts/en.txt", "apples=Apples\napples_singular=Apple");
     File("texts/de.txt", "apples=Äpfel\nplay=SPIELEN\nlevel=Stufe {0} in {1}\nforest=Wald");
-    File("texts/de.shop.txt", "buy=KAUFEN");
+    File("shop/texts/de.txt", "buy=KAUFEN");
   }
   static Localization& Start() {
     SceneObject::Make("Localization")->Add<Localization>();

@@ -19,9 +19,9 @@ constexpr std::string_view kLanguages[] = {"de", "es", "fr"};
 
 Table ReadTable(std::string_view language) {
   Table table;
-  for (const auto& file : std::filesystem::directory_iterator("content/resources/texts")) {
-    const std::string name = file.path().filename();
-    if (!name.starts_with(Concat(language, "."))) continue;
+  for (const auto& file : std::filesystem::recursive_directory_iterator("content/resources")) {
+    const std::string name = file.path();
+    if (!name.ends_with(Concat("/texts/", language, ".txt"))) continue;
     for (const std::string& line : Split(Files::Read(file.path()).value_or(""), "\n")) {
       const size_t equals = line.find('=');
       if (equals == line.npos || line.starts_with("//")) continue;
@@ -73,9 +73,8 @@ std::map<std::string, std::string> UsedKeys() {
                                    : "";
       if (ending == ".xml") {
         if (Contains(text, "PanelryLocalize")) find(text, " key=");
-      } else if (!Contains(file.path().string(), "ui/localization/")) {
+      } else if (file.path().stem() != "Localization") {
         find(text, "Localize(");
-        find(text, "Localized(");
       }
     }
   }

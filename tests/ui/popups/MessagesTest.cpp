@@ -1,5 +1,5 @@
 #include "app/player/Player.h"
-#include "common/ui/GridCoinCollectAnimationInstantiator.h"
+#include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "tests/ui/popups/PopupTest.h"
 #include "ui/popups/WGMessageFlyout.h"
 #include "ui/popups/WGMessagePopup.h"

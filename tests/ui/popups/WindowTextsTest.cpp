@@ -1,7 +1,7 @@
 // Looks at every text that the general windows can show, in every language.
 
+#include "common/Localization.h"
 #include "tests/ui/popups/PopupTest.h"
-#include "ui/localization/Localization.h"
 
 #include <map>
 

@@ -1,4 +1,4 @@
-#include "app/SceneDictator.h"
+#include "app/scenes/SceneDictator.h"
 #include "common/CUtils.h"
 #include "engine/data/Log.h"
 #include "engine/scene/Resources.h"
@@ -28,7 +28,7 @@ class ScreenFaderTest : public TouchTest {
           }));
     Scenes::Load("Red");
     Wait(0.1);
-    SceneObject* const fader = Resources::Make("themes/ScreenFader", nullptr);
+    SceneObject* const fader = Resources::Make("ui/themes/ScreenFader", nullptr);
     fader->Survive();
     fader->Stretch();
     fader_ = fader->Get<ScreenFaderV2>();
@@ -71,7 +71,7 @@ TEST_F(ScreenFaderTest, ComesBackWhenThereIsNoSuchScene) {
 }
 
 TEST_F(ScreenFaderTest, OverlayDarkensAndHoldsFingers) {
-  SceneObject* const object = Resources::Make("themes/ScreenOverlay", nullptr);
+  SceneObject* const object = Resources::Make("ui/themes/ScreenOverlay", nullptr);
   auto* overlay = object->Get<ScreenOverlay>();
   const Graphic& blocker = *overlay->screenBlocker;
   EXPECT_EQ(blocker.color().a, 0);

@@ -24,7 +24,7 @@ class ThemesTest : public FreshResources {
  protected:
   static ThemesHandler* Start() { return SceneObject::Make("App")->Add<ThemesHandler>(); }
   void WriteThemes() const {
-    File("themes/UIThemes.xml", R"(<object name="UIThemes">
+    File("ui/themes/UIThemes.xml", R"(<object name="UIThemes">
       <object name="a"><UITheme themeType="Skeuomorphic"/>
         <ThemeSettings lineDragColor="#ff0000"/></object>
       <object name="b"><UITheme themeType="Burlwood"/></object></object>)");

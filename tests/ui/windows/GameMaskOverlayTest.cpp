@@ -2,8 +2,8 @@
 #include "engine/ui/Row.h"
 #include "engine/ui/Shape.h"
 #include "tests/ui/windows/WindowTest.h"
-#include "ui/windows/GameMaskOverlay.h"
-#include "ui/windows/PanelryMonolithTutorialHighlights.h"
+#include "ui/windows/backdrop/GameMaskOverlay.h"
+#include "ui/windows/backdrop/PanelryMonolithTutorialHighlights.h"
 
 namespace {
 

@@ -6,11 +6,11 @@
 #include "platform/ClipboardHelper.h"
 #include "tests/ui/windows/WindowTest.h"
 #include "ui/windows/AnimatedTransitionUIElement.h"
-#include "ui/windows/BlurCanvas.h"
 #include "ui/windows/FlyoutDefinition.h"
 #include "ui/windows/KVQHUDWindow.h"
-#include "ui/windows/PanelryClickableMask.h"
 #include "ui/windows/WGGameSceneFlyoutProxy.h"
+#include "ui/windows/backdrop/BlurCanvas.h"
+#include "ui/windows/backdrop/PanelryClickableMask.h"
 
 namespace {
 

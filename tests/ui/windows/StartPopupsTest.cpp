@@ -56,9 +56,11 @@ TEST_F(StartPopupsTest, ComeInTheirOrderOnceTheGameIsReady) {
   Scenes::Load(AppLoader::kScene);
   Frames(3);
   auto* const listener = SceneObject::Make("Listener")->Add<Listener>();
+  listener->object()->Survive();
   NotificationCenter::DefaultCenter()->AddObserver(listener, "DoneQueuingAvailablePopups");
-  popups_ = Resources::Make("ui/windows/WGWindowManager", nullptr)->GetBelow<WGWindowManager>();
   Wait(3);
+  popups_ = WGWindowManager::Instance();  // the lobby's
+  ASSERT_TRUE(popups_);
   ASSERT_TRUE(ZareRir::DeferredEventHasFired());
   EXPECT_EQ(Take(), "consent review starter done ");
 

@@ -2,7 +2,7 @@
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/Shape.h"
 #include "tests/ui/windows/WindowTest.h"
-#include "ui/windows/WGWindowBackgroundHandler.h"
+#include "ui/windows/backdrop/WGWindowBackgroundHandler.h"
 
 namespace {
 

@@ -1,10 +1,10 @@
 #include "app/App.h"
 #include "app/behavior/BehaviorHooks.h"
-#include "app/behavior/GameBehavior.h"
+#include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "engine/scene/Scenes.h"
-#include "net/tracking/AmplitudePluginHelper.h"
+#include "net/tracking/plugins/AmplitudePluginHelper.h"
 #include "tests/engine/scene/Probe.h"
 #include "ui/themes/ThemesHandler.h"
 #include "words/behaviours/LXQBehaviors.h"
@@ -19,7 +19,7 @@ class LetterWheelBehaviorTest : public FreshWorld {
  protected:
   static MetaGameBehavior& Meta(WordGames::GameNames game) {
     App::SetGame(game);
-    return *App::getBehavior()->metaGameBehavior;
+    return MetaGame();
   }
 };
 

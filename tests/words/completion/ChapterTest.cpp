@@ -1,6 +1,6 @@
 // Chapters and books: their bar, what features add to their rewards, and the choice of a book.
 
-#include "common/ui/ExtraProgress.h"
+#include "common/meters/ExtraProgress.h"
 #include "tests/words/completion/CompletionTest.h"
 #include "words/completion/ChapterBookProgressBar.h"
 #include "words/completion/ChapterBookProgressElement.h"

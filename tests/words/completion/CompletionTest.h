@@ -7,6 +7,7 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/CurrencyController.h"
 #include "app/player/Player.h"
+#include "economy/golden/VazezeZudozaZuvivir.h"
 #include "engine/data/Log.h"
 #include "engine/play/Content.h"
 #include "engine/play/Settings.h"
@@ -21,7 +22,6 @@
 #include "words/board/WordRegion.h"
 #include "words/completion/CompletionHooks.h"
 #include "words/completion/LevelCompletePopup.h"
-#include "words/rewards/VazezeZudozaZuvivir.h"
 
 class CompletionTest : public TouchTest {
  protected:

@@ -4,7 +4,6 @@
 #include "app/NotificationCenter.h"
 #include "app/behavior/BehaviorHooks.h"
 #include "app/behavior/GameBehavior.h"
-#include "app/behavior/Translation.h"
 #include "app/econ/GameEcon.h"
 #include "app/player/CKeystash.h"
 #include "app/player/Player.h"
@@ -14,6 +13,7 @@
 #include "net/tracking/Tracker.h"
 #include "net/tracking/TrackerManager.h"
 #include "net/tracking/TrackingComponent.h"
+#include "tests/common/Speak.h"
 #include "tests/words/board/BoardTest.h"
 #include "ui/popups/WGScreenshotter.h"
 #include "words/flow/FlowHooks.h"
@@ -162,7 +162,7 @@ TEST_F(MainControllerTest, SkippingALevelDoesNotCompleteIt) {
 
 TEST_F(MainControllerTest, AnotherLanguageBringsItsOwnLevelAndPaysNothing) {
   flow().onLevelComplete.Add(&flow(), [] { Note("complete"); });
-  const auto before = std::exchange(Translation::language, [] { return std::string("de"); });
+  Speak("de");
   const std::string english = flow().GetLevelWord();
   Take(log);
   NotificationCenter::DefaultCenter()->PostNotification(nullptr, "OnLocalize");
@@ -174,7 +174,6 @@ TEST_F(MainControllerTest, AnotherLanguageBringsItsOwnLevelAndPaysNothing) {
   NotificationCenter::DefaultCenter()->PostNotification(nullptr, "OnLocalize");  // the same one
   Wait(1);
   EXPECT_EQ(Take(log), "");
-  Translation::language = before;
 }
 
 TEST_F(MainControllerTest, AChapterWithoutHintsAsksForMore) {

@@ -1,13 +1,13 @@
 // The tutorials that let the player use a hint for free, and the hint of several letters.
 
-#include "app/behavior/GameBehavior.h"
+#include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/GameEcon.h"
 #include "tests/words/hints/HintTest.h"
-#include "ui/windows/GameMaskOverlay.h"
 #include "ui/windows/WGWindowManager.h"
-#include "words/hints/WGHintMegaDemoPopup.h"
-#include "words/hints/WGHintPickerDemoPopup.h"
+#include "ui/windows/backdrop/GameMaskOverlay.h"
 #include "words/hints/WGMegaHintButton.h"
+#include "words/hints/tutorials/WGHintMegaDemoPopup.h"
+#include "words/hints/tutorials/WGHintPickerDemoPopup.h"
 
 class HintTutorialsTest : public HintTest {
  protected:
@@ -27,7 +27,7 @@ class HintTutorialsTest : public HintTest {
 };
 
 TEST_F(HintTutorialsTest, TheRegularHintIsFreeOnce) {
-  const int level = App::getBehavior()->metaGameBehavior->HintTutorialLevel();
+  const int level = MetaGame().HintTutorialLevel();
   ASSERT_TRUE(Arrive(level));
   EXPECT_EQ(Price(hint()), "FREE");
   board().HintClick(false, nullptr, nullptr, false);  // a paid one is refused
@@ -44,7 +44,7 @@ TEST_F(HintTutorialsTest, TheRegularHintIsFreeOnce) {
 }
 
 TEST_F(HintTutorialsTest, WhoeverClosesItNothingStaysLifted) {
-  ASSERT_TRUE(Arrive(App::getBehavior()->metaGameBehavior->HintTutorialLevel()));
+  ASSERT_TRUE(Arrive(MetaGame().HintTutorialLevel()));
   const auto* const overlay = GameMaskOverlay::Instance();
   EXPECT_TRUE(overlay->GetStandInTransformForObject(hint().object()));
   WGWindowManager::Instance()->CloseAllWindows();

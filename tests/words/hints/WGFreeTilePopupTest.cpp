@@ -6,7 +6,7 @@
 #include "net/PanelryNetworkedButton.h"
 #include "tests/engine/ui/TouchTest.h"
 #include "words/hints/HintHooks.h"
-#include "words/hints/WGFreeTilePopup.h"
+#include "words/hints/free/WGFreeTilePopup.h"
 
 static int videos, collected;
 static const HintHooks::FreeTile tiles{
@@ -24,7 +24,7 @@ class WGFreeTilePopupTest : public TouchTest {
     HintHooks::Get().freeTile = &tiles;
     videos = 1;
     collected = 0;
-    SceneObject* const made = Resources::Make("words/hints/FreeTile", root_);
+    SceneObject* const made = Resources::Make("words/hints/free/FreeTile", root_);
     popup_ = made->GetBelow<WGFreeTilePopup>(true);
     Frames(2);
     TapOn(*popup_->Button_Entry);

@@ -41,7 +41,7 @@ class WheelTest : public TouchTest {
   }
 
   void Load(std::string_view letters, std::string_view answers = "", int playerLevel = 5) {
-    App::getBehavior()->metaGameBehavior->SetPlayerLevel(playerLevel);
+    MetaGame().SetPlayerLevel(playerLevel);
     auto level = std::make_shared<GameLevel>();
     level->word = letters;
     level->answers = answers;

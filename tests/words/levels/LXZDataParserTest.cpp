@@ -118,7 +118,7 @@ TEST_F(LXZDataParserTest, WordsFollowTheLanguage) {
   EXPECT_EQ(parser().GetPossibleWordsCount(9), 0);
   EXPECT_TRUE(parser().IsWordUncommon("T|A|R"));
   EXPECT_FALSE(parser().IsWordUncommon("CAT"));
-  language = "de";
+  Speak("de");
   EXPECT_EQ(parser().GetAllPossibleWordsCount(), 1);
   EXPECT_FALSE(parser().IsWordUncommon("TAR"));
   const auto level = parser().BuildDynamicLevel({});
@@ -325,7 +325,7 @@ TEST_F(LXZDataParserTest, TutorialLetters) {
   for (const auto& [game, itsLanguage, level, wheel, indexes, allowed] : cases) {
     SCOPED_TRACE(Concat(itsLanguage, " ", level, " ", wheel));
     App::SetGame(game);
-    language = itsLanguage;
+    Speak(itsLanguage);
     const Words letters = Letters(wheel);
     const int size = static_cast<int>(letters.size());
     EXPECT_EQ(Parser::GetIndexesForTutorialLevel(level, size, letters), indexes);
@@ -333,7 +333,7 @@ TEST_F(LXZDataParserTest, TutorialLetters) {
   }
 
   App::SetGame(kGame);
-  language = "en";
+  Speak("en");
   const std::vector<bool> all(3, true);
   wordCompleted = true;
   EXPECT_EQ(Parser::GetAllowedLetters(1, 3, {"G", "M", "Y"}, {2, 1, 0}), all);

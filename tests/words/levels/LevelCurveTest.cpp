@@ -55,7 +55,7 @@ TEST_P(LevelCurveTest, RisesAndKeepsToCommonWords) {
   const Journey& run = GetParam();
   const char* const printed = std::getenv("LEVELS");
   const LogCapture quiet;
-  language = run.language;
+  Speak(run.language);
   App::SetGame(run.game);
   Content::Open();
   Random().Seed(1);

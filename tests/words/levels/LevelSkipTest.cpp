@@ -98,6 +98,6 @@ TEST_F(LevelSkipTest, LeavesTheOwnLevelsWhenItCannotHelp) {
   newGenerator = true;
   EXPECT_EQ(Choose(skip, 6), 0);
   newGenerator = false;
-  language = "de";
+  Speak("de");
   EXPECT_EQ(Choose(skip, 6), 0);
 }

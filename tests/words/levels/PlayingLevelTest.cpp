@@ -57,7 +57,7 @@ TEST_F(PlayingLevelTest, ALevelStaysUntilItIsDone) {
 
 TEST_F(PlayingLevelTest, AnotherLanguageBringsAnotherLevel) {
   const auto english = PlayingLevel::GetLevelForPlayerLevel(true);
-  language = "es";
+  Speak("es");
   PlayingLevel::Save();  // does not make it a Spanish one
   EXPECT_NE(PlayingLevel::GetLevelForPlayerLevel(true), english);
 }

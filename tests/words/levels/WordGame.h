@@ -5,11 +5,11 @@
 #include "app/GameTypes.h"
 #include "app/behavior/GameplayBehavior.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/behavior/Translation.h"
 #include "app/player/Player.h"
 #include "engine/data/Files.h"
 #include "engine/play/Settings.h"
 #include "engine/scene/Resources.h"
+#include "tests/common/Speak.h"
 #include "tests/engine/scene/Probe.h"
 #include "tests/words/Kept.h"
 #include "words/levels/LevelHooks.h"
@@ -20,7 +20,6 @@
 class WordGame : public FreshWorld {
  protected:
   static inline bool newGenerator;
-  static inline std::string language;
   static constexpr WordGames::GameNames kGame = WordGames::GameNames::Emberlin;
 
   void SetUp() override {
@@ -29,15 +28,12 @@ class WordGame : public FreshWorld {
     hooks.extraWordLevels = {};
     hooks.playsChallengingLevels = hooks.firstTutorialDue = hooks.boardHasCompletedWord = {};
     App::SetGame(kGame);
-    Translation::language = [] { return language; };
-    language = "en";
     newGenerator = true;
     std::filesystem::remove_all(folder_);
     Resources::ClearRoots();
     Resources::AddRoot(folder_);
   }
   void TearDown() override {
-    Translation::language = before_;
     Resources::ClearRoots();
     std::filesystem::remove_all(folder_);
     FreshWorld::TearDown();
@@ -60,18 +56,17 @@ class WordGame : public FreshWorld {
   const std::string folder_ = testing::TempDir() + "word_game_" + std::to_string(getpid());
 
  private:
-  struct Gameplay : GameplayBehavior {
+  struct OwnGameplay : GameplayBehavior {
     bool UseNewLevelGen() const override { return newGenerator; }
   };
-  struct MetaGame : MetaGameBehavior {
+  struct OwnMetaGame : MetaGameBehavior {
     bool supportsLocalization() const override { return true; }
     bool supportsDifficultySetting() const override { return true; }
   };
   static inline const GameTypes::Entry game_{{
       .id = kGame,
-      .gameplayBehavior = GameTypes::Make<GameplayBehavior, Gameplay>,
-      .metaGameBehavior = GameTypes::Make<MetaGameBehavior, MetaGame>,
+      .gameplayBehavior = GameTypes::Make<GameplayBehavior, OwnGameplay>,
+      .metaGameBehavior = GameTypes::Make<MetaGameBehavior, OwnMetaGame>,
   }};
-  decltype(Translation::language) before_ = Translation::language;
   const Kept<LevelHooks> levelHooks_{LevelHooks::Get()};
 };

@@ -1,8 +1,8 @@
 // The feature menu, its entries, and the ways from it and back.
 
 #include "tests/words/menus/MenusTest.h"
-#include "words/menus/FeatureMenuItem.h"
-#include "words/menus/WGFeatureMenu.h"
+#include "ui/menus/FeatureMenuItem.h"
+#include "ui/menus/WGFeatureMenu.h"
 
 static bool there = false;
 static std::string opened;
@@ -52,6 +52,7 @@ TEST_F(FeatureMenuTest, ShowsWhatThereIsForThisPlayer) {
   Settle();
   EXPECT_EQ(Seen(), "WGFeatureMenu") << "a locked entry leads nowhere";
   EXPECT_EQ(TextOf("Home"), "HOME");
+  EXPECT_FALSE(Sees("Restore")) << "this program has no accounts";
 }
 
 TEST_F(FeatureMenuTest, DetoursComeBackToIt) {
@@ -60,8 +61,7 @@ TEST_F(FeatureMenuTest, DetoursComeBackToIt) {
   OpenMenu();
   Window()->Get<WGFeatureMenu>()->OnNonHomeCloseAction = [] { ++closed; };
   for (const auto& [button, window] :
-       {std::pair("Settings", "WGSettingsMiniPopup"), std::pair("Help", "WGHelpMenuPopup"),
-        std::pair("Restore", "WGRestoreProgressionPopup")}) {
+       {std::pair("Settings", "WGSettingsMiniPopup"), std::pair("Help", "WGHelpMenuPopup")}) {
     EXPECT_EQ(After(button), window);
     EXPECT_EQ(After("Close"), "WGFeatureMenu");
   }

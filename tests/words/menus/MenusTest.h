@@ -1,17 +1,18 @@
 #pragma once
 // For tests of the menus: the real game scene and its real windows.
 
+#include "app/behavior/MetaGameBehavior.h"
 #include "tests/words/Kept.h"
 #include "tests/words/completion/CompletionTest.h"
+#include "ui/menus/MenuHooks.h"
 #include "ui/themes/ThemesHandler.h"
 #include "ui/windows/KVQWindow.h"
-#include "words/menus/MenuHooks.h"
 
 class MenusTest : public CompletionTest {
  protected:
   MenusTest() { SceneObject::Make("Themes")->Add<ThemesHandler>()->object()->Survive(); }
 
-  static MetaGameBehavior& Game() { return *App::getBehavior()->metaGameBehavior; }
+  static MetaGameBehavior& Game() { return MetaGame(); }
   // What the player sees; empty without a window.
   static std::string Seen() { return Window() && Window()->activeInTree() ? Window()->name() : ""; }
   // Until one window is gone and the next has come.

@@ -1,9 +1,7 @@
 // Lobby and game scene as the player meets them: on every shape of screen, with what features add.
 
 #include "app/App.h"
-#include "app/behavior/GameBehavior.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/behavior/Translation.h"
 #include "app/econ/CurrencyController.h"
 #include "engine/play/Content.h"
 #include "engine/scene/Resources.h"
@@ -12,9 +10,9 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "tests/engine/ui/TouchTest.h"
-#include "words/stage/Arrives.h"
-#include "words/stage/ButtonPlayGame.h"
-#include "words/stage/StagePart.h"
+#include "ui/stage/Arrives.h"
+#include "ui/stage/ButtonPlayGame.h"
+#include "ui/stage/StagePart.h"
 
 static bool withParts = false;
 static const auto wanted = [] { return withParts; };
@@ -31,7 +29,7 @@ class StageTest : public TouchTest {
   }
   ~StageTest() override { Resources::ClearRoots(); }
 
-  static MetaGameBehavior& game() { return *App::getBehavior()->metaGameBehavior; }
+  static MetaGameBehavior& game() { return MetaGame(); }
 
   void Load(std::string_view scene) {
     const auto load = Scenes::Load(scene);

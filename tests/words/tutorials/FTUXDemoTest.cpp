@@ -1,9 +1,7 @@
 // A newcomer in the first level, on the real game scene.
 
 #include "app/App.h"
-#include "app/behavior/GameBehavior.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/behavior/Translation.h"
 #include "app/econ/GameEcon.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
@@ -12,6 +10,7 @@
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
+#include "tests/common/Speak.h"
 #include "tests/engine/ui/TouchTest.h"
 #include "ui/popups/WGAdvancedPlayerPopup.h"
 #include "ui/windows/StartPopups.h"
@@ -32,10 +31,7 @@ class FTUXDemoTest : public TouchTest {
     Content::Open();
     Settings::store().Clear();
     App::SetGame(WordGames::GameNames::Lexomire);
-    Translation::language = [] { return language; };
-    language = "en";
   }
-  ~FTUXDemoTest() override { Translation::language = before_; }
 
   // With everything of the scene in its place.
   static void Enter(int playerLevel = 1) {
@@ -44,10 +40,10 @@ class FTUXDemoTest : public TouchTest {
     Wait(1);
   }
   static void Wait(double seconds) { Frames(static_cast<int>(seconds * 60 + 0.5)); }
-  static MetaGameBehavior& game() { return *App::getBehavior()->metaGameBehavior; }
+  static MetaGameBehavior& game() { return MetaGame(); }
   static WGFTUXManager& manager() { return *WGFTUXManager::Instance(); }
   static LexomireFTUXDemoWindow* demo() {
-    return dynamic_cast<LexomireFTUXDemoWindow*>(manager().currDemoWindow.get());
+    return dynamic_cast<LexomireFTUXDemoWindow*>(manager().currDemoWindow());
   }
 
   static int SlotOf(char letter) {
@@ -75,11 +71,7 @@ class FTUXDemoTest : public TouchTest {
     return letters.ends_with(word);
   }
 
-  static inline std::string language;
   LogCapture log_;
-
- private:
-  decltype(Translation::language) before_ = Translation::language;
 };
 
 TEST_F(FTUXDemoTest, TeachesTheFirstTwoWordsInAnyOrder) {
@@ -116,7 +108,7 @@ TEST_F(FTUXDemoTest, OnlyTheWheelTakesTouches) {
 }
 
 TEST_F(FTUXDemoTest, LeavesOnlyTheLettersOfTheFirstWordFree) {
-  language = "de";
+  Speak("de");
   Enter();
   ASSERT_TRUE(demo());
   Spell("FAN");

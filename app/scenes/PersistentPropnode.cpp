@@ -1,0 +1,32 @@
+#include "app/scenes/PersistentPropnode.h"
+
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Type.h"
+#include "engine/scene/World.h"
+
+#include <set>
+
+static std::set<std::string>& PersistentObjects() {
+  static auto& paths = *new std::set<std::string>;
+  return paths;
+}
+static const ResetWith reset([] { PersistentObjects().clear(); });
+
+static const auto described =
+    Describe<PersistentPropnode, Component>("PersistentPropnode")
+        .Field("makeRootPersistent", &PersistentPropnode::makeRootPersistent);
+
+void PersistentPropnode::OnCreated() {
+  SceneObject* target = object();
+  while (makeRootPersistent && target->parent()) target = target->parent();
+
+  const std::string path = object()->Path();
+  if (!PersistentObjects().insert(path).second) return target->Destroy();
+  superName = path;
+  target->SetName(target->name() + " (Persistent)");
+  target->Survive();
+}
+
+void PersistentPropnode::OnDestroyed() {
+  if (!superName.empty()) PersistentObjects().erase(superName);
+}

@@ -1,0 +1,43 @@
+#include "app/scenes/SceneDictator.h"
+
+#include "app/behavior/MetaGameBehavior.h"
+#include "engine/scene/World.h"
+
+#include <algorithm>
+
+static const auto described = Describe<SceneDictator, Component>("SceneDictator");
+
+SceneType SceneDictator::lastOverlayedScene = SceneType::Bootstrap;
+static const ResetWith reset([] { SceneDictator::lastOverlayedScene = SceneType::Bootstrap; });
+
+static SceneType TypeOf(const Scene* scene) {
+  if (!scene) return SceneType::Bootstrap;
+  return MetaGame().GetSceneTypeFromSceneName(scene->name());
+}
+
+void SceneDictator::OnCreated() {
+  object()->Survive();
+  Scenes::loaded.Add(this, &SceneDictator::Loaded);
+  Scenes::unloaded.Add(this, &SceneDictator::Unloaded);
+}
+
+void SceneDictator::Loaded(Scene* scene, LoadKind) {
+  const SceneType type = TypeOf(scene);
+  const auto& leading = acceptableActiveSceneTypes;
+  if (std::find(leading.begin(), leading.end(), type) != leading.end()) Scenes::SetActive(scene);
+  lastOverlayedScene = type;
+  OnSceneLoaded(type);
+}
+
+void SceneDictator::Unloaded(Scene* scene) {
+  OnSceneUnloaded(TypeOf(scene));
+  lastOverlayedScene = TypeOf(Scenes::active());
+}
+
+bool SceneDictator::IsInGameScene() {
+  return GetActiveSceneType() == SceneType::Game;
+}
+
+SceneType SceneDictator::GetActiveSceneType() {
+  return MetaGame().getActiveSceneType();
+}

@@ -1,0 +1,39 @@
+#include "app/scenes/WGLaunchSceneManager.h"
+
+#include "app/LevelGenerator.h"
+#include "app/NotificationCenter.h"
+#include "app/ZareRir.h"
+#include "engine/scene/Type.h"
+
+static const auto described =
+    Describe<WGLaunchSceneManager, Component>("WGLaunchSceneManager")
+        .Function("OnDeferredReady", &WGLaunchSceneManager::OnDeferredReady);
+
+Steps<>& WGLaunchSceneManager::LobbyStarts() {
+  static auto& steps = *new Steps<>;
+  return steps;
+}
+
+Steps<>& WGLaunchSceneManager::LobbyReady() {
+  static auto& steps = *new Steps<>;
+  return steps;
+}
+
+void WGLaunchSceneManager::OnCreated() {
+  NotificationCenter::DefaultCenter()->AddObserver(this, ZareRir::ON_DEFERRED_READY);
+}
+
+void WGLaunchSceneManager::OnStart() {
+  LobbyStarts().Run();
+  if (ZareRir::DeferredEventHasFired()) OnDeferredReady();
+}
+
+void WGLaunchSceneManager::OnDeferredReady() {
+  if (std::exchange(doneThisBefore, true)) return;
+  DoLevelsDataRequest();
+  LobbyReady().Run();
+}
+
+void WGLaunchSceneManager::DoLevelsDataRequest() {
+  if (const LevelGenerator* levels = LevelGenerator::InUse()) levels->bringUp();
+}

@@ -1,0 +1,22 @@
+#include "common/controls/MyButton.h"
+
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Type.h"
+#include "engine/ui/Button.h"
+
+static const auto described =
+    Describe<MyButton, Component>("MyButton").Field("useCustomSound", &MyButton::useCustomSound);
+
+Steps<>& MyButton::ClickSounds() {
+  static auto& steps = *new Steps<>;
+  return steps;
+}
+
+void MyButton::OnStart() {
+  button = Get<Button>();
+  if (button) button->clicked.Add(this, &MyButton::OnButtonClick);
+}
+
+void MyButton::OnButtonClick() {
+  if (!useCustomSound) ClickSounds().Run();
+}

@@ -1,0 +1,46 @@
+#include "common/effects/GenericMovingObject.h"
+
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Tween.h"
+#include "engine/scene/Type.h"
+#include "engine/ui/Particles.h"
+
+static const auto described = Describe<GenericMovingObject, Component>("GenericMovingObject")
+                                  .Required("itemGroup", &GenericMovingObject::itemGroup)
+                                  .Required("item", &GenericMovingObject::item)
+                                  .Field("particle", &GenericMovingObject::particle)
+                                  .Field("flyToPreDelay", &GenericMovingObject::flyToPreDelay)
+                                  .Field("flyToDuration", &GenericMovingObject::flyToDuration)
+                                  .Field("flyToAfterDelay", &GenericMovingObject::flyToAfterDelay)
+                                  .Field("easeX", &GenericMovingObject::easeX)
+                                  .Field("easeY", &GenericMovingObject::easeY);
+
+void GenericMovingObject::ShiftToCell(SceneObject* newParent) {
+  if (!newParent) return;
+  object()->SetParent(newParent);
+  object()->SetPosition({});
+}
+
+void GenericMovingObject::Collect() {
+  if (eventButton_) StartRoutine(FlyToButton());
+}
+
+Routine GenericMovingObject::FlyToButton() {
+  itemGroup->SetParent(eventButton_);
+  co_await Seconds(flyToPreDelay);
+  Tween::MoveX(itemGroup, 0, flyToDuration).SetEase(easeX);
+  Tween::MoveY(itemGroup, 0, flyToDuration).SetEase(easeY);
+  co_await Seconds(flyToDuration);
+  item->SetActive(false);
+  if (particle) particle->Play();
+  co_await Seconds(flyToAfterDelay);
+  object()->SetActive(false);
+}
+
+void GenericMovingObject::Remove() {
+  object()->Destroy();
+}
+
+void GenericMovingObject::OnDestroyed() {
+  if (itemGroup) itemGroup->Destroy();  // may still be at the button
+}

@@ -1,0 +1,25 @@
+#include "common/effects/Glow.h"
+
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Tween.h"
+#include "engine/scene/Type.h"
+#include "engine/ui/FadeGroup.h"
+
+static const auto described = Describe<Glow, Component>("Glow")
+                                  .Field("cycleDuraton", &Glow::cycleDuraton)
+                                  .Field("maxAlpha", &Glow::maxAlpha)
+                                  .Field("minAlpha", &Glow::minAlpha);
+
+void Glow::Fade(float alpha, void (Glow::*next)()) {
+  GetOrAdd<FadeGroup>();
+  Tween::KillAll(this);
+  Tween::Alpha(object(), alpha, cycleDuraton / 2)
+      .SetEase(Ease::kInOutQuad)
+      .InRealTime()
+      .SetOwner(this)
+      .OnComplete(this, next);
+}
+
+void Glow::OnDisabled() {
+  Tween::KillAll(this);
+}

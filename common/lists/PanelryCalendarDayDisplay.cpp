@@ -1,0 +1,66 @@
+#include "common/lists/PanelryCalendarDayDisplay.h"
+
+#include "app/support/DateTimeCheat.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Type.h"
+#include "engine/ui/Label.h"
+
+static const auto described =
+    Describe<PanelryCalendarDayDisplay, MyButton>("PanelryCalendarDayDisplay")
+        .Required("dayText", &PanelryCalendarDayDisplay::dayText)
+        .Field("bg_past", &PanelryCalendarDayDisplay::bg_past)
+        .Field("bg_present", &PanelryCalendarDayDisplay::bg_present)
+        .Field("bg_future", &PanelryCalendarDayDisplay::bg_future);
+
+void PanelryCalendarDayDisplay::Show(SceneObject* background, bool withNumber) {
+  for (SceneObject* one : {bg_past.get(), bg_present.get(), bg_future.get()})
+    if (one) one->SetActive(one == background);
+  dayText->object()->SetActive(withNumber);
+}
+
+void PanelryCalendarDayDisplay::SetupAsInactive() {
+  object()->SetActive(false);
+  IsPlaceholder = true;
+}
+
+void PanelryCalendarDayDisplay::SetupAsGridPlaceholder() {
+  object()->SetActive(true);
+  IsPlaceholder = true;
+  Show(nullptr, false);
+}
+
+void PanelryCalendarDayDisplay::Setup(int day, int month, int year, bool selectCurrentDate) {
+  object()->SetActive(true);
+  IsPlaceholder = false;
+  Day = day;
+  Month = month;
+  Year = year;
+  dayText->SetText(ToText(day));
+  Deselect(selectCurrentDate);
+}
+
+void PanelryCalendarDayDisplay::SetupAsPast() {
+  Show(bg_past, false);
+}
+
+void PanelryCalendarDayDisplay::SetupAsPresent() {
+  Show(bg_present, true);
+}
+
+void PanelryCalendarDayDisplay::SetupAsFuture() {
+  Show(bg_future, true);
+}
+
+void PanelryCalendarDayDisplay::Deselect(bool selectCurrentDate) {
+  if (IsPlaceholder) return;
+  const DateTime date(Year, Month, Day), today = DateTimeCheat::Today();
+  if (date < today) return SetupAsPast();
+  if (date == today && selectCurrentDate) return SetupAsPresent();
+  SetupAsFuture();
+}
+
+void PanelryCalendarDayDisplay::OnButtonClick() {
+  if (IsPlaceholder) return;
+  MyButton::OnButtonClick();
+  OnClicked(this);
+}

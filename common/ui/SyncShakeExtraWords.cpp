@@ -1,7 +1,0 @@
-#include "common/ui/SyncShakeExtraWords.h"
-
-#include "engine/scene/Type.h"
-
-static const auto described = Describe<SyncShakeExtraWords, Component>("SyncShakeExtraWords")
-                                  .Field("rewardAvailable", &SyncShakeExtraWords::rewardAvailable)
-                                  .Field("rewardClaimed", &SyncShakeExtraWords::rewardClaimed);

@@ -1,0 +1,61 @@
+#include "economy/counters/CurrencyCollectAnimationInstantiator.h"
+
+#include "economy/counters/CurrencyParticles.h"
+#include "economy/counters/CurrencyStatView.h"
+#include "engine/data/Log.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Tween.h"
+#include "engine/scene/Type.h"
+
+using Collector = CurrencyCollectAnimationInstantiator;
+static const auto described =
+    Describe<Collector, StatViewInstantiatior>("CurrencyCollectAnimationInstantiator")
+        .Field("disableOnComplete", &Collector::disableOnComplete)
+        .Field("delayBeforeAnimationConclusion", &Collector::delayBeforeAnimationConclusion)
+        .Field("tweenPointBeforePlay", &Collector::tweenPointBeforePlay)
+        .Field("particlesStartPos", &Collector::particlesStartPos);
+
+static constexpr float kSlide = 0.5f;  // seconds
+
+CurrencyStatView* Collector::Counter() const {
+  return dynamic_cast<CurrencyStatView*>(StatView());
+}
+
+void Collector::SetupAnimatedElements() {
+  if (Counter()) Counter()->OnAnimateComplete = {this, &Collector::ConcludeAnimation};
+  SceneObject* const start = particlesStartPos ? particlesStartPos.get() : object();
+  if (const SceneObject* const moldkit = GetParticleSystemMoldkitFromTheme())
+    flyingParticles = SceneObject::Copy(moldkit, start)->Get<CurrencyParticles>();
+}
+
+void Collector::Play(int fromValue, const Decimal& toValue, float delayBeforeComplete) {
+  CurrencyStatView* const counter = Counter();
+  if (!hasCreated || !counter || !flyingParticles)
+    return Log::Error(
+        "CurrencyCollectAnimationInstantiator attempting to play but stat view has not been "
+        "created.");
+  if (delayBeforeComplete >= 0) delayBeforeAnimationConclusion = delayBeforeComplete;
+  counter->object()->SetActive(true);
+  SetStatViewValue(fromValue);
+  counter->SetTargetBalance(toValue);
+  const int gain = (toValue - fromValue).ToInt();
+  const Action fly(this, [this, gain] {
+    flyingParticles->PlayParticles(Counter()->AppleIcon()->worldPosition(), gain, true);
+  });
+  if (tweenPointBeforePlay == Vec2{}) return fly();
+  counter->object()->SetPosition(tweenPointBeforePlay);
+  Tween::Move(counter->object(), {}, kSlide).OnComplete(fly);
+}
+
+void Collector::ConcludeAnimation() {
+  Tween::Delay(this, delayBeforeAnimationConclusion, {this, &Collector::Leave}).InRealTime();
+}
+
+void Collector::Leave() {
+  OnCompleteCallback();
+  if (!disableOnComplete) return;
+  SceneObject* const counter = Counter()->object();
+  const Action hide(counter, [counter] { counter->SetActive(false); });
+  if (tweenPointBeforePlay == Vec2{}) return hide();
+  Tween::Move(counter, tweenPointBeforePlay, kSlide).OnComplete(hide);
+}

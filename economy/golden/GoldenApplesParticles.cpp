@@ -1,0 +1,11 @@
+#include "economy/golden/GoldenApplesParticles.h"
+
+#include "economy/golden/VazezeZudozaZuvivir.h"
+#include "engine/scene/Type.h"
+
+static const auto described =
+    Describe<GoldenApplesParticles, CurrencyParticles>("GoldenApplesParticles");
+
+std::string_view GoldenApplesParticles::GetBalanceUpdateNotifiicationName() const {
+  return VazezeZudozaZuvivir::ON_BALANCE_UPDATE;
+}

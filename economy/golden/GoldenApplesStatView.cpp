@@ -1,0 +1,46 @@
+#include "economy/golden/GoldenApplesStatView.h"
+
+#include "app/App.h"
+#include "app/NotificationCenter.h"
+#include "app/player/Player.h"
+#include "economy/golden/GoldenHooks.h"
+#include "economy/golden/VazezeZudozaZuvivir.h"
+#include "economy/golden/WGGoldenApplesInfoPopup.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Type.h"
+#include "engine/ui/FadeGroup.h"
+#include "ui/stage/StagePart.h"
+#include "ui/windows/WGWindowManager.h"
+
+static const auto described =
+    Describe<GoldenApplesStatView, CurrencyStatView>("GoldenApplesStatView")
+        .Field("arrivesWithFirst", &GoldenApplesStatView::arrivesWithFirst)
+        .Function("OnStarsUpdated", &GoldenApplesStatView::OnStarsUpdated);
+
+static const StagePart apples(StagePart::Counters, 10, "economy/golden/Apples",
+                              [] { return !GoldenHooks::Get().multiplierInForce(); });
+
+void GoldenApplesStatView::UpdateBalance(bool instantly) {
+  CurrencyStatView::UpdateBalance(instantly);
+  if (!arrivesWithFirst) return;
+  const bool wasShown = arrivesWithFirst->blocksInput(), shown = GetCountUpBalance() > 0;
+  arrivesWithFirst->SetBlocksInput(shown);
+  if (instantly || !shown) return arrivesWithFirst->SetAlpha(shown ? 1 : 0);
+  if (wasShown) return;
+  SceneObject* const counter = arrivesWithFirst->object();
+  Tween::Alpha(counter, 1, 0.18f);
+  Tween::Scale(counter, 1, 0.25f).From(0.6f).SetEase(Ease::kOutBack);
+}
+
+void GoldenApplesStatView::OnTouchAreaClicked() {
+  if (auto* const windows = WGWindowManager::Instance())
+    windows->ShowPanelryMonolith<WGGoldenApplesInfoPopup>();
+}
+
+std::string_view GoldenApplesStatView::GetBalanceUpdateNotificationName() const {
+  return VazezeZudozaZuvivir::ON_BALANCE_UPDATE;
+}
+
+Decimal GoldenApplesStatView::GetCountUpBalance() const {
+  return App::Player()->stars();
+}

@@ -1,0 +1,14 @@
+#include "economy/golden/GoldenHooks.h"
+
+#include <cmath>
+
+GoldenHooks& GoldenHooks::Get() {
+  static auto& hooks = *new GoldenHooks;
+  return hooks;
+}
+
+int GoldenHooks::TicketBonus(int amount) {
+  const float points = Get().ticketPoints();
+  if (points == 0) return 0;
+  return static_cast<int>(std::nearbyint(points * static_cast<float>(amount))) - amount;
+}

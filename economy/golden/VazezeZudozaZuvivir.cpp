@@ -1,0 +1,64 @@
+#include "economy/golden/VazezeZudozaZuvivir.h"
+
+#include "app/App.h"
+#include "app/SceneManagers.h"
+#include "app/econ/GameEcon.h"
+#include "app/player/CKeystash.h"
+#include "app/player/Player.h"
+#include "economy/golden/GoldenHooks.h"
+#include "economy/golden/WGGoldenApplesInfoPopup.h"
+#include "engine/data/Log.h"
+#include "engine/scene/World.h"
+#include "ui/windows/WGWindowManager.h"
+
+static const GameManager<VazezeZudozaZuvivir> manager("GoldenApples", 30);
+
+static constexpr std::string_view kShownKey = "gaFtuxShown";
+
+Event<int> VazezeZudozaZuvivir::OnAppleAwarded;
+static const ResetWith reset([] { VazezeZudozaZuvivir::OnAppleAwarded.Clear(); });
+
+void VazezeZudozaZuvivir::CreditBalance(int earnedAmount, std::string_view source,
+                                        bool ignoreSubscriptionBonus, std::string_view subSource,
+                                        bool skipTrack, const Json& additionalParam) {
+  int amount = earnedAmount;
+  if (!ignoreSubscriptionBonus && !GoldenHooks::Get().multiplierInForce())
+    amount += GoldenHooks::TicketBonus(earnedAmount);
+
+  Player& player = *App::Player();
+  if (!goldenAppleFtuxShown() &&
+      GameEcon::IsEnabledAndLevelMet(player.level(), App::getGameEcon()->goldenAppleFtuxLevel)) {
+    auto* const windows = WGWindowManager::Instance();
+    if (windows && windows->ShowPanelryMonolith<WGGoldenApplesInfoPopup>())
+      SetGoldenAppleFtuxShown();
+  }
+  player.SetStars(player.stars() + amount);
+  if (!source.empty() && !skipTrack)
+    player.TrackNonCoinReward(source, subSource, "Golden Currency", ToText(amount),
+                              additionalParam);
+  OnAppleAwarded(amount);
+}
+
+bool VazezeZudozaZuvivir::DebitBalance(int debitAmount, std::string_view source,
+                                       const Json& additionalParams) {
+  Player& player = *App::Player();
+  if (debitAmount < 0 || debitAmount > player.stars()) {
+    Log::Error("Cannot take ", debitAmount, " of ", player.stars(), " golden apples: ", source);
+    return false;
+  }
+  player.SetStars(player.stars() - debitAmount);
+  player.TrackGoldenCurrencySpent(debitAmount, source, additionalParams);
+  return true;
+}
+
+bool VazezeZudozaZuvivir::goldenAppleFtuxShown() const {
+  return CKeystash::GetBool(kShownKey);
+}
+
+void VazezeZudozaZuvivir::SetGoldenAppleFtuxShown() {
+  CKeystash::SetBool(kShownKey, true);
+}
+
+bool VazezeZudozaZuvivir::GoldenAppleFtuxShow() {
+  return Instance() && Instance()->goldenAppleFtuxShown();
+}

@@ -1,0 +1,6 @@
+#include "economy/golden/WGGoldenApplesInfoPopup.h"
+
+#include "engine/scene/Type.h"
+
+static const auto described =
+    Describe<WGGoldenApplesInfoPopup, Component>("WGGoldenApplesInfoPopup");

@@ -1,0 +1,86 @@
+#include "events/gifts/LXQMysteryGiftPopup.h"
+
+#include "app/App.h"
+#include "app/econ/GameEcon.h"
+#include "common/effects/CRotate.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Tween.h"
+#include "engine/scene/Type.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/FadeGroup.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Particles.h"
+#include "net/tracking/TrackerPurchasePoints.h"
+#include "ui/audio/WGAudioController.h"
+#include "ui/menus/MenuHooks.h"
+#include "ui/windows/KVQWindow.h"
+
+using This = LXQMysteryGiftPopup;
+static const auto described = Describe<This, Component>("LXQMysteryGiftPopup")
+                                  .Required("collectButton", &This::collectButton)
+                                  .Required("coinAmountText", &This::coinAmountText)
+                                  .Required("titleGroup", &This::titleGroup)
+                                  .Required("radialRays", &This::radialRays)
+                                  .Required("raysRotation", &This::raysRotation)
+                                  .Required("initialPosition", &This::initialPosition)
+                                  .Required("giftGroup", &This::giftGroup)
+                                  .Required("starParticle", &This::starParticle)
+                                  .Required("glowParticle", &This::glowParticle)
+                                  .Required("coinGroup", &This::coinGroup)
+                                  .Required("rewardAmountGroup", &This::rewardAmountGroup)
+                                  .Field("burstParticle", &This::burstParticle);
+
+void LXQMysteryGiftPopup::OnCreated() {
+  giftPlace_ = giftGroup->object()->anchored().y;
+  collectButton->clicked.Add(this, [this] { OnCollect(); });
+}
+
+void LXQMysteryGiftPopup::OnEnabled() {
+  coinAmountText->SetText(ToText(App::getGameEcon()->mysteryGiftReward));
+  InitialSetup();
+  StartRoutine(GiftStageAnim());
+}
+
+void LXQMysteryGiftPopup::InitialSetup() {
+  giftGroup->object()->SetActive(false);
+  for (SceneObject* const part : {titleGroup.get(), radialRays.get(), collectButton->object(),
+                                  coinGroup.get(), rewardAmountGroup.get()}) {
+    part->SetActive(false);
+    part->SetScale(0);
+  }
+  raysRotation->SetEnabled(true);
+  starParticle->Stop();
+  glowParticle->Stop();
+}
+
+Routine LXQMysteryGiftPopup::GiftStageAnim() {
+  SceneObject* const gift = giftGroup->object();
+  co_await Seconds(0.5);
+
+  giftGroup->SetAlpha(0);
+  for (SceneObject* const part :
+       {gift, radialRays.get(), titleGroup.get(), collectButton->object()})
+    part->SetActive(true);
+  Tween::AnchoredY(gift, giftPlace_, 0.3f)
+      .From(giftPlace_ + initialPosition->anchored().y)
+      .SetEase(Ease::kInQuad);
+  Tween::Alpha(gift, 1, 0.3f);
+  co_await Seconds(0.3);
+  Tween::PunchScale(gift, {0.4f, 0.4f}, 0.3f);
+  co_await Seconds(0.3);
+  Tween::Scale(radialRays, 1, 0.7f);
+  starParticle->Play();
+  glowParticle->Play();
+  co_await Seconds(1.3);
+  Tween::Scale(titleGroup, 1, 0.5f).SetEase(Ease::kOutBack);
+  co_await Seconds(0.3);
+  Tween::Scale(collectButton->object(), 1, 0.5f).SetEase(Ease::kOutBack);
+}
+
+void LXQMysteryGiftPopup::OnCollect() {
+  if (const auto offer = MenuHooks::Get().offerGoldenTicket)
+    offer(TrackerPurchasePoints::GT_Mystery_Gift_Popup);
+  if (auto* const audio = WGAudioController::Instance())
+    audio->sound->PlayGameSpecificSound("MysteryGiftOpen", 0);
+  KVQWindow::CloseWindow(object());
+}

@@ -1,0 +1,66 @@
+#include "features/moregames/WGMoreGamesItem.h"
+
+#include "app/App.h"
+#include "common/Localization.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Type.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/TextureImage.h"
+#include "net/PanelryNetworkedButton.h"
+#include "net/downloads/ImageRequest.h"
+#include "ui/popups/WGMessagePopup.h"
+#include "ui/windows/WGFlyoutManager.h"
+
+using This = WGMoreGamesItem;
+static const auto described = Describe<This, Component>("WGMoreGamesItem")
+                                  .Required("entireButton", &This::entireButton)
+                                  .Required("installButton", &This::installButton)
+                                  .Required("icon", &This::icon)
+                                  .Field("title", &This::title)
+                                  .Field("installOrPlayTexts", &This::installOrPlayTexts)
+                                  .Required("installedGroup", &This::installedGroup);
+
+void WGMoreGamesItem::OnCreated() {
+  entireButton->OnConnectionClick.Add(this, &This::InstallOrPlayClicked);
+  installButton->OnConnectionClick.Add(this, &This::InstallOrPlayClicked);
+}
+
+void WGMoreGamesItem::SetParams(bool state, const GameApp& gameApp) {
+  object()->SetActive(state);
+  if (!state) return;
+  myGameApp = gameApp;
+  if (title) title->SetText(gameApp.uniqueName);
+  LoadAsset(gameApp.assetName);
+  CheckInstallation(gameApp.isInstalled);
+}
+
+// Icons come with the game or were fetched before.
+void WGMoreGamesItem::LoadAsset(const std::string& name) {
+  if (name.empty() || imageLoaded) return;
+  const std::string file = "networkgameicon" + name;
+  TextureRef picture = ImageRequest::LoadFromPreCache(file);
+  if (!picture && ImageRequest::ImageInLocal(file)) picture = ImageRequest::LoadLocally(file);
+  if (!picture) return;
+  imageLoaded = true;
+  icon->SetPicture(picture);
+}
+
+void WGMoreGamesItem::CheckInstallation(bool installed) {
+  installButton->object()->SetActive(!installed);
+  installedGroup->SetActive(installed);
+  for (Label* const text : installOrPlayTexts)
+    text->SetText(installed ? Localization::Localize("installed_upper", "INSTALLED")
+                            : Localization::Localize("install_upper", "INSTALL"));
+}
+
+void WGMoreGamesItem::InstallOrPlayClicked(bool connected) {
+  if (connected || myGameApp.isInstalled) {
+    if (!myGameApp.packageName.empty())
+      MenuHooks::Get().networkGames->open(myGameApp.packageName,
+                                          Concat("utm_source=networkbonus", App::Game()));
+    return;
+  }
+  WGFlyoutManager* const flyouts = WGFlyoutManager::Instance();
+  if (auto* const message = flyouts ? flyouts->ShowPanelryMonolith<WGMessagePopup>(true) : nullptr)
+    message->SetupInternetRequired();
+}

@@ -1,0 +1,29 @@
+#pragma once
+// One of the maker's other games in the list: a tap opens it, or its page in the store.
+
+#include "engine/scene/Component.h"
+#include "ui/menus/MenuHooks.h"
+
+class Label;
+class PanelryNetworkedButton;
+class TextureImage;
+
+class WGMoreGamesItem : public Component {
+ public:
+  Ref<PanelryNetworkedButton> entireButton, installButton;
+  Ref<TextureImage> icon;
+  Ref<Label> title;  // optional
+  std::vector<Ref<Label>> installOrPlayTexts;
+  Ref<SceneObject> installedGroup;
+
+  void SetParams(bool state, const GameApp& gameApp);
+  void LoadAsset(const std::string& name);
+  void CheckInstallation(bool installed);
+  void InstallOrPlayClicked(bool connected);
+
+  void OnCreated() override;
+
+ private:
+  GameApp myGameApp;
+  bool imageLoaded = false;
+};

@@ -1,0 +1,229 @@
+#include "features/moregames/WGMoreGamesManager.h"
+
+#include "app/App.h"
+#include "app/NotificationCenter.h"
+#include "app/SceneManagers.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/econ/GameEcon.h"
+#include "app/econ/Knobs.h"
+#include "app/player/CKeystash.h"
+#include "app/player/Player.h"
+#include "app/player/Prefs.h"
+#include "app/player/PrefsSerializationManager.h"
+#include "app/scenes/SceneDictator.h"
+#include "app/support/DateTimeCheat.h"
+#include "common/Localization.h"
+#include "engine/scene/Type.h"
+#include "engine/scene/World.h"
+#include "features/moregames/WGMoreGamesPopup.h"
+#include "ui/menus/FeatureMenuItem.h"
+#include "ui/menus/MenuHooks.h"
+#include "ui/menus/WGFeatureMenu.h"
+#include "ui/windows/WGWindowManager.h"
+
+using Manager = WGMoreGamesManager;
+
+static constexpr std::string_view kListArrived = "OnInstalledAppsResponded";
+static const auto described = Describe<Manager, Component>("WGMoreGamesManager")
+                                  .Function(kListArrived, &Manager::OnInstalledAppsResponded);
+static const GameManager<Manager> manager("MoreGames", 70);
+
+namespace {
+struct State {
+  int _unlockLevel = 20;
+  int amountPerInstall = 5;
+  int consecutiveDaysPauseThreshold = 7;
+  int nonPurchaserDelay = 14, purchaserDelay = 21;  // days
+  int gamesInstalled = 0;
+  bool popupShowingFromBonusCollect = false;
+  Json DebugData;
+  Event<> RefreshUI;
+};
+}  // namespace
+static State state;
+static const ResetWith reset([] { state = {}; });
+
+static const Step knobs(GameEcon::KnobsRead(), 50, [](const GameEcon& econ) {
+  if (const Json& own = econ.GetGameplayKnobs()["mo_ga"]; own.IsObject())
+    Manager::DigestMoreGamesKnobs(own);
+});
+
+static int PlayerLevel() {
+  return MetaGame().PlayerLevel();
+}
+static WGMoreGamesPopup* ShowPopup() {
+  WGWindowManager* const windows = WGWindowManager::Instance();
+  return windows ? windows->ShowPanelryMonolith<WGMoreGamesPopup>() : nullptr;
+}
+static bool ListFetched() {
+  const auto* const games = MenuHooks::Get().networkGames;
+  return games && games->fetched() && !games->list().empty();
+}
+
+static const FeatureMenuEntry entry(FeatureMenuEntry::MoreGames, [](WGFeatureMenu& menu) {
+  if (!ListFetched()) return;
+  const bool enabled = Manager::IsAvailable();
+  const auto open = [&menu] {
+    menu.Close();
+    if (Manager::CanShowMoreGames()) ShowPopup();
+  };
+  menu.getNewItem()->Setup(
+      {.onClickAction = {&menu, open},
+       .enabled = enabled,
+       .itemSprite = "ui/icons/gift",
+       .featureNameText = Localization::Localize("more_games_upper", "More Games"),
+       .featureUnlockLevel = Manager::unlockLevel(),
+       .featureActionable = enabled && Manager::GetTotalBonus() > 0 && Manager::CanCollect()});
+});
+
+// ---- who sees it ----
+
+int Manager::unlockLevel() {
+  return state._unlockLevel;
+}
+int Manager::AmountPerInstall() {
+  return state.amountPerInstall;
+}
+int Manager::GetTotalBonus() {
+  return state.amountPerInstall * state.gamesInstalled;
+}
+
+bool Manager::IsAvailable() {
+  return GameEcon::IsEnabledAndLevelMet(PlayerLevel(), state._unlockLevel);
+}
+
+bool Manager::CanShowMoreGames() {
+  const bool can = IsAvailable() && ListFetched();
+  UpdateDebugData("Can Show", can);
+  return can;
+}
+
+bool Manager::CanCollect() {
+  return DateTimeCheat::UtcNow() > NextMoreGamesCollectTime();
+}
+
+// ---- with the daily bonus ----
+
+bool Manager::ReadyToShowInBonusFlow() {
+  return CanShowMoreGames() && CanCollect() &&
+         DateTimeCheat::UtcNow() > NextMoreGamesBonusShowTime();
+}
+
+void Manager::ShowPopupDuringBonusCollectFlow() {
+  if (ReadyToShowInBonusFlow()) state.popupShowingFromBonusCollect = ShowPopup() != nullptr;
+}
+
+// Who has none of the games is asked for some days in a row, then left alone for a while.
+void Manager::HandlePopupClosed() {
+  if (!std::exchange(state.popupShowingFromBonusCollect, false)) return;
+  if (state.gamesInstalled > 0) {
+    SetConsecutiveNoInstallDays(0);
+    CKeystash::DeleteKey(pref_next_show_time);
+    return;
+  }
+  const int days = ConsecutiveNoInstallDays() + 1;
+  const bool pause = days == state.consecutiveDaysPauseThreshold;
+  if (pause) {
+    const bool buys = App::Player()->total_purchased > 0;
+    SetNextMoreGamesBonusShowTime(
+        DateTimeCheat::UtcNow().AddDays(buys ? state.purchaserDelay : state.nonPurchaserDelay));
+  }
+  SetConsecutiveNoInstallDays(pause ? 0 : days);
+}
+
+void Manager::HandlePopupCollected() {
+  SetNextMoreGamesCollectTime(DateTimeCheat::UtcNow().AddDays(1));
+}
+
+// ---- the games ----
+
+void Manager::InitKestrelSingleton() {
+  NotificationCenter::DefaultCenter()->AddObserver(this, kListArrived);
+  if (SceneDictator* const scenes = SceneDictator::Instance())
+    scenes->OnSceneLoaded.Add(this, [](SceneType) {
+      if (CanShowMoreGames()) Refresh();
+    });
+}
+
+void Manager::OnPause(bool paused) {
+  if (!paused) LookAgain();
+}
+
+void Manager::LookAgain() {
+  if (const auto* const games = MenuHooks::Get().networkGames) games->updateInstalled();
+  if (CanShowMoreGames()) Refresh();
+}
+
+void Manager::Refresh() {
+  state.gamesInstalled = 0;
+  if (const auto* const games = MenuHooks::Get().networkGames)
+    for (const GameApp& game : games->list()) state.gamesInstalled += game.isInstalled;
+  UpdateDebugData("games installed", state.gamesInstalled);
+  state.RefreshUI();
+}
+
+Event<>& Manager::RefreshUI() {
+  return state.RefreshUI;
+}
+
+// ---- stored ----
+
+static DateTime ReadTime(std::string_view key) {
+  DateTime time;
+  FromText(CKeystash::GetString(key), time);
+  return time;
+}
+static void WriteTime(std::string_view key, DateTime time) {
+  CKeystash::SetString(key, ToText(time));
+  PrefsSerializationManager::SaveKeystash();
+}
+
+DateTime Manager::NextMoreGamesBonusShowTime() {
+  return ReadTime(pref_next_show_time);
+}
+void Manager::SetNextMoreGamesBonusShowTime(DateTime time) {
+  WriteTime(pref_next_show_time, time);
+}
+DateTime Manager::NextMoreGamesCollectTime() {
+  return ReadTime(pref_next_collect_time);
+}
+void Manager::SetNextMoreGamesCollectTime(DateTime time) {
+  WriteTime(pref_next_collect_time, time);
+}
+
+int Manager::ConsecutiveNoInstallDays() {
+  return Prefs::GetInt(pref_no_install_consecutive_days);
+}
+void Manager::SetConsecutiveNoInstallDays(int days) {
+  Prefs::SetInt(pref_no_install_consecutive_days, days);
+  PrefsSerializationManager::SaveKeystash();
+}
+
+// ---- settings of the server, and the debug page ----
+
+void Manager::DigestMoreGamesKnobs(const Json& knobs) {
+  FollowKnobs(knobs, {{"lvl", state._unlockLevel},
+                      {"rew", state.amountPerInstall},
+                      {"c_days", state.consecutiveDaysPauseThreshold},
+                      {"np_del", state.nonPurchaserDelay},
+                      {"p_del", state.purchaserDelay}});
+  UpdateDebugData("knobs", knobs);
+}
+
+void Manager::UpdateDebugData(std::string_view key, Json value) {
+  state.DebugData.Set(key, std::move(value));
+}
+
+std::string Manager::GetDebugData() {
+  Json now = state.DebugData;
+  now.Set("Next Show Time", ToText(NextMoreGamesBonusShowTime()))
+      .Set("Next Collect Time", ToText(NextMoreGamesCollectTime()))
+      .Set("Consecutive No Install Days", ConsecutiveNoInstallDays())
+      .Set("parsed knobs", Json()
+                               .Set("lvl", state._unlockLevel)
+                               .Set("rew", state.amountPerInstall)
+                               .Set("c_days", state.consecutiveDaysPauseThreshold)
+                               .Set("np_del", state.nonPurchaserDelay)
+                               .Set("p_del", state.purchaserDelay));
+  return now.WritePretty();
+}

@@ -1,0 +1,104 @@
+#include "features/moregames/WGMoreGamesPopup.h"
+
+#include "app/App.h"
+#include "app/econ/GameEcon.h"
+#include "app/player/Player.h"
+#include "app/support/DateTimeCheat.h"
+#include "common/AmountText.h"
+#include "common/Extensions.h"
+#include "common/Localization.h"
+#include "common/coins/GridCoinCollectAnimationInstantiator.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/ScrollView.h"
+#include "features/moregames/WGMoreGamesItem.h"
+#include "features/moregames/WGMoreGamesManager.h"
+#include "ui/menus/MenuHooks.h"
+#include "ui/windows/KVQWindow.h"
+
+using This = WGMoreGamesPopup;
+static const auto described =
+    Describe<This, FrameSkipper>("WGMoreGamesPopup")
+        .Required("text_description", &This::text_description)
+        .Required("text_current_bonus", &This::text_current_bonus)
+        .Required("text_countdown_timer", &This::text_countdown_timer)
+        .Required("collectButton", &This::collectButton)
+        .Required("button_close", &This::button_close)
+        .Required("object_bonus_reward_box", &This::object_bonus_reward_box)
+        .Required("object_collect_text", &This::object_collect_text)
+        .Field("coinsAnim", &This::coinsAnim)
+        .Required("scrollRect", &This::scrollRect)
+        .Required("more_games_items_parent", &This::more_games_items_parent)
+        .Required("moldkit_more_games_item", &This::moldkit_more_games_item);
+
+static std::vector<GameApp> Games() {
+  const auto* const games = MenuHooks::Get().networkGames;
+  return games ? games->list() : std::vector<GameApp>();
+}
+static std::string Coins(const Decimal& amount) {
+  return AmountText(amount, App::getGameEcon()->numberFormatInt);
+}
+
+void WGMoreGamesPopup::OnStart() {
+  button_close->clicked.Add(this, [this] { KVQWindow::CloseWindow(object()); });
+  collectButton->clicked.Add(this, &This::onClick_CollectButton);
+}
+
+void WGMoreGamesPopup::OnEnabled() {
+  WGMoreGamesManager::RefreshUI().AddOnce(this, &This::UpdateUI);
+  InstantiateMoreGamesItems();
+  ScrollToTop(scrollRect);
+  UpdateUI();
+}
+
+void WGMoreGamesPopup::InstantiateMoreGamesItems() {
+  for (size_t i = moreGamesItems.size(); i < Games().size(); ++i)
+    moreGamesItems.push_back(SceneObject::Copy(moldkit_more_games_item, more_games_items_parent)
+                                 ->Get<WGMoreGamesItem>());
+}
+
+void WGMoreGamesPopup::UpdateUI() {
+  UpdateLogic();
+  text_current_bonus->SetText(Coins(curr_reward));
+  text_description->SetText(Format(
+      Localization::Localize("more_games_text", "Earn {0} coins every day for each game installed"),
+      Coins(WGMoreGamesManager::AmountPerInstall())));
+  const std::vector<GameApp> games = Games();
+  for (size_t i = 0; i < moreGamesItems.size(); ++i)
+    moreGamesItems[i]->SetParams(i < games.size(), i < games.size() ? games[i] : GameApp());
+}
+
+// Who can collect something does so before leaving.
+void WGMoreGamesPopup::UpdateLogic() {
+  curr_reward = WGMoreGamesManager::GetTotalBonus();
+  const bool can = WGMoreGamesManager::CanCollect();
+  object_bonus_reward_box->SetActive(curr_reward > 0);
+  collectButton->SetInteractable(can);
+  object_collect_text->SetActive(can);
+  text_countdown_timer->object()->SetActive(!can);
+  if (!can)
+    text_countdown_timer->SetText(FormatTimeRemaining(
+        WGMoreGamesManager::NextMoreGamesCollectTime() - DateTimeCheat::UtcNow()));
+  button_close->object()->SetActive(!(can && curr_reward > 0));
+}
+
+std::string WGMoreGamesPopup::FormatTimeRemaining(TimeSpan time) {
+  const auto seconds = static_cast<int64_t>(time.totalSeconds());
+  const auto two = [](int64_t value) { return Concat(value < 10 ? "0" : "", value); };
+  return Concat(two(seconds / 3600), ":", two(seconds / 60 % 60), ":", two(seconds % 60));
+}
+
+void WGMoreGamesPopup::onClick_CollectButton() {
+  collectButton->SetInteractable(false);
+  Player& player = *App::Player();
+  const Decimal before = player.credits();
+  player.AddCredits(curr_reward, "MoreGamesBonus");
+  WGMoreGamesManager::HandlePopupCollected();
+  if (coinsAnim && curr_reward > 0) coinsAnim->Play(before, player.credits());
+  UpdateLogic();
+}
+
+void WGMoreGamesPopup::OnDisabled() {
+  WGMoreGamesManager::RefreshUI().Remove(this);
+  WGMoreGamesManager::HandlePopupClosed();
+}

@@ -1,0 +1,56 @@
+#include "games/blocks/GYQPickerButton.h"
+
+#include "engine/data/Log.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Type.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
+
+static const auto described = Describe<GYQPickerButton, Component>("GYQPickerButton")
+                                  .Required("ChooseCellGroup", &GYQPickerButton::ChooseCellGroup)
+                                  .Required("ChooseShapeGroup", &GYQPickerButton::ChooseShapeGroup)
+                                  .Function("Click", &GYQPickerButton::Click);
+
+const GYQPickerButton::Puzzle* GYQPickerButton::puzzle = nullptr;
+
+void GYQPickerButton::Click() {
+  ChooseShapeGroup->SetActive(false);
+  OpenCellGroup();
+}
+
+void GYQPickerButton::OpenCellGroup() {
+  constexpr int kAboveTheChoice = 2;
+  if (!puzzle) return;
+  ChooseCellGroup->SetActive(true);
+  for (SceneObject* const container : puzzle->containers()) {
+    Log::Error("working on cell ", container->name());
+    container->GetOrAdd<Button>()->clicked.Set(this, [this, container] { PickCell(container); });
+    container->GetOrAdd<Canvas>()->SetOrder(kAboveTheChoice);
+  }
+}
+
+void GYQPickerButton::PickCell(SceneObject* container) {
+  for (SceneObject* const other : puzzle->containers()) {
+    SceneObject::Destroy(other->Get<Button>());
+    SceneObject::Destroy(other->Get<Canvas>());
+  }
+  chosenCell = container;
+  OpenShapeGroup();
+}
+
+// The list is made once.
+void GYQPickerButton::OpenShapeGroup() {
+  ChooseCellGroup->SetActive(false);
+  ChooseShapeGroup->SetActive(true);
+  if (!ChooseShapeGroup->children().empty()) return;
+  for (const SceneObject* const shape : puzzle->shapes())
+    SceneObject::Copy(shape, ChooseShapeGroup)
+        ->Add<Button>()
+        ->clicked.Add(this, &GYQPickerButton::PickShape);
+}
+
+void GYQPickerButton::PickShape() {
+  if (chosenCell)
+    while (!chosenCell->children().empty()) chosenCell->children().back()->Destroy();
+  ChooseShapeGroup->SetActive(false);
+}

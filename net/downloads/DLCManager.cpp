@@ -1,0 +1,132 @@
+#include "net/downloads/DLCManager.h"
+
+#include "app/App.h"
+#include "app/AppConfigs.h"
+#include "app/player/Prefs.h"
+#include "app/player/PrefsSerializationManager.h"
+#include "engine/data/Files.h"
+#include "engine/data/Log.h"
+#include "engine/scene/Resources.h"
+#include "engine/scene/Scenes.h"
+#include "engine/scene/World.h"
+#include "net/downloads/ImageRequest.h"
+
+#include <algorithm>
+#include <filesystem>
+#include <map>
+
+static constexpr std::string_view PP_SavedDLC = "PP_SavedDLC";
+static constexpr std::string_view kBundlePath = "word_games";
+
+static std::map<std::string, BundleRef, std::less<>> loadedAssets;
+std::string DLCManager::contentUrl;
+static const ResetWith reset([] {
+  loadedAssets.clear();
+  DLCManager::contentUrl.clear();
+});
+
+static std::string Folder() {
+  return ImageRequest::StoragePath() + "/bundles";
+}
+
+static std::string PathOf(std::string_view bundlePath, std::string_view name, int version) {
+  return Concat(bundlePath, "/v", version, "/", name);
+}
+
+struct DLCManager::Download : NetworkRequest {
+  Ref<DLCManager> manager;
+  std::string folder, failure;
+
+  void finalize(const HttpAnswer& answer) override {
+    if (!answer.ok())
+      failure = answer.status ? Concat("status ", answer.status) : answer.errorText;
+    else if (!ContentBundle::Unpack(answer.body, folder))
+      failure = "broken";
+  }
+  void fireCallback() override {
+    if (!failure.empty())
+      Log::Warning("DLCManager :: Error loading: ", http.url, "  (", failure, ")");
+    if (manager) manager->Finish(failure.empty());
+  }
+};
+
+void DLCManager::OnCreated() {
+  Resources::AddRoot(Folder());
+  Scenes::loaded.Add(this, &DLCManager::OnSceneLoaded);
+  savedAssetsMap_ = Json::Parse(Prefs::GetString(PP_SavedDLC)).value_or(Json());
+  if (!savedAssetsMap_.IsObject()) savedAssetsMap_ = {};
+  LoadAssets();
+}
+
+void DLCManager::LoadAssets() {
+  const DLCConfig& config = *App::Configuration()->dlcConfig;
+  const Json saved = savedAssetsMap_;  // which changes with every bundle that is here at once
+  for (const auto& [name, version] : saved.Members())
+    DownloadResource(kBundlePath, name, config.version);
+  for (const std::string& name : config.packing_tags)
+    DownloadResource(kBundlePath, name, config.version);
+}
+
+void DLCManager::DownloadResource(std::string_view bundlePath, std::string_view bundleName,
+                                  int bundleVersion, OnDownloaded onDownloaded) {
+  if (const BundleRef bundle = GetBundle(bundleName)) return onDownloaded(bundle);
+  for (DLCRequest& waiting : requestsQueue_)
+    if (waiting.asset == bundleName) return waiting.OnDownloaded.Add(std::move(onDownloaded));
+
+  DLCRequest request{std::string(bundleName), PathOf(bundlePath, bundleName, bundleVersion),
+                     bundleVersion};
+  request.OnDownloaded.Add(std::move(onDownloaded));
+  requestsQueue_.push_back(std::move(request));
+  if (requestsQueue_.size() == 1) Execute();
+}
+
+void DLCManager::Execute() {
+  const std::string& path = requestsQueue_.front().path;
+  if (Files::Exists(Folder() + "/" + path)) return Finish(true);
+  const std::string& server = App::Configuration()->appConfig->GetServerURL();
+  if (contentUrl.empty() && server.empty()) return Finish(false);
+  const auto download = std::make_shared<Download>();
+  download->http = {.url = Concat(contentUrl.empty() ? server + "/content" : contentUrl, "/", path),
+                    .timeout = 600,
+                    .maxBytes = 500'000'000};
+  download->manager = this;
+  download->folder = Folder() + "/" + path;
+  NetworkThreadingHandler::Launch(download);
+}
+
+void DLCManager::Finish(bool isHere) {
+  DLCRequest request = std::move(requestsQueue_.front());
+  requestsQueue_.pop_front();
+  BundleRef bundle;
+  if (isHere) {
+    bundle = loadedAssets[request.asset] = std::make_shared<ContentBundle>(request.path);
+    Remember(request);
+  }
+  if (!requestsQueue_.empty()) Execute();
+  request.OnDownloaded(bundle);
+}
+
+void DLCManager::Remember(const DLCRequest& request) {
+  const int before = savedAssetsMap_[request.asset].Int(request.version);
+  if (savedAssetsMap_.Has(request.asset) && before == request.version) return;
+  std::error_code ignored;
+  if (before != request.version)
+    std::filesystem::remove_all(Folder() + "/" + PathOf(kBundlePath, request.asset, before),
+                                ignored);
+  savedAssetsMap_.Set(request.asset, request.version);
+  Prefs::SetString(PP_SavedDLC, savedAssetsMap_.Write());
+  PrefsSerializationManager::SaveKeystash();
+}
+
+BundleRef DLCManager::GetBundle(std::string_view bundleName) {
+  const auto found = loadedAssets.find(bundleName);
+  return found == loadedAssets.end() ? nullptr : found->second;
+}
+
+bool DLCManager::IsAssetAvailable(std::string_view bundleName) {
+  return GetBundle(bundleName) != nullptr;
+}
+
+bool DLCManager::dlc_loaded() const {
+  return std::ranges::all_of(App::Configuration()->dlcConfig->packing_tags, IsAssetAvailable);
+}

@@ -1,0 +1,56 @@
+#include "net/tracking/plugins/AdjustPlugin.h"
+
+#include "app/support/CompanyDevices.h"
+#include "engine/data/Log.h"
+#include "engine/scene/World.h"
+#include "platform/Attribution.h"
+
+std::string AdjustPlugin::clickLabelInstall;
+std::string AdjustPlugin::Attribution_network, AdjustPlugin::Attribution_adgroup;
+std::string AdjustPlugin::Attribution_campaign, AdjustPlugin::Attribution_trackerName;
+std::string AdjustPlugin::Attribution_trackerToken, AdjustPlugin::Attribution_latestMessage;
+std::string AdjustPlugin::REVENUE_TOKEN;
+
+static const ResetWith reset([] {
+  for (std::string* text :
+       {&AdjustPlugin::clickLabelInstall, &AdjustPlugin::Attribution_network,
+        &AdjustPlugin::Attribution_adgroup, &AdjustPlugin::Attribution_campaign,
+        &AdjustPlugin::Attribution_trackerName, &AdjustPlugin::Attribution_trackerToken,
+        &AdjustPlugin::Attribution_latestMessage, &AdjustPlugin::REVENUE_TOKEN})
+    text->clear();
+});
+
+Steps<const std::string&>& AdjustPlugin::DeeplinkArrived() {
+  static auto& steps = *new Steps<const std::string&>;
+  return steps;
+}
+
+AttributionConfig AdjustPlugin::BuildAdjustConfig(std::string_view appToken) {
+  AttributionConfig config;
+  config.appToken = appToken;
+  config.sandbox = CompanyDevices::CompanyDevice();
+  config.log = [](const std::string& line) { Attribution_latestMessage = line; };
+  config.attributionChanged = &AdjustPlugin::attributionChangedDelegate;
+  config.deferredDeeplink = [](const std::string& url) {
+    Log::Info("Adjust - I got the deferred deeplink url ", url);
+    DeeplinkArrived().Run(url);
+  };
+  return config;
+}
+
+void AdjustPlugin::attributionChangedDelegate(const InstallReport& report) {
+  Attribution_network = report.network;
+  Attribution_adgroup = report.adgroup;
+  Attribution_campaign = report.campaign;
+  Attribution_trackerName = report.trackerName;
+  Attribution_trackerToken = report.trackerToken;
+  if (!report.clickLabel.empty()) clickLabelInstall = report.clickLabel;
+}
+
+AttributionEvent AdjustPlugin::BuildTrackChargeEvent(double amount) {
+  AttributionEvent event;
+  event.token = REVENUE_TOKEN;
+  event.revenue = amount;
+  event.currency = CURRENCY;
+  return event;
+}

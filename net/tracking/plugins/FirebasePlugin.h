@@ -1,0 +1,20 @@
+#pragma once
+// Feeds mobile analytics, which counts names only. What comes before the service is ready is lost.
+
+#include "engine/scene/Object.h"
+#include "net/tracking/plugins/PluginTracker.h"
+
+class FirebasePlugin : public Object, public PluginTracker {
+ public:
+  FirebasePlugin();
+
+  void trackEvent(std::string_view eventName, Json& data) override;
+  void trackEvent(std::string_view eventName, std::string_view propertyName,
+                  std::string_view propertyValue) override;
+
+  std::string pluginName() const override { return "Firebase"; }
+  bool isInitialized() const override { return initialized_; }
+
+ private:
+  bool initialized_ = false;
+};

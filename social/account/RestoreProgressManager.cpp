@@ -1,0 +1,234 @@
+#include "social/account/RestoreProgressManager.h"
+
+#include "app/App.h"
+#include "app/NotificationCenter.h"
+#include "app/SceneManagers.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/player/CKeystash.h"
+#include "app/player/Player.h"
+#include "app/player/Prefs.h"
+#include "app/player/PrefsSerializationManager.h"
+#include "engine/data/Log.h"
+#include "engine/scene/Type.h"
+#include "net/JsonApiRequester.h"
+#include "net/JsonDictionary.h"
+#include "net/ServerHandler.h"
+#include "social/account/WGRestoreProgressionPopup.h"
+#include "ui/menus/MenuHooks.h"
+#include "ui/windows/StartPopups.h"
+#include "ui/windows/WGWindowManager.h"
+#include "words/flow/MainController.h"
+
+using Manager = RestoreProgressManager;
+static const auto described =
+    Describe<Manager, Component>("RestoreProgressManager")
+        .Function(ServerHandler::ONSERVERRESPONDED, &Manager::OnServerResponded);
+static const GameManager<Manager> manager("RestoreProgress", 60);
+
+static const StartPopup due(StartPopups::ProgressRestore, [](Arrival&) {
+  Manager* const restore = Manager::Instance();
+  if (!restore || !MetaGame().supportsRestoreProgression()) return;
+  if (Manager::HasPreviousProgression())
+    WGWindowManager::Instance()->ShowPanelryMonolith<WGRestoreProgressionPopup>();
+  else if (restore->ShouldShowReminder())
+    restore->ShowSignInReminder();
+});
+
+Event<bool> Manager::OnServerError;
+Event<ServerResponse> Manager::OnImportResponded;
+
+static void PostImported(Manager* sender, Json data = {}) {
+  NotificationCenter::DefaultCenter()->PostNotification(
+      sender, ServerHandler::ONSERVERIMPORTRESPONDED, std::move(data));
+}
+
+// ---- the progress that waits for a decision ----
+
+static void Store(const Progression& progression) {
+  Json stored;
+  stored.Set("lastPlayed", ToText(progression.lastPlayed))
+      .Set("level", progression.level)
+      .Set("coins", progression.coins)
+      .Set("goldenCurrency", progression.goldenCurrency);
+  Prefs::SetString(Manager::PREVIOUS_PROGRESSION, stored.Write());
+  PrefsSerializationManager::SaveKeystash();
+}
+
+static Progression Stored() {
+  const Json stored = Json::Parse(Prefs::GetString(Manager::PREVIOUS_PROGRESSION)).value_or(Json());
+  Progression progression{.level = stored["level"].Int(),
+                          .coins = stored["coins"].Decimal(),
+                          .goldenCurrency = stored["goldenCurrency"].Decimal()};
+  FromText(stored["lastPlayed"].Text(), progression.lastPlayed);
+  return progression;
+}
+
+bool Manager::HasPreviousProgression() {
+  return Prefs::HasKey(PREVIOUS_PROGRESSION);
+}
+
+void Manager::InitKestrelSingleton() {
+  NotificationCenter::DefaultCenter()->AddObserver(this, ServerHandler::ONSERVERRESPONDED);
+  if (HasPreviousProgression()) previousProgression = Stored();
+}
+
+// ---- who is signed in ----
+
+void Manager::OnServerResponded() {
+  CKeystash::DeleteKey(BEFORE_IMPORT);
+  UpdateLoginStatus();
+}
+
+void Manager::UpdateLoginStatus() {
+  const bool wasLoggedIn = IsLoggedIn();
+  const Player& player = *App::Player();
+  const MenuHooks::AppleAccount* const apple = MenuHooks::Get().apple;
+  if (player.properties->verifiedEmail && !player.email.empty())
+    loginMethod = LoginMethod::EMAIL;
+  else
+    loginMethod = apple && apple->loggedIn() ? LoginMethod::APPLE : LoginMethod::NONE;
+  if (!wasLoggedIn || IsLoggedIn()) return;
+  Log::Info("Sign out from leagues");
+  PostImported(this);
+}
+
+// ---- requests ----
+
+static std::string Address(std::string_view what) {
+  return Concat("/api/imports/", EscapeUrl(App::Player()->id), "/", what);
+}
+static constexpr RequestOptions kOptions{.timeout = Manager::REQUEST_TIMEOUT};
+
+// A request that cannot be sent has no answer.
+static void Expect(bool underWay) {
+  if (!underWay) Manager::OnServerError(true);
+}
+
+void Manager::Login(std::string_view key, std::string_view id) {
+  Expect(App::ApiRequester()->DoPost(Address("login"), Json().Set(key, id),
+                                     {this, &Manager::OnServerResponse}, kOptions));
+}
+
+void Manager::OnEmailLogin(std::string_view email) {
+  Login("email", email);
+}
+
+void Manager::OnAppleLogin(std::string_view appleUserId) {
+  Login("apple_user_id", appleUserId);
+}
+
+void Manager::ConfirmVerificationCode(std::string_view code) {
+  const Json body = Json().Set("code", code).Set("email", App::Player()->email);
+  Expect(App::ApiRequester()->DoPut(Address("verification"), body,
+                                    {this, &Manager::OnServerResponse}, kOptions));
+}
+
+void Manager::ConfirmImport(bool importProgression) {
+  if (!importProgression) Prefs::DeleteKey(PREVIOUS_PROGRESSION);
+  const Json body = Json().Set("import", importProgression ? 1 : 0);
+  Expect(App::ApiRequester()->DoPut(Address("login"), body, {this, &Manager::OnServerResponse},
+                                    kOptions));
+}
+
+void Manager::LogoutRequest() {
+  Player& player = *App::Player();
+  player.email.clear();
+  player.properties->verifiedEmail = false;
+  if (loginMethod == LoginMethod::APPLE) MenuHooks::Get().apple->logOut();
+  Prefs::DeleteKey(PREVIOUS_PROGRESSION);
+  player.SaveState();
+  Expect(App::ApiRequester()->DoDelete(Address("login"), {this, &Manager::OnServerResponse}, {},
+                                       kOptions));
+}
+
+// ---- answers ----
+
+void Manager::OnServerResponse(const Json& answer) {
+  if (answer["success"].Bool() && Understand(answer)) return;
+  Log::Warning("RestoreProgressManager: Login Error :", answer);
+  OnServerError(answer.Has("error_status"));
+}
+
+// False for an answer that leads nowhere: whoever waits has to be told.
+bool Manager::Understand(const Json& answer) {
+  if (answer["verified"].Bool()) {
+    App::Player()->properties->verifiedEmail = true;
+    App::Player()->properties->Save(true);
+    UpdateLoginStatus();
+  }
+  const std::string status = answer["status"].Text();
+  if (status == "imported") {
+    if (!Import(answer)) return false;
+    OnImportResponded(ServerResponse::ImportSuccess);
+  } else if (status == "progression") {
+    const Json& found = answer["progression"];
+    previousProgression = {
+        .lastPlayed = JsonDictionary::ConvertToUTC(found["last_played"].Decimal()),
+        .level = found["level"].Int(),
+        .coins = found["coins"].Decimal(),
+        .goldenCurrency = found["golden_currency"].Decimal()};
+    Store(*previousProgression);
+    OnImportResponded(ServerResponse::PreviousProgression);
+  } else if (status == "email_confirmation") {
+    OnImportResponded(ServerResponse::WaitingVerification);
+  } else if (status == "logout") {
+    UpdateLoginStatus();
+    OnImportResponded(ServerResponse::LogoutComplete);
+  } else if (status == "new_user") {
+    UpdateLoginStatus();
+    OnImportResponded(ServerResponse::LoginComplete);
+  } else {
+    return false;
+  }
+  return true;
+}
+
+bool Manager::Import(const Json& answer) {
+  Player& player = *App::Player();
+  CKeystash::SetString(BEFORE_IMPORT, player.Encode().Write());
+  if (!answer["user"].IsObject() || !ServerHandler::Instance()->UpdatedFromServer(answer, true))
+    return false;
+  Prefs::DeleteKey(PREVIOUS_PROGRESSION);
+  previousProgression.reset();
+  player.properties->imported = true;
+  player.properties->oldSupportId = answer["old_support_id"].Text();
+  player.properties->Save(true);
+  PostImported(this, Json().Set("response", answer));
+  StartRoutine(ShowNewPlayer());
+  return true;
+}
+
+// What stands on the screen is that of the player before the import.
+Routine Manager::ShowNewPlayer() {
+  const Ref<MainController> level = MainController::instance();
+  co_await While([] { return WGWindowManager::Instance()->HasQueuedWindows(); });
+  MetaGameBehavior& game = MetaGame();
+  if (game.IsLoadingScene()) co_return;
+  if (level)
+    level->SkipToLevel(App::Player()->level());
+  else if (game.getActiveSceneType() == SceneType::Lobby)
+    game.LoadScene(SceneType::Lobby, false);
+}
+
+// ---- the reminder ----
+
+bool Manager::ShouldShowReminder() const {
+  constexpr int kLevel = 85;
+  return !IsLoggedIn() && MetaGame().PlayerLevel() >= kLevel && !ReminderPopupShown();
+}
+
+void Manager::ShowSignInReminder() {
+  auto* const popup = WGWindowManager::Instance()->ShowPanelryMonolith<WGRestoreProgressionPopup>();
+  if (!popup) return;
+  popup->showReminder = true;
+  SetReminderPopupShown(true);
+}
+
+bool Manager::ReminderPopupShown() {
+  return Prefs::GetInt(SIGNIN_REMINDER_SHOWN) > 0;
+}
+
+void Manager::SetReminderPopupShown(bool shown) {
+  Prefs::SetInt(SIGNIN_REMINDER_SHOWN, shown ? 1 : 0);
+  PrefsSerializationManager::SaveKeystash();
+}

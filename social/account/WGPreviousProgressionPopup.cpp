@@ -1,0 +1,29 @@
+#include "social/account/WGPreviousProgressionPopup.h"
+
+#include "common/Localization.h"
+#include "engine/scene/Type.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "social/account/RestoreProgressManager.h"
+
+using This = WGPreviousProgressionPopup;
+static const auto described = Describe<This, Component>("WGPreviousProgressionPopup")
+                                  .Required("progressionText", &This::progressionText)
+                                  .Required("okButton", &This::okButton)
+                                  .Required("noButton", &This::noButton)
+                                  .Required("cancelButton", &This::cancelButton);
+
+void WGPreviousProgressionPopup::OnCreated() {
+  const auto answer = [this](Result result) { return [this, result] { OnClickButton(result); }; };
+  okButton->clicked.Add(this, answer(Result::OkButton));
+  noButton->clicked.Add(this, answer(Result::NoButton));
+  cancelButton->clicked.Add(this, answer(Result::CancelButton));
+}
+
+void WGPreviousProgressionPopup::LoadProgression(const Progression& progression) {
+  progressionText->SetText(
+      Format(Localization::Localize("previous_progression",
+                                    "Last Played: {0}\nLevel: {1}\nCoins: {2}\nGolden Apples: {3}"),
+             progression.lastPlayed.Format("MM/dd/yyyy"), progression.level, progression.coins,
+             progression.goldenCurrency));
+}

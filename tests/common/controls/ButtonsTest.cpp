@@ -1,0 +1,148 @@
+#include "common/controls/GradientButton.h"
+#include "common/controls/MultiGraphicButton.h"
+#include "common/controls/MyButton.h"
+#include "common/controls/UIButtonEventSpeedUpTIme.h"
+#include "common/controls/UIDragObjectSimple.h"
+#include "tests/engine/ui/TouchTest.h"
+
+namespace {
+constexpr Rect kPlace{400, 900, 200, 100};
+constexpr Vec2 kCentre = kPlace.centre();
+constexpr Color kRed{1, 0, 0, 1};
+
+int clicksHeard = 0;
+const Step<> sound(MyButton::ClickSounds(), 0, [] { ++clicksHeard; });
+
+struct Bell : MyButton {
+  int rung = 0;
+  void OnButtonClick() override {
+    MyButton::OnButtonClick();
+    ++rung;
+  }
+};
+}  // namespace
+
+class ButtonsTest : public TouchTest {
+ protected:
+  // Red, with a part in it that moves and fades.
+  MultiGraphicButton* Many() {
+    SceneObject* object = Pad("Button", kPlace);
+    image_ = object->Get<Image>();
+    image_->SetColor(kRed);
+    part_ = Pad("Part", kPlace, object);
+    part_->SetAnchored({3, 4});
+    auto* button = object->Add<MultiGraphicButton>();
+    button->tintGraphics = {image_};
+    button->additionalGraphics = {part_->Get<Image>()};
+    button->offsetTransforms = {part_};
+    return button;
+  }
+
+  Image* image_ = nullptr;
+  SceneObject* part_ = nullptr;
+};
+
+TEST_F(ButtonsTest, ClicksSoundUnlessTheButtonHasItsOwn) {
+  SceneObject* object = Pad("Bell", kPlace);
+  object->Add<Button>();
+  auto* bell = object->Add<Bell>();
+  Frame();
+  clicksHeard = 0;
+  Tap(kCentre);
+  bell->useCustomSound = true;
+  Tap(kCentre);
+  EXPECT_EQ(bell->rung, 2);
+  EXPECT_EQ(clicksHeard, 1);
+}
+
+TEST_F(ButtonsTest, PressedPartsMoveAndComeBack) {
+  MultiGraphicButton* button = Many();
+  button->pressedOffset = {0, -0.05f};
+  Frame();
+  Press(kCentre);
+  EXPECT_EQ(part_->anchored(), (Vec2{3, -1}));
+  Frames(10);
+  EXPECT_NEAR(image_->color().r, 0.6f, 0.01f);
+  Lift(kCentre);
+  Frames(10);
+  EXPECT_EQ(part_->anchored(), (Vec2{3, 4}));
+  EXPECT_EQ(image_->color(), kRed);
+}
+
+TEST_F(ButtonsTest, SwitchedOffByItsOwnClickItFindsItsColoursAgain) {
+  MultiGraphicButton* button = Many();
+  button->clicked.Add(button, [button] { button->SetInteractable(false); });
+  Frame();
+  Tap(kCentre);
+  Frames(10);
+  EXPECT_NEAR(image_->color().r, 0.6f, 0.01f);
+  EXPECT_NEAR(part_->Get<Image>()->color().a, 0.4f, 0.01f);
+  EXPECT_NEAR(part_->Get<Image>()->color().r, 1, 0.01f);  // fades, but has no tint
+  button->SetInteractable(true);
+  Frames(10);
+  EXPECT_EQ(image_->color(), kRed);
+  EXPECT_EQ(part_->Get<Image>()->color(), Color());
+}
+
+TEST_F(ButtonsTest, AnOverlayTakesThePlaceOfFading) {
+  MultiGraphicButton* button = Many();
+  Image* overlay = Pad("Overlay", kPlace, button->object())->Get<Image>();
+  button->object()->SetActive(false);
+  auto* covered = SceneObject::Copy(button->object(), root_)->Get<MultiGraphicButton>();
+  covered->useOverlay = true;
+  covered->overlays = {overlay};
+  covered->SetInteractable(false);
+  covered->object()->SetActive(true);
+  Frame();
+  EXPECT_TRUE(overlay->enabled());
+  EXPECT_EQ(covered->additionalGraphics[0]->color(), Color());
+  covered->SetInteractable(true);
+  Frame();
+  EXPECT_FALSE(overlay->enabled());
+}
+
+TEST_F(ButtonsTest, GradientsFollowTheState) {
+  auto* button = Pad("Button", kPlace)->Add<GradientButton>();
+  Image* image = button->Get<Image>();
+  button->targetGradient = image;
+  ASSERT_TRUE(FromText("#ff0000 #00ff00", button->gradient_pressed));
+  Frame();
+  Press(kCentre);
+  Frames(2);
+  EXPECT_GT(image->colorTop().g, 0.1f);  // on its way from white
+  EXPECT_LT(image->colorTop().g, 0.9f);
+  Frames(10);
+  EXPECT_EQ(image->colorTop(), kRed);
+  EXPECT_EQ(ToText(button->gradient_pressed), "#ff0000 #00ff00");
+  Lift(kCentre);
+  Frames(10);
+  EXPECT_EQ(image->colorTop(), Color());
+}
+
+TEST_F(ButtonsTest, TimeRunsAsLongAsItIsHeld) {
+  struct Case {
+    TimeEffect effect;
+    float held, after;
+  };
+  for (const Case& c : {Case{TimeEffect::SpeedUp, 8, 1}, Case{TimeEffect::SlowDown, 0.2f, 1},
+                        Case{TimeEffect::Pause, 0, 0}}) {
+    SceneObject* object = Pad("Time", kPlace);
+    object->Add<UIButtonEventSpeedUpTIme>()->timeEffect = c.effect;
+    Press(kCentre);
+    EXPECT_FLOAT_EQ(Time::scale(), c.held);
+    Lift(kCentre);
+    Frames(5);
+    EXPECT_FLOAT_EQ(Time::scale(), c.after);
+    if (c.after == 0) Press(kCentre);  // a paused game goes on at the next press
+    EXPECT_FLOAT_EQ(Time::scale(), 1);
+    object->DestroyNow();
+  }
+}
+
+TEST_F(ButtonsTest, ObjectsFollowTheFinger) {
+  SceneObject* object = Pad("Handle", kPlace);
+  object->Add<UIDragObjectSimple>()->m_transform = object;
+  Swipe(kCentre, kCentre + Vec2{120, -60});
+  EXPECT_NEAR(object->worldPosition().x, kCentre.x + 120, 0.1f);
+  EXPECT_NEAR(object->worldPosition().y, kCentre.y - 60, 0.1f);
+}

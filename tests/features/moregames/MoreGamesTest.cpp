@@ -1,0 +1,75 @@
+// Coins for the maker's other games.
+
+#include "app/support/DateTimeCheat.h"
+#include "engine/data/Clock.h"
+#include "features/moregames/WGMoreGamesManager.h"
+#include "features/moregames/WGMoreGamesPopup.h"
+#include "tests/words/menus/MenusTest.h"
+
+using Manager = WGMoreGamesManager;
+
+static std::vector<GameApp> games;
+static std::string opened;
+static const MenuHooks::NetworkGames network{
+    .fetched = [] { return true; },
+    .list = []() -> const std::vector<GameApp>& { return games; },
+    .updateInstalled = [] {},
+    .open = [](const std::string& package,
+               const std::string& referrer) { opened = package + " " + referrer; },
+};
+
+class MoreGamesTest : public MenusTest {
+ protected:
+  MoreGamesTest() {
+    games = {{"Acorns", "test.acorns", "", true}, {"Boats", "test.boats", "", false}};
+    MenuHooks::Get().networkGames = &network;
+    Enter(30);
+  }
+  ~MoreGamesTest() override { Clock::Reset(); }
+};
+
+TEST_F(MoreGamesTest, PaysOnceADay) {
+  const Decimal before = CurrencyController::GetBalance();
+  Open("WGMoreGamesPopup");
+  EXPECT_EQ(TextOf("Bonus"), "5");
+  EXPECT_FALSE(Sees("Close")) << "collect first";
+  After("Collect");
+  EXPECT_EQ(CurrencyController::GetBalance(), before + 5);
+  EXPECT_TRUE(Sees("Close"));
+  EXPECT_EQ(Window()->FindBelow("Countdown")->GetBelow<Label>()->text().substr(0, 5), "23:59");
+  After("Collect");
+  EXPECT_EQ(CurrencyController::GetBalance(), before + 5);
+
+  Clock::Advance(TimeSpan::FromHours(24.1));
+  EXPECT_TRUE(Manager::CanCollect());
+  EXPECT_EQ(WGMoreGamesPopup::FormatTimeRemaining(TimeSpan::FromSeconds(93909)), "26:05:09");
+}
+
+TEST_F(MoreGamesTest, LeavesThoseAloneWhoHaveNone) {
+  games[0].isInstalled = false;
+  Manager::Refresh();
+  for (int day = 1; day <= 7; ++day) {
+    ASSERT_TRUE(Manager::ReadyToShowInBonusFlow()) << day;
+    Manager::ShowPopupDuringBonusCollectFlow();
+    Settle();
+    ASSERT_EQ(After("Close"), "");
+  }
+  EXPECT_FALSE(Manager::ReadyToShowInBonusFlow());
+  Clock::Advance(TimeSpan::FromDays(13.9));
+  EXPECT_FALSE(Manager::ReadyToShowInBonusFlow());
+  Clock::Advance(TimeSpan::FromDays(0.2));
+  EXPECT_TRUE(Manager::ReadyToShowInBonusFlow());
+}
+
+TEST_F(MoreGamesTest, FollowsTheServer) {
+  Manager::DigestMoreGamesKnobs(Json::Parse(R"({"lvl": -1, "rew": "8", "np_del": "x"})").value());
+  EXPECT_EQ(Manager::AmountPerInstall(), 8);
+  EXPECT_FALSE(Manager::CanShowMoreGames()) << "off";
+}
+
+TEST_F(MoreGamesTest, OpensAGame) {
+  opened.clear();
+  Open("WGMoreGamesPopup");
+  After("MoreGamesItem");
+  EXPECT_EQ(opened, "test.acorns utm_source=networkbonusLexomire") << "also offline";
+}

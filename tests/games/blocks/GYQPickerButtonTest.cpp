@@ -1,0 +1,37 @@
+#include "engine/ui/Button.h"
+#include "games/blocks/GYQPickerButton.h"
+#include "tests/engine/ui/TouchTest.h"
+
+using GYQPickerButtonTest = TouchTest;
+
+TEST_F(GYQPickerButtonTest, ClearsAContainer) {
+  static SceneObject *first, *second, *shape;
+  static const GYQPickerButton::Puzzle puzzle{
+      .containers =
+          [] {
+            return std::vector{first, second};
+          },
+      .shapes =
+          [] {
+            return std::vector{shape, shape};
+          },
+  };
+  GYQPickerButton::puzzle = &puzzle;
+  first = SceneObject::Make("First");
+  second = SceneObject::Make("Second");
+  shape = SceneObject::Make("Shape");
+  SceneObject::Make("Block", second);
+  auto* const picker = SceneObject::Make("Picker")->Add<GYQPickerButton>();
+  picker->ChooseCellGroup = SceneObject::Make("Cells");
+  picker->ChooseShapeGroup = SceneObject::Make("Shapes");
+
+  picker->Click();
+  picker->Click();
+  second->Get<Button>()->clicked();
+  EXPECT_FALSE(first->Get<Button>()) << "the choice is over";
+  ASSERT_EQ(picker->ChooseShapeGroup->children().size(), 2u);
+  picker->ChooseShapeGroup->child(0)->Get<Button>()->clicked();
+  EXPECT_TRUE(second->children().empty());
+  EXPECT_FALSE(picker->ChooseShapeGroup->active());
+  GYQPickerButton::puzzle = nullptr;
+}

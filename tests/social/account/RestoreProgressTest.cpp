@@ -1,0 +1,134 @@
+// Signing in, and the progress of an earlier player. The answers are those of the game server.
+
+#include "app/player/CKeystash.h"
+#include "app/player/Prefs.h"
+#include "social/account/RestoreProgressManager.h"
+#include "social/account/WGEmailLoginPopup.h"
+#include "social/account/WGRestoreProgressionPopup.h"
+#include "tests/words/menus/MenusTest.h"
+#include "words/levels/GameLevel.h"
+
+using Manager = RestoreProgressManager;
+
+static constexpr const char* kFound =
+    R"({"success":true,"verified":true,"status":"progression","progression":)"
+    R"({"last_played":1700000000,"level":50,"coins":75.5,"golden_currency":12}})";
+
+class RestoreProgressTest : public MenusTest {
+ protected:
+  RestoreProgressTest() { Enter(30); }
+
+  static Manager& Restore() { return *Manager::Instance(); }
+  static void Answer(std::string_view json) {
+    Restore().OnServerResponse(Json::Parse(json).value());
+    Settle();
+  }
+  // The view to be seen.
+  static std::string View() {
+    for (const char* const view :
+         {"Init", "EmailPanel", "Logged", "ConfirmLogout", "Found", "Reminder", "Loading"})
+      if (Sees(view)) return view;
+    return Seen();
+  }
+  static void Wanted() { Open("WGRestoreProgressionPopup"); }
+};
+
+TEST_F(RestoreProgressTest, EveryAnswerLeavesTheLoadingView) {
+  struct Case {
+    const char* answer;
+    const char* view;
+  };
+  for (const Case& c : {
+           Case{R"({"success":true,"status":"email_confirmation"})", "EmailPanel"},
+           Case{R"({"success":true,"status":"new_user"})", "Logged"},
+           Case{R"({"success":true,"status":"logout"})", "Init"},
+           Case{kFound, "Found"},
+           Case{R"({"success":true,"status":"odd"})", "WGMessagePopup"},
+           Case{R"({"success":true,"status":"imported"})", "WGMessagePopup"},
+           Case{R"({"success":false,"error_status":"Timeout"})", "WGMessagePopup"},
+           Case{"null", "WGMessagePopup"},
+       }) {
+    SCOPED_TRACE(c.answer);
+    Prefs::DeleteKey(Manager::PREVIOUS_PROGRESSION);
+    Wanted();
+    Window()->Get<WGRestoreProgressionPopup>()->emailLoginPopup->OnLoginAction(true);
+    EXPECT_EQ(View(), "Loading");
+    Answer(c.answer);
+    EXPECT_EQ(View(), c.view);
+    WGWindowManager::Instance()->CloseAllWindows();
+    Settle();
+  }
+}
+
+using AccountMenuTest = MenusTest;
+
+TEST_F(AccountMenuTest, TheMenuLeadsToSigningInAndComesBack) {
+  Enter(10);
+  Open("WGFeatureMenu");
+  EXPECT_EQ(After("Restore"), "WGRestoreProgressionPopup");
+  EXPECT_EQ(After("Close"), "WGFeatureMenu");
+}
+
+TEST_F(RestoreProgressTest, AWrongCodeCanBeTypedAgain) {
+  Wanted();
+  Answer(R"({"success":true,"status":"email_confirmation"})");
+  Answer(R"({"success":false})");
+  EXPECT_EQ(View(), "EmailPanel");
+  EXPECT_TRUE(Sees("Alert"));
+  Answer(R"({"success":false,"error_status":"ConnectFailure"})");
+  EXPECT_EQ(Seen(), "WGMessagePopup");
+  EXPECT_EQ(After("First"), "WGRestoreProgressionPopup");
+}
+
+TEST_F(RestoreProgressTest, TheOfferWaitsForADecision) {
+  Wanted();
+  Answer(kFound);
+  EXPECT_EQ(TextOf("Progression"),
+            "Last Played: 11/14/2023\nLevel: 50\nCoins: 75.5\nGolden Apples: 12");
+  Settings::FlushNow();
+  Scenes::FindFirst<Manager>()->object()->DestroyNow();
+  const Ref<Manager> again = SceneObject::Make("Restore")->Add<Manager>();
+  ASSERT_TRUE(again->previousProgression);
+  EXPECT_EQ(again->previousProgression->coins, Decimal("75.5"));
+
+  again->ConfirmImport(false);
+  EXPECT_FALSE(Manager::HasPreviousProgression());
+}
+
+TEST_F(RestoreProgressTest, AnImportReplacesThePlayer) {
+  App::Player()->SetCredits(900);
+  Answer(kFound);
+  Answer(R"({"success":true,"status":"imported","old_support_id":"AB-12",)"
+         R"("user":{"level":12,"credits":"75"}})");
+  const Player& player = *App::Player();
+  EXPECT_EQ(player.level(), 12) << "also when that is less";
+  EXPECT_EQ(player.credits(), 75);
+  EXPECT_EQ(player.properties->oldSupportId, "AB-12");
+  EXPECT_FALSE(Manager::HasPreviousProgression());
+  EXPECT_EQ(WordRegion::instance()->gameLevel->playerLevel, 12) << "the level of that player";
+
+  const auto before = Json::Parse(CKeystash::GetString(Manager::BEFORE_IMPORT));
+  ASSERT_TRUE(before);
+  EXPECT_EQ((*before)["level"].Int(), 30);
+  Restore().OnServerResponded();
+  EXPECT_FALSE(CKeystash::HasKey(Manager::BEFORE_IMPORT)) << "now the server has the new one";
+}
+
+TEST_F(RestoreProgressTest, RemindsOnce) {
+  Game().SetPlayerLevel(84);
+  EXPECT_FALSE(Restore().ShouldShowReminder());
+  Game().SetPlayerLevel(85);
+  ASSERT_TRUE(Restore().ShouldShowReminder());
+  Restore().ShowSignInReminder();
+  Settle();
+  EXPECT_EQ(View(), "Reminder");
+  EXPECT_FALSE(Restore().ShouldShowReminder());
+}
+
+TEST_F(RestoreProgressTest, KnowsAddresses) {
+  for (const char* good : {"a@b.de", "first.last+tag@mail.example.com"})
+    EXPECT_TRUE(WGEmailLoginPopup::IsAddress(good)) << good;
+  for (const char* bad : {"", "a", "@b.de", "a@b", "a@b.", "a@.de", "a@b..de", "a b@c.de",
+                          "a@b@c.de", "a@b.de,c@d.de"})
+    EXPECT_FALSE(WGEmailLoginPopup::IsAddress(bad)) << bad;
+}

@@ -1,0 +1,130 @@
+#include "app/NotificationCenter.h"
+#include "net/PanelryNetworkedButton.h"
+#include "net/tracking/plugins/AmplitudePluginHelper.h"
+#include "tests/ui/popups/PopupTest.h"
+#include "ui/menus/ButtonWindowToggle.h"
+#include "ui/menus/DailyChallengeShortcut.h"
+#include "ui/menus/WGMenuPopup.h"
+#include "ui/menus/settings/WGLanguageSelectPopup.h"
+#include "ui/popups/WGRecommendPopup.h"
+#include "ui/popups/WGStarsInfoPopup.h"
+
+namespace {
+
+// Screens that other features would bring.
+std::string visited;
+bool offered = false;
+const MenuScreenEntry library(
+    MenuScreen::Library, [](const Visit&) { visited += "library "; },
+    [](const Visit&) { return offered; });
+const MenuScreenEntry help(
+    MenuScreen::Help, [](const Visit& visit) { visit.Show<WGStarsInfoPopup>(); },
+    [](const Visit&) { return offered; });
+const MenuScreenEntry categories(
+    MenuScreen::Categories, [](const Visit&) {}, [](const Visit&) { return offered; });
+
+DailyChallengeNow challenge;
+
+class MenuTest : public PopupTest {
+ protected:
+  MenuTest() {
+    visited.clear();
+    offered = true;
+  }
+  ~MenuTest() override {
+    offered = false;
+    DailyChallengeHooks::Get() = {};
+  }
+
+  // "Home Settings, Quit": the entries in each row to be seen.
+  std::string Rows() const {
+    std::vector<std::string> rows;
+    for (const Ref<SceneObject>& row : Shown<WGMenuPopup>()->rowContainers) {
+      std::vector<std::string> entries;
+      for (const SceneObject* entry : row->children())
+        if (entry->activeInTree()) entries.push_back(entry->name());
+      if (!entries.empty()) rows.push_back(Concat(Join(entries, " "), " ", int(row->width())));
+    }
+    return Join(rows, ", ");
+  }
+};
+
+TEST_F(MenuTest, RowsHoldWhatThereIsForThisPlayer) {
+  EXPECT_EQ((Open<WGMenuPopup>(), Rows()), "Settings Library Help 920, Quit 774");
+  TapOn("Close");
+  PopupGame::scene = SceneType::Game;
+  PopupGame::level = 1000;
+  EXPECT_EQ((Open<WGMenuPopup>(), Rows()), "Home Settings Library 920, Categories Help 774");
+  EXPECT_EQ(TextOf("Title"), "PAUSED");
+
+  // One that stood in a hidden row comes back, and what is too much stays in the last row.
+  WGMenuPopup& menu = *Shown<WGMenuPopup>();
+  offered = false;
+  menu.OnEnabled();
+  EXPECT_EQ(Rows(), "Home Settings 774");
+  offered = true;
+  menu.rowContainers.resize(1);
+  menu.OnEnabled();
+  EXPECT_EQ(Rows(), "Home Settings Library Categories Help 920");
+}
+
+TEST_F(MenuTest, ScreensComeBackToIt) {
+  Open<WGMenuPopup>();
+  TapOn("Help");
+  ASSERT_TRUE(Shown<WGStarsInfoPopup>());
+  popups_->CloseCurrentWindow();
+  Settle();
+  ASSERT_TRUE(Shown<WGMenuPopup>());
+  TapOn("Library");
+  EXPECT_EQ(visited, "library ");
+  EXPECT_TRUE(Shown<WGMenuPopup>()) << "the library opens above it";
+  using enum AmplitudePluginHelper::FeatureAccessPoints;
+  EXPECT_EQ(AmplitudePluginHelper::lastFeatureAccessPoint, library_lobbymenu_library_button);
+}
+
+TEST_F(MenuTest, TheChallengeIsFetchedOnceAndOpensInAnyCase) {
+  static std::vector<Callback<void(bool)>> requests;
+  requests.clear();
+  DailyChallengeHooks::Get().now.answer = [] { return challenge; };
+  DailyChallengeHooks::Get().refresh = [](Callback<void(bool)> then) { requests.push_back(then); };
+  challenge = {DailyChallengeNow::Evening, true, false};
+  Open<WGMenuPopup>();
+  EXPECT_FALSE(Sees("Challenge"));
+  challenge.dataReady = true;
+  NotificationCenter::DefaultCenter()->PostNotification(nullptr, "OnDailyChallengeDataUpdate");
+  EXPECT_TRUE(Sees("Moon"));
+  EXPECT_FALSE(Sees("Sun"));
+
+  const Ref<WGMenuPopup> menu = Shown<WGMenuPopup>();
+  menu->OnClick_Challenge();
+  menu->OnClick_Challenge();
+  ASSERT_EQ(requests.size(), 1u);
+  EXPECT_FALSE(menu->ChallengeGroup->challenge_Button->interactable());
+  Frame(10.1);  // no answer: the request was refused
+  Settle();
+  EXPECT_FALSE(menu) << "it goes on without";
+  EXPECT_TRUE(log_.Has("for type WGDailyChallengeV2Popup")) << "which is not here to be seen";
+}
+
+TEST_F(MenuTest, AButtonOpensItsWindowInPlaceOfItsOwn) {
+  Open<WGStarsInfoPopup>();
+  popups_->ShowPanelryMonolith<WGRecommendPopup>();
+  const auto add = [&](const char* name, WGWindowPool window) {
+    SceneObject* const pad = Pad(name, {0, 1700, 100, 100}, popups_->CurrentWindow());
+    pad->Add<Button>();
+    auto* const button = pad->Add<ButtonWindowToggle>();
+    button->toggleWindow = window;
+    button->closeSelf = true;
+    Frame();
+  };
+  add("Store", WGWindowPool::STORE);
+  EXPECT_FALSE(Sees("Store")) << "there is none";
+  add("Languages", WGWindowPool::LANGUAGE_SELECT);
+  TapOn("Languages");
+  EXPECT_TRUE(Shown<WGLanguageSelectPopup>()) << "before others that wait";
+  popups_->CloseCurrentWindow();
+  Settle();
+  EXPECT_TRUE(Shown<WGRecommendPopup>());
+}
+
+}  // namespace

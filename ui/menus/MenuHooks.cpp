@@ -1,0 +1,6 @@
+#include "ui/menus/MenuHooks.h"
+
+MenuHooks& MenuHooks::Get() {
+  static auto& hooks = *new MenuHooks;
+  return hooks;
+}

@@ -1,0 +1,142 @@
+#include "ui/menus/WGFeatureMenu.h"
+
+#include "app/behavior/MetaGameBehavior.h"
+#include "common/Localization.h"
+#include "common/resources/MoldkitLoader.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Row.h"
+#include "engine/ui/ScrollView.h"
+#include "net/NetworkConnectivityPinger.h"
+#include "ui/menus/FeatureMenuItem.h"
+#include "ui/menus/MenuScreens.h"
+#include "ui/popups/WGMessagePopup.h"
+#include "ui/windows/KVQWindow.h"
+
+#include <algorithm>
+#include <map>
+#include <set>
+
+using This = WGFeatureMenu;
+static const auto described = Describe<This, Component>("WGFeatureMenu")
+                                  .Field("menuItemParent", &This::menuItemParent)
+                                  .Required("closeButton", &This::closeButton)
+                                  .Required("homeButton", &This::homeButton)
+                                  .Required("settingsButton", &This::settingsButton)
+                                  .Required("helpButton", &This::helpButton)
+                                  .Field("restoreButton", &This::restoreButton)
+                                  .Required("homeButtonText", &This::homeButtonText);
+
+static constexpr std::string_view kRestoreWindow = "WGRestoreProgressionPopup";
+
+// ---- entries ----
+
+using Place = FeatureMenuEntry::Place;
+
+static std::multimap<Place, FeatureMenuEntry::Add>& Entries() {
+  static auto& entries = *new std::multimap<Place, FeatureMenuEntry::Add>;
+  return entries;
+}
+
+FeatureMenuEntry::FeatureMenuEntry(Place place, Add add) {
+  Entries().emplace(place, add);
+}
+
+void WGFeatureMenu::SetupMenuItems() {
+  std::set<Place> places;
+  for (const auto& [place, add] : Entries()) places.insert(place);
+  for (const Place place : places) SetupItem(place);
+}
+
+void WGFeatureMenu::SetupItem(Place place) {
+  const auto [first, last] = Entries().equal_range(place);
+  for (auto entry = first; entry != last; ++entry) entry->second(*this);
+}
+
+FeatureMenuItem* WGFeatureMenu::getNewItem() {
+  const auto* const moldkit = MoldkitLoader::LoadMoldkit<FeatureMenuItem>("FeatureMenu");
+  return SceneObject::Copy(moldkit->object(), menuItemParent)->Get<FeatureMenuItem>();
+}
+
+// As high as its entries, but never so high that the buttons below would leave the screen.
+void WGFeatureMenu::FitList() {
+  constexpr float kHighest = 840;
+  const auto* const list = menuItemParent->GetAbove<ScrollView>();
+  const auto* const rows = menuItemParent->Get<Column>();
+  if (!list || !rows) return;
+  const float height = std::min(rows->wantedSize().value_or(Vec2()).y, kHighest);
+  list->object()->SetActive(height > 0);
+  list->object()->SetSize({list->object()->width(), height});
+}
+
+// ---- opening and closing ----
+
+void WGFeatureMenu::OnEnabled() {
+  if (menuItemParent) {
+    SetupMenuItems();
+    FitList();
+  }
+  closeButton->clicked.AddOnce(this, &This::Close);
+  settingsButton->clicked.AddOnce(this, &This::OnClickSettings);
+  helpButton->clicked.AddOnce(this, &This::OnClickHelp);
+  homeButton->clicked.AddOnce(this, &This::OnClickHome);
+  if (restoreButton) {
+    restoreButton->clicked.AddOnce(this, &This::OnClickRestore);
+    restoreButton->object()->SetActive(MetaGame().supportsRestoreProgression() &&
+                                       Type::Find(kRestoreWindow));
+  }
+  const bool inLobby = MetaGame().getActiveSceneType() == SceneType::Lobby;
+  homeButtonText->SetText(inLobby ? Localization::Localize("quit_upper", "QUIT")
+                                  : Localization::Localize("home_upper", "HOME"));
+}
+
+void WGFeatureMenu::Close() {
+  KVQWindow::CloseWindow(object());
+}
+
+// Also after the back key, but not when a scene takes the menu away.
+void WGFeatureMenu::OnDisabled() {
+  const Action then = std::exchange(OnNonHomeCloseAction, {});
+  if (Get<KVQWindow>()->closeWindowCalledBeforeDisable) then();
+}
+
+void WGFeatureMenu::OnClickHome() {
+  OnNonHomeCloseAction = {};
+  MetaGame().OnClickHome();
+  KVQWindow::CloseWindow(object());
+}
+
+// ---- to other windows and back ----
+
+Action WGFeatureMenu::Reopen() {
+  return [menu = Type::OfComponent(*this).name(), then = std::exchange(OnNonHomeCloseAction, {})] {
+    auto* const again = dynamic_cast<WGFeatureMenu*>(MetaGame().ShowWindow(menu, true));
+    if (again) again->OnNonHomeCloseAction = then;
+  };
+}
+
+void WGFeatureMenu::Leave(std::string_view window) {
+  Visit{.showNext = true, .back = Reopen()}.Show(window);
+  KVQWindow::CloseWindow(object());
+}
+
+void WGFeatureMenu::OnClickSettings() {
+  Leave("WGSettingsMiniPopup");
+}
+void WGFeatureMenu::OnClickHelp() {
+  Leave("WGHelpMenuPopup");
+}
+void WGFeatureMenu::OnClickRestore() {
+  Leave(kRestoreWindow);
+}
+
+bool WGFeatureMenu::HasNoInternet() {
+  if (NetworkConnectivityPinger::Connected()) return false;
+  if (auto* const message = MetaGame().ShowPanelryMonolith<WGMessagePopup>(true))
+    message->SetupInternetRequired({[back = Reopen()] {
+      back();
+      return true;
+    }});
+  KVQWindow::CloseWindow(object());
+  return true;
+}

@@ -1,0 +1,56 @@
+#include "ui/menus/WGHelpMenuPopup.h"
+
+#include "app/App.h"
+#include "app/AppConfigs.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/player/Player.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Type.h"
+#include "engine/ui/Label.h"
+#include "net/PanelryNetworkedButton.h"
+#include "platform/Device.h"
+#include "ui/menus/MenuHooks.h"
+#include "ui/menus/MenuScreens.h"
+#include "ui/menus/WGHowToPlayPopup.h"
+#include "ui/popups/WGMessagePopup.h"
+#include "ui/windows/KVQWindow.h"
+
+using This = WGHelpMenuPopup;
+static const auto described = Describe<This, Component>("WGHelpMenuPopup")
+                                  .Field("howToPlayButton", &This::howToPlayButton)
+                                  .Required("privacyButton", &This::privacyButton)
+                                  .Required("versionText", &This::versionText)
+                                  .Required("supportIDText", &This::supportIDText);
+
+static const MenuScreenEntry help(MenuScreen::Help,
+                                  [](const Visit& visit) { visit.Show<WGHelpMenuPopup>(); });
+
+std::string WGHelpMenuPopup::url_privacy() {
+  return App::Configuration()->gameConfig->privacyPolicyUrl;
+}
+
+void WGHelpMenuPopup::OnCreated() {
+  if (howToPlayButton) howToPlayButton->clicked.Add(this, &This::OnClickHowToPlay);
+  privacyButton->OnConnectionClick.Add(this, &This::OnClick_Privacy);
+}
+
+void WGHelpMenuPopup::OnEnabled() {
+  privacyButton->object()->SetActive(MenuHooks::Get().openPage && !url_privacy().empty());
+  versionText->SetText(Device::ClientVersion());
+  supportIDText->SetText(App::Player()->support);
+}
+
+void WGHelpMenuPopup::OnClick_Privacy(bool connected) {
+  if (connected) return MenuHooks::Get().openPage(url_privacy());
+  const Visit away{.showNext = true, .back = WayBack(this)};
+  if (auto* const message = away.Show<WGMessagePopup>()) message->SetupInternetRequired();
+  KVQWindow::CloseWindow(object());
+}
+
+// Behind help that leads nowhere comes the pause menu.
+void WGHelpMenuPopup::OnClickHowToPlay() {
+  Action& then = GetOrAdd<KVQWindow>()->Action_OnClose;
+  if (!then) then = [] { MetaGame().OpenPauseMenu(); };
+  Visit{.showNext = true, .back = WayBack(this)}.Show<WGHowToPlayPopup>();
+  KVQWindow::CloseWindow(object());
+}

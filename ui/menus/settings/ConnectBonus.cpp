@@ -1,0 +1,38 @@
+#include "ui/menus/settings/ConnectBonus.h"
+
+#include "app/App.h"
+#include "app/NotificationCenter.h"
+#include "app/SceneManagers.h"
+#include "app/econ/CurrencyController.h"
+#include "app/econ/GameEcon.h"
+#include "app/player/Player.h"
+#include "app/player/Prefs.h"
+#include "ui/menus/settings/SettingsHooks.h"
+
+static constexpr std::string_view kPaid = "fb_connect_bonus_paid";
+
+static const auto described =
+    Describe<ConnectBonus, Component>("ConnectBonus")
+        .Function(ConnectBonus::kLoginChanged, &ConnectBonus::OnFacebookPluginUpdate);
+static const GameManager<ConnectBonus> manager("ConnectBonus", 100);
+
+void ConnectBonus::InitKestrelSingleton() {
+  wasDue_ = Due();
+  NotificationCenter::DefaultCenter()->AddObserver(this, kLoginChanged);
+}
+
+bool ConnectBonus::Due() {
+  return App::Player()->properties->online_fb_id.empty() && Prefs::GetInt(kPaid) == 0;
+}
+
+void ConnectBonus::OnFacebookPluginUpdate() {
+  if (!SettingsHooks::Get().loggedIn()) {
+    wasDue_ = Due();
+    return;
+  }
+  if (!std::exchange(wasDue_, false)) return;
+  const Decimal bonus = App::getGameEcon()->fbConnectBonus;
+  Prefs::SetInt(kPaid, 1);
+  CurrencyController::CreditBalance(bonus, "FB Connect Bonus");
+  Paid(bonus);
+}

@@ -1,0 +1,6 @@
+#include "ui/menus/settings/SettingsHooks.h"
+
+SettingsHooks& SettingsHooks::Get() {
+  static auto& hooks = *new SettingsHooks;
+  return hooks;
+}

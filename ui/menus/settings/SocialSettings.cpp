@@ -1,0 +1,99 @@
+#include "ui/menus/settings/SocialSettings.h"
+
+#include "app/App.h"
+#include "app/NotificationCenter.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/econ/CurrencyController.h"
+#include "app/econ/GameEcon.h"
+#include "common/AmountText.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Type.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "net/PanelryNetworkedButton.h"
+#include "net/tracking/TrackingComponent.h"
+#include "ui/menus/MenuScreens.h"
+#include "ui/menus/settings/ConnectBonus.h"
+#include "ui/menus/settings/SettingsHooks.h"
+#include "ui/menus/settings/WGLanguageSelectPopup.h"
+#include "ui/popups/WGMessagePopup.h"
+#include "ui/popups/WGScreenshotter.h"
+#include "ui/windows/KVQWindow.h"
+
+#include <algorithm>
+
+static const auto described =
+    Describe<SocialSettings, Component>("SocialSettings")
+        .Required("Button_FbConnect", &SocialSettings::Button_FbConnect)
+        .Required("Button_FbShare", &SocialSettings::Button_FbShare)
+        .Required("FbConnectRewardGroup", &SocialSettings::FbConnectRewardGroup)
+        .Required("FbConnectRewardAmount", &SocialSettings::FbConnectRewardAmount)
+        .Field("coinsAnim", &SocialSettings::coinsAnim)
+        .Field("languageButton", &SocialSettings::languageButton)
+        .Function(ConnectBonus::kLoginChanged, &SocialSettings::SetFacebookButtons);
+
+void SocialSettings::OnCreated() {
+  Button_FbConnect->OnConnectionClick.Add(this, &SocialSettings::OnClick_FbConnect);
+  Button_FbShare->OnConnectionClick.Add(this, &SocialSettings::OnClick_FbShare);
+  if (languageButton) languageButton->clicked.Add(this, &SocialSettings::OnClick_Languages);
+  NotificationCenter::DefaultCenter()->AddObserver(this, ConnectBonus::kLoginChanged);
+  if (auto* const bonus = ConnectBonus::Instance())
+    bonus->Paid.Add(this, &SocialSettings::ShowBonus);
+}
+
+void SocialSettings::OnEnabled() {
+  if (languageButton) languageButton->object()->SetActive(MetaGame().supportsLocalization());
+  SetFacebookButtons();
+}
+
+void SocialSettings::SetFacebookButtons() {
+  const MetaGameBehavior& game = MetaGame();
+  const SettingsHooks& account = SettingsHooks::Get();
+  GameEcon& econ = *App::getGameEcon();
+  const bool connects = game.supportsFBConnect() && account.canLogIn();
+  const bool shares = game.supportsFBShare() && account.loggedIn() && WGScreenshotter::shareSheet;
+  Button_FbConnect->object()->SetActive(connects);
+  FbConnectRewardGroup->SetActive(connects && ConnectBonus::Due());
+  FbConnectRewardAmount->SetText(AmountText(econ.fbConnectBonus, econ.numberFormatInt));
+  Button_FbShare->object()->SetActive(shares);
+
+  SceneObject* const around = Button_FbConnect->object()->parent();
+  around->SetActive(std::ranges::any_of(around->children(), &SceneObject::active));
+}
+
+// ---- the account ----
+
+void SocialSettings::ShowBonus(const Decimal& amount) {
+  const Decimal balance = CurrencyController::GetBalance();
+  if (coinsAnim && running()) coinsAnim->Play(balance - amount, balance);
+}
+
+void SocialSettings::OnClick_FbConnect(bool online) {
+  if (!online) return ShowInternetRequired();
+  const SettingsHooks& account = SettingsHooks::Get();
+  if (!account.canLogIn()) return;
+  TrackingComponent::SetCurrentIntent(TrackingComponent::AppPauseIntent::Facebook);
+  account.logIn.Run();
+}
+
+void SocialSettings::OnClick_FbShare(bool online) {
+  online ? WGScreenshotter::Instance()->ShareDefault() : ShowInternetRequired();
+}
+
+// ---- to other windows and back ----
+
+void SocialSettings::ShowInternetRequired() {
+  const Visit away{.showNext = true, .back = WayBack(this)};
+  if (auto* const message = away.Show<WGMessagePopup>()) message->SetupInternetRequired();
+  Close();
+}
+
+void SocialSettings::OnClick_Languages() {
+  const Visit away{.showNext = true, .back = WayBack(this)};
+  away.Show<WGLanguageSelectPopup>();
+  Close();
+}
+
+void SocialSettings::Close() {
+  KVQWindow::CloseWindow(object());
+}

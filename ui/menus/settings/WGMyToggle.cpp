@@ -1,0 +1,77 @@
+#include "ui/menus/settings/WGMyToggle.h"
+
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Type.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Toggle.h"
+#include "ui/audio/WGAudioController.h"
+#include "ui/menus/settings/SettingsHooks.h"
+
+static const auto described =
+    Describe<WGMyToggle, Component>("WGMyToggle").Field("off", &WGMyToggle::off);
+static const auto describedMusic = Describe<WGToggleMusicToggle, WGMyToggle>("WGToggleMusicToggle");
+static const auto describedSound = Describe<WGToggleSoundToggle, WGMyToggle>("WGToggleSoundToggle");
+static const auto describedNotifications =
+    Describe<WGToggleNotificationsToggle, WGMyToggle>("WGToggleNotificationsToggle");
+
+void WGMyToggle::OnStart() {
+  toggle = object()->GetBelow<Toggle>();
+  if (!toggle) return;
+  if (const auto* const picture = dynamic_cast<Image*>(toggle->target.get()))
+    on = picture->sprite();
+  toggle->changed.Add(this, &WGMyToggle::OnToggleChange);
+  toggle->SetOn(!FeatureIsOn());
+  UpdateVisual(toggle->on());
+  initialized = true;
+}
+
+void WGMyToggle::OnToggleChange(bool state) {
+  if (auto* const audio = WGAudioController::Instance()) audio->sound->PlayButtonSound();
+  UpdateVisual(state);
+}
+
+void WGMyToggle::UpdateVisual(bool state) {
+  if (auto* const picture = dynamic_cast<Image*>(toggle->target.get()))
+    picture->SetSprite(state ? off : on);
+}
+
+// ---- music ----
+
+bool WGToggleMusicToggle::FeatureIsOn() const {
+  return WGMusicController::IsEnabled();
+}
+
+void WGToggleMusicToggle::OnToggleChange(bool state) {
+  if (auto* const audio = WGAudioController::Instance()) audio->music->SetEnabled(!state, true);
+  WGMyToggle::OnToggleChange(state);
+}
+
+// ---- sound ----
+
+bool WGToggleSoundToggle::FeatureIsOn() const {
+  return WGSoundController::IsEnabled();
+}
+
+void WGToggleSoundToggle::OnToggleChange(bool state) {
+  WGSoundController::SetEnabled(!state, initialized);
+  const auto* const music =
+      object()->parent() ? object()->parent()->GetBelow<WGToggleMusicToggle>() : nullptr;
+  if (state && initialized && music) music->object()->GetBelow<Toggle>()->SetOn(true);
+  WGMyToggle::OnToggleChange(state);
+}
+
+// ---- notifications ----
+
+void WGToggleNotificationsToggle::OnStart() {
+  if (!SettingsHooks::Get().notificationsOn.answer) return object()->SetActive(false);
+  WGMyToggle::OnStart();
+}
+
+bool WGToggleNotificationsToggle::FeatureIsOn() const {
+  return SettingsHooks::Get().notificationsOn();
+}
+
+void WGToggleNotificationsToggle::OnToggleChange(bool state) {
+  SettingsHooks::Get().switchNotifications.Run(!state);
+  WGMyToggle::OnToggleChange(state);
+}

@@ -1,0 +1,102 @@
+#include "ui/menus/settings/WGSettingsPopup.h"
+
+#include "app/App.h"
+#include "app/NotificationCenter.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/econ/GameEcon.h"
+#include "app/player/Player.h"
+#include "app/player/PlayerHooks.h"
+#include "app/scenes/SceneDictator.h"
+#include "common/Localization.h"
+#include "engine/data/Clock.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Type.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "net/PanelryNetworkedButton.h"
+#include "platform/Device.h"
+#include "ui/menus/DailyChallengeShortcut.h"
+#include "ui/menus/MenuScreens.h"
+#include "ui/menus/settings/SettingsHooks.h"
+
+using This = WGSettingsPopup;
+static const auto described = Describe<This, SocialSettings>("WGSettingsPopup")
+                                  .Required("titleText", &This::titleText)
+                                  .Required("version_info", &This::version_info)
+                                  .Required("supportId_text", &This::supportId_text)
+                                  .Required("Button_NoAds", &This::Button_NoAds)
+                                  .Required("Button_Home", &This::Button_Home)
+                                  .Required("Button_Help", &This::Button_Help)
+                                  .Field("Button_HowToPlay", &This::Button_HowToPlay)
+                                  .Required("Button_Quit", &This::Button_Quit)
+                                  .Field("adsOn", &This::adsOn)
+                                  .Field("adsOff", &This::adsOff)
+                                  .Field("topGrid", &This::topGrid)
+                                  .Field("midGrid", &This::midGrid)
+                                  .Required("ChallengeGroup", &This::ChallengeGroup)
+                                  .Function("OnDailyChallengeDataUpdate", &This::UpdateChallengeUI);
+
+static constexpr std::pair<Ref<Button> This::*, MenuScreen> kEntries[] = {
+    {&This::Button_NoAds, MenuScreen::AdsControl},
+    {&This::Button_Help, MenuScreen::Support},
+    {&This::Button_HowToPlay, MenuScreen::HowToPlay},
+};
+
+void WGSettingsPopup::OnCreated() {
+  SocialSettings::OnCreated();
+  Button_Home->clicked.Add(this, &WGSettingsPopup::OnClick_Home);
+  Button_Quit->clicked.Add(this, &WGSettingsPopup::OnClick_Quit);
+  for (const auto& [button, screen] : kEntries)
+    if (this->*button)
+      (this->*button)->clicked.Add(this, [this, screen = screen] {
+        MenuScreens::Leave(this, screen, Visit::Settings);
+      });
+  ChallengeGroup->challenge_Button->OnConnectionClick.Add(this,
+                                                          [this](bool) { OnClick_Challenge(); });
+  NotificationCenter::DefaultCenter()->AddObserver(this, "OnDailyChallengeDataUpdate");
+}
+
+void WGSettingsPopup::OnEnabled() {
+  SocialSettings::OnEnabled();
+  const bool inGame = SceneDictator::IsInGameScene();
+  titleText->SetText(Format(App::getGameEcon()->titleFormat(),
+                            inGame ? Localization::Localize("paused_upper", "PAUSED")
+                                   : Localization::Localize("settings_upper", "SETTINGS")));
+  Button_Home->object()->SetActive(inGame);
+  Button_Quit->object()->SetActive(!inGame);
+  for (const auto& [button, screen] : kEntries)
+    if (this->*button)
+      (this->*button)->object()->SetActive(MenuScreens::Offers(screen, Visit::Settings));
+  if (Button_HowToPlay) Button_HowToPlay->object()->SetParent(inGame ? midGrid : topGrid, false);
+
+  const bool adsPaused = PlayerHooks::Get().adsCooldownEnd() > Clock::serverNow();
+  if (adsOn) adsOn->SetActive(!adsPaused);
+  if (adsOff) adsOff->SetActive(adsPaused);
+  version_info->SetText(Device::ClientVersion());
+  supportId_text->SetText(App::Player()->support);
+
+  UpdateChallengeUI();
+  ChallengeGroup->object()->parent()->SetPosition({0, SettingsHooks::Get().bannerAdHeight() / 2});
+}
+
+void WGSettingsPopup::OnClick_Home() {
+  MetaGame().OnClickHome();
+  Close();
+}
+
+void WGSettingsPopup::OnClick_Quit() {
+  App::Quit();
+}
+
+// ---- the daily challenge ----
+
+void WGSettingsPopup::UpdateChallengeUI() {
+  const DailyChallengeNow now = DailyChallengeHooks::Get().now();
+  ChallengeGroup->Show(now, now.due);
+}
+
+void WGSettingsPopup::OnClick_Challenge() {
+  if (DailyChallengeHooks::Get().now().open == DailyChallengeNow::None) return UpdateChallengeUI();
+  MetaGame().ShowWindow("WGDailyChallengeV2Popup", false);
+  Close();
+}

@@ -1,0 +1,41 @@
+#include "ui/stage/ButtonPlayGame.h"
+
+#include "app/NotificationCenter.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/scenes/ButtonGotoScene.h"
+#include "common/Localization.h"
+#include "common/MetricSystem.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Type.h"
+#include "engine/ui/Label.h"
+
+static const auto described = Describe<ButtonPlayGame, MyButton>("ButtonPlayGame")
+                                  .Field("buttonLabel", &ButtonPlayGame::buttonLabel)
+                                  .Field("levelLabel", &ButtonPlayGame::levelLabel)
+                                  .Function("OnLocalize", &ButtonPlayGame::OnLocalize);
+
+void ButtonPlayGame::OnStart() {
+  NotificationCenter::DefaultCenter()->AddObserver(this, "OnLocalize");
+  MyButton::OnStart();
+  SetupPlayText();
+}
+
+void ButtonPlayGame::OnButtonClick() {
+  MyButton::OnButtonClick();
+  ButtonGotoScene::DailyChallengeAborted().Run();
+  AmplitudePluginHelper::lastFeatureAccessPoint =
+      AmplitudePluginHelper::FeatureAccessPoints::game_lobby_play_button;
+  MetaGame().LoadScene(SceneType::Game, false);
+}
+
+void ButtonPlayGame::SetupPlayText() {
+  if (!buttonLabel) return;
+  const int level = MetaGame().PlayerLevel();
+  if (levelLabel) levelLabel->object()->SetActive(level > 1);
+  if (level == 1 || levelLabel) buttonLabel->SetText(Localization::Localize("play_upper", "PLAY"));
+  if (level == 1) return;
+  constexpr int kInFull = 10000;  // up to there
+  Label& shown = levelLabel ? *levelLabel : *buttonLabel;
+  shown.SetText(Concat(Localization::Localize("level_upper", "LEVEL"), " ",
+                       MetricSystem::Abbreviate(level, 2, false, false, kInFull)));
+}

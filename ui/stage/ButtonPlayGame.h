@@ -1,0 +1,21 @@
+#pragma once
+// The play button of the lobby: it says PLAY, later also the level that comes next, and leads
+// there. Games with other words on it derive from it.
+
+#include "common/controls/MyButton.h"
+
+class Label;
+
+class ButtonPlayGame : public MyButton {
+ public:
+  Ref<Label> buttonLabel;
+  Ref<Label> levelLabel;  // below it; without one, the level stands in place of PLAY
+
+  void OnLocalize() { SetupPlayText(); }
+
+  void OnStart() override;
+  void OnButtonClick() override;
+
+ protected:
+  void SetupPlayText();
+};

@@ -1,0 +1,19 @@
+#include "ui/tutorials/FTUXDemoWindow.h"
+
+#include "engine/scene/Type.h"
+
+static const auto described = Describe<FTUXDemoWindow, Component>("FTUXDemoWindow");
+
+static Ref<FTUXDemoWindow> shown;
+
+FTUXDemoWindow* FTUXDemoWindow::Shown() {
+  return shown;
+}
+
+void FTUXDemoWindow::OnEnabled() {
+  shown = this;
+}
+
+void FTUXDemoWindow::OnDisabled() {
+  if (Shown() == this) shown = nullptr;
+}

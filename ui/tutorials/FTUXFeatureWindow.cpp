@@ -1,0 +1,60 @@
+#include "ui/tutorials/FTUXFeatureWindow.h"
+
+#include "app/behavior/MetaGameBehavior.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "ui/windows/KVQWindow.h"
+#include "ui/windows/backdrop/GameMaskOverlay.h"
+
+static const auto described = Describe<FTUXFeatureWindow, Component>("FTUXFeatureWindow")
+                                  .Required("window", &FTUXFeatureWindow::window)
+                                  .Required("description", &FTUXFeatureWindow::description)
+                                  .Required("buttonText", &FTUXFeatureWindow::buttonText)
+                                  .Required("shuffleFtux", &FTUXFeatureWindow::shuffleFtux)
+                                  .Required("pickerHintFtux", &FTUXFeatureWindow::pickerHintFtux)
+                                  .Function("Close", &FTUXFeatureWindow::Close);
+
+void FTUXFeatureWindow::Setup(std::string_view sentence, std::string_view buttonLabel,
+                              const std::vector<SceneObject*>& featureTargets) {
+  description->SetText(sentence);
+  buttonText->SetText(buttonLabel);
+  for (SceneObject* const target : featureTargets) {
+    if (!target) continue;
+    // What the button itself does, it does all the same.
+    if (auto* const button = target->GetBelow<Button>())
+      button->clicked.AddOnce(this, &FTUXFeatureWindow::Close);
+    highlightFeatures.push_back(target);
+  }
+  if (running()) Highlight();
+}
+
+void FTUXFeatureWindow::OnEnabled() {
+  Highlight();
+}
+
+void FTUXFeatureWindow::Highlight() {
+  const MetaGameBehavior& game = MetaGame();
+  const bool aboutHints = game.PlayerLevel() == game.HintTutorialLevel();
+  const bool aboutPicker = !aboutHints && game.PlayerLevel() == game.PickerHintTutorialLevel();
+  shuffleFtux->SetActive(aboutHints);
+  pickerHintFtux->SetActive(aboutPicker && !highlightFeatures.empty());
+
+  GameMaskOverlay* const overlay = GameMaskOverlay::Instance();
+  if (!overlay) return;
+  overlay->SetOptions(Color::Hex(0x0a1d30, 0.62f), 0.25f, 0.15f);
+  overlay->SetInteractable(true);
+  overlay->SetBlockRaycasts(true);
+  std::vector<SceneObject*> lifted(highlightFeatures.begin(), highlightFeatures.end());
+  if (pickerHintFtux->active())
+    pickerHintFtux->SetWorldPosition(highlightFeatures.front()->worldRect().centre());
+  lifted.insert(lifted.end(), {window, pickerHintFtux});
+  overlay->ShowOverlay(lifted);
+}
+
+void FTUXFeatureWindow::Close() {
+  KVQWindow::CloseWindow(object());
+}
+
+void FTUXFeatureWindow::OnDisabled() {
+  if (auto* const overlay = GameMaskOverlay::Instance()) overlay->CloseOverlay();
+}

@@ -1,0 +1,51 @@
+#include "ui/tutorials/FtuxTooltip.h"
+
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Type.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "ui/popups/DynamicToolTip.h"
+
+#include <algorithm>
+
+static const auto described = Describe<FtuxTooltip, Component>("FtuxTooltip")
+                                  .Required("bubble", &FtuxTooltip::bubble)
+                                  .Required("area", &FtuxTooltip::area)
+                                  .Field("left", &FtuxTooltip::left)
+                                  .Field("right", &FtuxTooltip::right)
+                                  .Field("top", &FtuxTooltip::top)
+                                  .Field("bottom", &FtuxTooltip::bottom);
+
+void FtuxTooltip::SetText(std::string_view description) {
+  bubble->text->SetText(description);
+}
+
+void FtuxTooltip::SetupButton(std::string_view text, const Action& action) {
+  bubble->gotItGroup->SetActive(true);
+  bubble->gotItButton->object()->GetBelow<Label>()->SetText(text);
+  if (action) bubble->gotItButton->clicked.Set(action);
+}
+
+// How far the span has to move to lie within the limits. One that is too long moves by what is
+// missing at both ends.
+static float WayInside(float low, float high, float lowest, float highest) {
+  return std::max(0.f, lowest - low) - std::max(0.f, high - highest);
+}
+
+void FtuxTooltip::Reposition(Vec2 worldPos, Vec2 anchoredOffset) {
+  constexpr float kTail = 30, kTailReach = 0.4f;  // of the box's width, from its middle
+  SceneObject& box = *bubble->box;
+  bubble->object()->SetWorldPosition(worldPos);
+  box.SetPosition({0, box.height() / 2 + kTail});
+
+  const Rect limits = area->worldRect(), place = box.worldRect();
+  const Vec2 inside{
+      WayInside(place.left(), place.right(), limits.left() + left, limits.right() - right),
+      WayInside(place.bottom(), place.top(), limits.bottom() + bottom, limits.top() - top)};
+  box.SetPosition(box.position() + inside + anchoredOffset);
+
+  const Vec2 middle = box.position();
+  const float reach = kTailReach * box.width();
+  bubble->pick->SetPosition(
+      {std::clamp(0.f, middle.x - reach, middle.x + reach), middle.y - box.height() / 2});
+}

@@ -1,0 +1,22 @@
+#include "ui/windows/backdrop/BlurCanvas.h"
+
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Type.h"
+#include "ui/windows/backdrop/BlurSource.h"
+
+static const auto described =
+    Describe<BlurCanvas, Component>("BlurCanvas").Field("blurStrength", &BlurCanvas::blurStrength);
+
+void BlurCanvas::OnCreated() {
+  frostveilSource_ = GetOrAdd<BlurSource>();
+  StopBlur();
+}
+
+void BlurCanvas::DoBlur() {
+  frostveilSource_->strength = blurStrength;
+  frostveilSource_->SetEnabled(true);
+}
+
+void BlurCanvas::StopBlur() {
+  frostveilSource_->SetEnabled(false);
+}

@@ -1,0 +1,22 @@
+#include "ui/windows/backdrop/PanelryClickableMask.h"
+
+#include "engine/scene/Type.h"
+#include "engine/ui/Button.h"
+#include "ui/windows/KVQWindow.h"
+
+static const auto described = Describe<PanelryClickableMask, Component>("PanelryClickableMask")
+                                  .Required("button", &PanelryClickableMask::button);
+
+void PanelryClickableMask::OnCreated() {
+  button->clicked.Add(this, &PanelryClickableMask::OnClick);
+}
+
+void PanelryClickableMask::OnClick() {
+  if (!OnClickAction) return;
+  Guard::Call(OnClickAction);
+  Close();
+}
+
+void PanelryClickableMask::Close() {
+  KVQWindow::CloseWindow(object());
+}

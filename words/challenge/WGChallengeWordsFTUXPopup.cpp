@@ -1,0 +1,37 @@
+#include "words/challenge/WGChallengeWordsFTUXPopup.h"
+
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Type.h"
+#include "engine/ui/Button.h"
+#include "ui/windows/backdrop/GameMaskOverlay.h"
+#include "words/board/LineWord.h"
+#include "words/board/WordRegion.h"
+#include "words/challenge/WGChallengeWordsManager.h"
+
+static const auto described =
+    Describe<WGChallengeWordsFTUXPopup, WGHintButtonDemoPopup>("WGChallengeWordsFTUXPopup")
+        .Required("window", &WGChallengeWordsFTUXPopup::window)
+        .Required("collectButton", &WGChallengeWordsFTUXPopup::collectButton);
+
+void WGChallengeWordsFTUXPopup::SetupButton() {
+  WGChallengeWordsManager* const words = WGChallengeWordsManager::Instance();
+  const WordRegion* const board = WordRegion::instance();
+  if (!words || !board) return;
+  const auto index = static_cast<size_t>(words->progress.WordIndex());
+  if (index < board->lines.size()) targetButtonObject = board->lines[index]->object();
+}
+
+void WGChallengeWordsFTUXPopup::OnStart() {
+  collectButton->clicked.Add(this, &WGChallengeWordsFTUXPopup::OnClick_Collect);
+  WGHintButtonDemoPopup::OnStart();
+  auto* const overlay = GameMaskOverlay::Instance();
+  if (!overlay || !targetButtonObject) return;
+  window->SetWorldPosition({window->worldPosition().x, targetButtonObject->worldPosition().y});
+  overlay->SetOptions(Color{0, 0, 0, 0.42f}, 0.25f, 0.15f);
+  overlay->ShowOverlay({window.get()});
+}
+
+void WGChallengeWordsFTUXPopup::OnClick_Collect() {
+  if (auto* const words = WGChallengeWordsManager::Instance()) words->FinishFTUX();
+  OnClick_UseHint();
+}

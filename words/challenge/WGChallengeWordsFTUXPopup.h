@@ -1,0 +1,18 @@
+#pragma once
+// Shows the player the first challenge word: lifts its line above the dimmed board and explains it.
+
+#include "words/hints/tutorials/WGHintButtonDemoPopup.h"
+
+class Button;
+
+class WGChallengeWordsFTUXPopup : public WGHintButtonDemoPopup {
+ public:
+  Ref<SceneObject> window;
+  Ref<Button> collectButton;
+
+  void SetupButton() override;
+  void OnStart() override;
+
+ private:
+  void OnClick_Collect();
+};

@@ -1,0 +1,74 @@
+#include "words/challenge/WGChallengeWordsUI.h"
+
+#include "app/App.h"
+#include "app/SceneManagers.h"
+#include "app/econ/CurrencyController.h"
+#include "app/player/Player.h"
+#include "app/player/PlayerHooks.h"
+#include "engine/scene/Resources.h"
+#include "engine/scene/Tween.h"
+#include "ui/windows/WGWindowManager.h"
+#include "words/board/Cell.h"
+#include "words/board/LineWord.h"
+#include "words/board/WordRegion.h"
+#include "words/challenge/WGChallengeWordsFTUXPopup.h"
+#include "words/challenge/WGChallengeWordsManager.h"
+#include "words/levels/GameLevel.h"
+
+using UI = WGChallengeWordsUI;
+
+static const SceneManager<UI> manager("ChallengeWordsUI", SceneType::Game, 70);
+
+void UI::OnStart() {
+  challengeWordsManager = WGChallengeWordsManager::Instance();
+  WordRegion* const board = WordRegion::instance();
+  if (!challengeWordsManager || !board || !WGChallengeWordsManager::IsFeatureUnlocked() ||
+      PlayerHooks::Get().playingDailyChallenge())
+    return;
+  board->addOnLevelLoadedAction(this, &UI::OnLevelLoaded);
+  board->addOnLevelLoadCompleteAction(this, &UI::OnLoadComplete);
+  board->addOnHintUsedAtLocation(this, &UI::OnHintUsedAtLocation);
+  board->addOnWordFoundAction(this, &UI::OnWordFound);
+}
+
+void UI::OnLevelLoaded(const std::shared_ptr<GameLevel>& level) {
+  challengeWordsManager->OnLevelLoaded(*level);
+}
+
+void UI::OnLoadComplete() {
+  const int index = challengeWordsManager->progress.WordIndex();
+  const std::vector<Ref<LineWord>>& lines = WordRegion::instance()->lines;
+  if (!challengeWordsManager->IsPlaying() || index < 0 || index >= static_cast<int>(lines.size()))
+    return;
+  word = lines[static_cast<size_t>(index)];
+  for (const Cell* const cell : word->cells) {
+    SceneObject* const piece =
+        Resources::Make("words/challenge/ChallengeWordsTile", cell->object());
+    piece->SetActive(!cell->isShown);
+    coinPieces.push_back(piece);
+  }
+  auto* const windows = WGWindowManager::Instance();
+  if (windows && !challengeWordsManager->hasShowChallengeFTUX() && !word->isShown)
+    windows->ShowPanelryMonolith<WGChallengeWordsFTUXPopup>();
+}
+
+void UI::Hide(SceneObject* piece) {
+  if (!piece->active()) return;
+  Tween::Move(piece, {0, 70}, 0.3f).Relative();
+  Tween::Alpha(piece, 0, 0.3f).OnComplete(piece, [piece] { piece->SetActive(false); });
+}
+
+void UI::OnHintUsedAtLocation(Vec2 location) {
+  constexpr float kSame = 1;
+  if (!word || !challengeWordsManager->IsPlaying()) return;
+  for (SceneObject* const piece : coinPieces)
+    if ((piece->parent()->worldPosition() - location).Length() < kSame) Hide(piece);
+}
+
+void UI::OnWordFound(const std::string& found) {
+  if (!word || found != word->answer || !challengeWordsManager->IsPlaying()) return;
+  for (SceneObject* const piece : coinPieces) Hide(piece);
+  CurrencyController::CreditBalance(coinPieces.size(), "Challenge Word Reward", {}, true);
+  challengeWordsManager->CompleteChallenge();
+  App::Player()->SaveState();
+}

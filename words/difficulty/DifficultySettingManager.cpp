@@ -1,0 +1,102 @@
+#include "words/difficulty/DifficultySettingManager.h"
+
+#include "app/App.h"
+#include "app/SceneManagers.h"
+#include "app/behavior/BehaviorHooks.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/econ/GameEcon.h"
+#include "common/Localization.h"
+#include "engine/data/Log.h"
+#include "ui/menus/FeatureMenuItem.h"
+#include "ui/menus/MenuScreens.h"
+#include "ui/menus/WGFeatureMenu.h"
+#include "ui/windows/WGWindowManager.h"
+#include "words/difficulty/DifficultySettingManagerGameplay.h"
+#include "words/difficulty/WGDifficultySettingPopup.h"
+#include "words/levels/GameLevel.h"
+#include "words/levels/LevelHooks.h"
+#include "words/levels/PlayingLevel.h"
+#include "words/streak/RewardHooks.h"
+
+using Manager = DifficultySettingManager;
+
+// ---- where others meet it ----
+
+static const GameManager<Manager> manager("DifficultySetting", 50);
+
+static const Answer hard(LevelHooks::Get().playsChallengingLevels, [] {
+  return Manager::Instance() && Manager::Instance()->IsPlayingChallengingLevels();
+});
+static const Answer points(RewardHooks::Get().difficultyPoints,
+                           &Manager::GetCurrentPointMultiplier);
+
+static const MenuScreenEntry screen(
+    MenuScreen::Difficulty, [](const Visit& visit) { visit.Show<WGDifficultySettingPopup>(); },
+    [](const Visit&) { return Manager::IsOffered(); });
+
+static const FeatureMenuEntry entry(FeatureMenuEntry::Difficulty, [](WGFeatureMenu& menu) {
+  if (!Manager::IsOffered() || !Manager::Instance()) return;
+  const int level = App::getGameEcon()->difficultySettingPromptLevel;
+  const auto open = [&menu] {
+    Log::Warning("Need difficulty entry point tracking");
+    Manager::Instance()->ShowDifficultySettingPopup();
+    menu.Close();
+  };
+  menu.getNewItem()->Setup(
+      {.onClickAction = {&menu, open},
+       .enabled = MetaGame().PlayerLevel() >= level,
+       .itemSprite = "ui/icons/flame",
+       .featureNameText = Localization::Localize("difficulty_upper", "Difficulty"),
+       .featureUnlockLevel = level});
+});
+
+// ---- which levels ----
+
+static bool SpeaksEnglish() {
+  return MetaGame().GetCurrentLanguage() == "en";
+}
+
+bool Manager::IsOffered() {
+  return SpeaksEnglish() && MetaGame().supportsDifficultySetting();
+}
+
+bool Manager::IsPlayingChallengingLevels() const {
+  if (!SpeaksEnglish() || Setting.Mode != DifficultyMode::Challenging) return false;
+  if (BehaviorHooks::Get().playingCategoryPack()) return true;
+  if (PlayingLevel::CurrentGameplayMode() != GameplayMode::NormalProgression) return false;
+  if (Setting.StartingLevel == -1) return false;
+  const int level = MetaGame().PlayerLevel();
+  return level >= Setting.StartingLevel &&
+         level >= App::getGameEcon()->difficultySettingPromptLevel;
+}
+
+float Manager::GetCurrentPointMultiplier() {
+  return DifficultySettingManagerGameplay::IsPlayingDifficultLevel() ? 2 : 0;
+}
+
+// The level in play stays as it is. Once it is complete, or before it was begun, the player's level
+// is the next one.
+void Manager::UpdateSetting(DifficultyMode mode) {
+  const int level = MetaGame().PlayerLevel();
+  const auto begun = PlayingLevel::GetLevel(GameplayMode::NormalProgression);
+  const bool inPlay = begun && begun->playerLevel == level && !begun->completed;
+  Setting.Update(mode, inPlay ? level + 1 : level);
+}
+
+// ---- the popup ----
+
+void Manager::ShowOnPromptLevel() {
+  if (std::exchange(Setting.FeatureStatus.Prompted, true)) return;
+  Setting.SaveToJSON();
+  ShowDifficultySettingPopup();
+}
+
+void Manager::ShowDifficultySettingPopup() {
+  if (auto* const windows = WGWindowManager::Instance())
+    windows->ShowPanelryMonolith<WGDifficultySettingPopup>();
+}
+
+// The screen on top decides where a window opens.
+void Manager::ShowDifficultySettingPopup_Leagues() {
+  MetaGame().ShowPanelryMonolith<WGDifficultySettingPopup>(false);
+}

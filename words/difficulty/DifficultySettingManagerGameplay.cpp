@@ -1,0 +1,78 @@
+#include "words/difficulty/DifficultySettingManagerGameplay.h"
+
+#include "app/App.h"
+#include "app/SceneManagers.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/econ/GameEcon.h"
+#include "economy/golden/VazezeZudozaZuvivir.h"
+#include "words/board/WordRegion.h"
+#include "words/difficulty/DifficultySettingManager.h"
+#include "words/difficulty/DifficultySettingUIController_Game.h"
+#include "words/flow/FlowHooks.h"
+#include "words/levels/GameLevel.h"
+#include "words/streak/GoldenMultiplierManager.h"
+#include "words/streak/RewardHooks.h"
+
+using Manager = DifficultySettingManagerGameplay;
+
+static const SceneManager<Manager> manager("DifficultySettingGameplay", SceneType::Game, 50);
+
+static const Step follows(FlowHooks::Get().boardLoads, FlowHooks::kGifts, [](WordRegion& board) {
+  if (Manager::Instance()) Manager::Instance()->Follow(board);
+});
+static const Step streak(RewardHooks::Get().streakApplesPaid, 10, [](int apples) {
+  if (Manager::Instance()) Manager::Instance()->AwardExtraApples(apples);
+});
+static const Answer paid(RewardHooks::Get().difficultyApples, [] {
+  const Manager* const now = Manager::Instance();
+  return now && now->ShouldShowGoldenApplesBonus ? now->GoldenApplesAward : 0;
+});
+
+bool Manager::IsPlayingDifficultLevel() {
+  const Manager* const now = Instance();
+  return now && now->currentPlayingLevel && now->currentPlayingLevel->isChallengingLevel;
+}
+
+int Manager::ApplesFromDifficulty() {
+  const Manager* const now = Instance();
+  return now && now->currentPlayingLevel ? now->currentPlayingLevel->goldenApplesExtraDifficulty
+                                         : 0;
+}
+
+void Manager::AwardExtraApples(int earnedAmount) {
+  if (IsPlayingDifficultLevel()) currentPlayingLevel->goldenApplesExtraDifficulty += earnedAmount;
+}
+
+void Manager::Follow(WordRegion& board) {
+  board.addOnLevelLoadedAction(this, &Manager::OnLevelLoaded);
+  board.addOnLevelCompleteAction(this, &Manager::OnLevelComplete);
+}
+
+void Manager::OnLevelLoaded(const std::shared_ptr<GameLevel>& level) {
+  ShouldShowGoldenApplesBonus = false;
+  currentPlayingLevel = level;
+  DifficultySettingManager* const difficulty = DifficultySettingManager::Instance();
+  if (!difficulty || !DifficultySettingManager::IsOffered()) return;
+
+  DifficultySettingFeatureStatus& status = difficulty->Setting.FeatureStatus;
+  status.IsFtuxLevel = level->isChallengingLevel && !status.IsFtuxSeen;
+  if (status.IsFtuxLevel) {
+    status.IsFtuxSeen = true;
+    difficulty->Setting.SaveToJSON();
+    if (auto* const screen = DifficultySettingUIController_Game::Instance()) screen->ShowTooltip();
+  }
+  if (MetaGame().PlayerLevel() == App::getGameEcon()->difficultySettingPromptLevel)
+    difficulty->ShowOnPromptLevel();
+}
+
+// What the player has chosen meanwhile counts from the next level on, not here. Where there is a
+// golden multiplier, it pays the bonus.
+void Manager::OnLevelComplete(const std::shared_ptr<GameLevel>& level) {
+  const int apples = ApplesFromDifficulty();
+  if (GoldenMultiplierManager::IsAvaialable() || !IsPlayingDifficultLevel() || apples == 0) return;
+  ShouldShowGoldenApplesBonus = true;
+  GoldenApplesAward = apples;
+  level->goldenApplesExtraDifficulty = apples;
+  if (auto* const golden = VazezeZudozaZuvivir::Instance())
+    golden->CreditBalance(apples, "", true, "", true);
+}

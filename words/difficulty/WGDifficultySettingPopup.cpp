@@ -1,0 +1,72 @@
+#include "words/difficulty/WGDifficultySettingPopup.h"
+
+#include "app/NotificationCenter.h"
+#include "common/Localization.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Type.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "ui/windows/KVQWindow.h"
+#include "words/difficulty/DifficultySettingManager.h"
+#include "words/difficulty/DifficultySettingUIController_Leagues.h"
+#include "words/flow/MainController.h"
+
+using Choice = DifficultyTapToSelectButton;
+static const auto choiceDescribed = Describe<Choice, Component>("DifficultyTapToSelectButton")
+                                        .Field("mode", &Choice::mode)
+                                        .Required("selectButton", &Choice::selectButton)
+                                        .Required("selectButtonText", &Choice::selectButtonText)
+                                        .Required("overlayImg", &Choice::overlayImg)
+                                        .Field("selectedSp", &Choice::selectedSp)
+                                        .Field("unselectedSp", &Choice::unselectedSp);
+
+using This = WGDifficultySettingPopup;
+static const auto described =
+    Describe<This, Component>("WGDifficultySettingPopup")
+        .Required("normalModeButton", &This::normalModeButton)
+        .Required("difficultModeButton", &This::difficultModeButton)
+        .Required("normalModeSelectButton", &This::normalModeSelectButton)
+        .Required("difficultModeSelectButton", &This::difficultModeSelectButton)
+        .Function("CloseWindow", &This::CloseWindow);
+
+void DifficultyTapToSelectButton::Setup() {
+  const DifficultySettingManager* const difficulty = DifficultySettingManager::Instance();
+  const bool selected = mode == (difficulty ? difficulty->GetMode() : DifficultyMode::Normal);
+  overlayImg->SetSprite(selected ? selectedSp : unselectedSp);
+  overlayImg->SetAlpha(selected ? 1 : 0.2f);
+  overlayImg->SetTouch(!selected);
+  selectButton->SetInteractable(!selected);
+  selectButtonText->SetText(selected
+                                ? Localization::Localize("selected_upper", "SELECTED")
+                                : Localization::Localize("tap_to_select_upper", "TAP TO SELECT"));
+}
+
+void WGDifficultySettingPopup::OnCreated() {
+  const auto choose = [this](DifficultyMode mode) { return [this, mode] { Choose(mode); }; };
+  for (Button* const button : {normalModeButton->selectButton.get(), normalModeSelectButton.get()})
+    button->clicked.Add(this, choose(DifficultyMode::Normal));
+  for (Button* const button :
+       {difficultModeButton->selectButton.get(), difficultModeSelectButton.get()})
+    button->clicked.Add(this, choose(DifficultyMode::Challenging));
+}
+
+void WGDifficultySettingPopup::OnEnabled() {
+  normalModeButton->Setup();
+  difficultModeButton->Setup();
+}
+
+void WGDifficultySettingPopup::Choose(DifficultyMode mode) {
+  DifficultySettingManager* const difficulty = DifficultySettingManager::Instance();
+  if (!difficulty || difficulty->GetMode() == mode) return;
+  difficulty->UpdateSetting(mode);
+  OnEnabled();
+  if (const MainController* const flow = MainController::instance())
+    difficulty->DifficultyChangedOnLevelComplete = flow->isGameComplete;
+  NotificationCenter::DefaultCenter()->PostNotification(
+      this, DifficultySettingUIController_Leagues::UPDATE_DIFFICULTY_SETTING_ICON);
+}
+
+void WGDifficultySettingPopup::CloseWindow() {
+  KVQWindow::CloseWindow(object());
+}

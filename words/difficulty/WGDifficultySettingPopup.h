@@ -1,0 +1,36 @@
+#pragma once
+// Lets the player choose between normal and challenging levels, from the next level on.
+
+#include "engine/scene/Component.h"
+#include "engine/ui/Sprites.h"
+#include "words/difficulty/DifficultySetting.h"
+
+class Button;
+class Image;
+class Label;
+
+// One of the two modes: a picture that can be touched until it is the chosen one, and a button.
+class DifficultyTapToSelectButton : public Component {
+ public:
+  DifficultyMode mode = DifficultyMode::Normal;
+  Ref<Button> selectButton;
+  Ref<Label> selectButtonText;
+  Ref<Image> overlayImg;
+  SpriteRef selectedSp, unselectedSp;
+
+  void Setup();  // by the mode that is chosen now
+};
+
+class WGDifficultySettingPopup : public Component {
+ public:
+  Ref<DifficultyTapToSelectButton> normalModeButton, difficultModeButton;
+  Ref<Button> normalModeSelectButton, difficultModeSelectButton;
+
+  void CloseWindow();  // whichever manager shows it
+
+  void OnCreated() override;
+  void OnEnabled() override;
+
+ private:
+  void Choose(DifficultyMode mode);
+};

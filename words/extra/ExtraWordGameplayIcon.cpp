@@ -1,0 +1,40 @@
+#include "words/extra/ExtraWordGameplayIcon.h"
+
+#include "app/behavior/GameplayBehavior.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Tween.h"
+#include "engine/scene/Type.h"
+#include "engine/ui/Label.h"
+#include "ui/stage/StagePart.h"
+#include "words/extra/ExtraWord.h"
+
+static const auto described =
+    Describe<ExtraWordGameplayIcon, Component>("ExtraWordGameplayIcon")
+        .Required("wordCountLabel", &ExtraWordGameplayIcon::wordCountLabel)
+        .Required("descriptionLabel", &ExtraWordGameplayIcon::descriptionLabel);
+
+static const StagePart part(StagePart::Extras, 10, "words/extra/ExtraWords",
+                            [] { return Gameplay().SupportExtraWords(); });
+
+void ExtraWordGameplayIcon::OnStart() {
+  ExtraWord* const extraWords = ExtraWord::instance();
+  if (extraWords) extraWords->OnExtraWordAdded.Add(this, &ExtraWordGameplayIcon::Show);
+  Show(extraWords ? static_cast<int>(extraWords->extraWordsFound.size()) : 0);
+}
+
+void ExtraWordGameplayIcon::Show(int count) {
+  SceneObject* const number = wordCountLabel->object();
+  if (count < 1) {
+    isWordCountDisplayed = false;
+    wordCountLabel->SetAlpha(0);
+    number->SetScale(0.1f);
+    descriptionLabel->SetAlpha(1);
+    return;
+  }
+  wordCountLabel->SetText(ToText(count));
+  if (std::exchange(isWordCountDisplayed, true)) return;
+  Sequence(this)
+      .Insert(0, Tween::Alpha(descriptionLabel->object(), 0, 0.18f).SetEase(Ease::kLinear))
+      .Insert(0.27f, Tween::Alpha(number, 1, 0.27f).SetEase(Ease::kLinear))
+      .Insert(0.36f, Tween::Scale(number, 1, 0.18f).SetEase(Ease::kLinear));
+}

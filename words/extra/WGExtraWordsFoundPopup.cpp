@@ -1,0 +1,35 @@
+#include "words/extra/WGExtraWordsFoundPopup.h"
+
+#include "app/behavior/MetaGameBehavior.h"
+#include "engine/data/Text.h"
+#include "engine/scene/Type.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "ui/windows/KVQWindow.h"
+#include "words/extra/ExtraWord.h"
+#include "words/extra/WGExtraWordsInfoPopup.h"
+
+#include <algorithm>
+
+static const auto described =
+    Describe<WGExtraWordsFoundPopup, Component>("WGExtraWordsFoundPopup")
+        .Required("infoButton", &WGExtraWordsFoundPopup::infoButton)
+        .Required("closeButton", &WGExtraWordsFoundPopup::closeButton)
+        .Required("wordListingLabel", &WGExtraWordsFoundPopup::wordListingLabel);
+
+void WGExtraWordsFoundPopup::OnStart() {
+  infoButton->clicked.Add(this, &WGExtraWordsFoundPopup::OnClick_Info);
+  closeButton->clicked.Add(this, [this] { KVQWindow::CloseWindow(object()); });
+  const ExtraWord* const extraWords = ExtraWord::instance();
+  if (extraWords && !extraWords->extraWordsFound.empty()) {
+    std::vector<std::string> words = extraWords->extraWordsFound;
+    std::sort(words.begin(), words.end());
+    wordListingLabel->SetText(Join(words, ", "));
+  }
+  ExtraWord::SetHasViewedWordList(true);
+}
+
+void WGExtraWordsFoundPopup::OnClick_Info() {
+  WGExtraWordsInfoPopup::Open([] { MetaGame().ShowPanelryMonolith<WGExtraWordsFoundPopup>(true); });
+  KVQWindow::CloseWindow(object());
+}

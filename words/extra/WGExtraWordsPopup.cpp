@@ -1,0 +1,76 @@
+#include "words/extra/WGExtraWordsPopup.h"
+
+#include "app/App.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/econ/CurrencyController.h"
+#include "app/econ/GameEcon.h"
+#include "app/player/Prefs.h"
+#include "common/AmountText.h"
+#include "common/coins/GridCoinCollectAnimationInstantiator.h"
+#include "common/meters/ExtraProgress.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Tween.h"
+#include "engine/scene/Type.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "ui/windows/KVQWindow.h"
+#include "words/extra/ExtraWordsAnimationControl.h"
+#include "words/extra/WGExtraWordsInfoPopup.h"
+#include "words/flow/MainController.h"
+
+using Popup = WGExtraWordsPopup;
+static const auto described = Describe<Popup, Component>("WGExtraWordsPopup")
+                                  .Required("button_info", &Popup::button_info)
+                                  .Required("button_close", &Popup::button_close)
+                                  .Required("button_collect", &Popup::button_collect)
+                                  .Required("rewardAmount", &Popup::rewardAmount)
+                                  .Required("text_progress", &Popup::text_progress)
+                                  .Required("coinsAnim", &Popup::coinsAnim)
+                                  .Required("progress", &Popup::progress)
+                                  .Field("collectable_objects", &Popup::collectable_objects)
+                                  .Field("uncollectable_objects", &Popup::uncollectable_objects)
+                                  .Required("idleAnimation", &Popup::idleAnimation)
+                                  .Required("collectAnimation", &Popup::collectAnimation);
+
+void Popup::OnCreated() {
+  coinsAnim->OnCompleteCallback = {this, &Popup::UpdateUI};
+  button_collect->clicked.Add(this, &Popup::OnClick_Collect);
+  button_info->clicked.Add(this, &Popup::OnClick_Info);
+  button_close->clicked.Add(this, [this] { KVQWindow::CloseWindow(object()); });
+}
+
+void Popup::UpdateUI() {
+  const GameEcon& econ = *App::getGameEcon();
+  const int found = Prefs::extraProgress(), target = econ.ExtraWordsTarget();
+  const bool collectable = found >= target;
+  curr_reward = econ.ExtraWordsReward;
+  button_collect->SetInteractable(true);
+  rewardAmount->SetText(AmountText(curr_reward, econ.numberFormatInt));
+  progress->target = static_cast<float>(target);
+  progress->SetCurrent(static_cast<float>(found));
+  text_progress->SetText(Concat(found, "/", target));
+  for (SceneObject* const shown : collectable_objects) shown->SetActive(collectable);
+  for (SceneObject* const shown : uncollectable_objects) shown->SetActive(!collectable);
+
+  if (collectable)
+    collectAnimation->object()->parent()->SetActive(true);
+  else
+    collectAnimation->StopAnimation();
+  Tween::KillAll(idleAnimation);
+  Tween::Alpha(idleAnimation, collectable ? 0 : 1, 0.3f);
+}
+
+void Popup::OnClick_Collect() {
+  MainController* const flow = MainController::instance();
+  if (!flow || Prefs::extraProgress() < App::getGameEcon()->ExtraWordsTarget()) return;
+  button_collect->SetInteractable(false);
+  flow->UpdateExtraWordProgress();
+  CurrencyController::CreditBalance(curr_reward, "Extra Words");
+  const Decimal balance = CurrencyController::GetBalance();
+  coinsAnim->Play(balance - curr_reward, balance);
+}
+
+void Popup::OnClick_Info() {
+  WGExtraWordsInfoPopup::Open([] { MetaGame().ShowPanelryMonolith<WGExtraWordsPopup>(true); });
+  KVQWindow::CloseWindow(object());
+}

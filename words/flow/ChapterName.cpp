@@ -1,0 +1,23 @@
+#include "words/flow/ChapterName.h"
+
+#include "app/NotificationCenter.h"
+#include "common/Localization.h"
+#include "engine/scene/Type.h"
+#include "engine/ui/Label.h"
+#include "words/levels/ChapterBookLogic.h"
+#include "words/levels/PlayingLevel.h"
+
+static const auto described = Describe<ChapterName, Component>("ChapterName")
+                                  .Function("OnLocalize", &ChapterName::OnLocalize);
+
+void ChapterName::OnStart() {
+  NotificationCenter::DefaultCenter()->AddObserver(this, "OnLocalize");
+  OnLocalize();
+}
+
+void ChapterName::OnLocalize() {
+  const bool inChapter = PlayingLevel::CurrentGameplayMode() == GameplayMode::NormalProgression;
+  Get<Label>()->SetText(inChapter ? Format(Localization::Localize("chapter_#", "Chapter {0}"),
+                                           ChapterBookLogic::GetCurrentCumulativeChapter())
+                                  : "");
+}

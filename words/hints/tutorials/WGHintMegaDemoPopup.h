@@ -1,0 +1,10 @@
+#pragma once
+// Teaches the hint that reveals several letters.
+
+#include "words/hints/tutorials/WGHintButtonDemoPopup.h"
+
+class WGHintMegaDemoPopup : public WGHintButtonDemoPopup {
+ public:
+  void SetupButton() override;
+  void OnKeyBoardPress() override;
+};

@@ -1,0 +1,21 @@
+#pragma once
+// Teaches the hint whose letter the player picks. Steps aside while the player picks.
+
+#include "words/hints/tutorials/WGHintButtonDemoPopup.h"
+
+class WGHintPickerButton;
+
+class WGHintPickerDemoPopup : public WGHintButtonDemoPopup {
+ public:
+  static bool IsShowing();
+
+  void SetupButton() override;
+  void OnKeyBoardPress() override;
+  void OnPickOverlayStateChanged(bool isOverlayVisible);
+
+  void OnStart() override;
+  void OnDestroyed() override;
+
+ private:
+  Ref<WGHintPickerButton> pickerButton;
+};

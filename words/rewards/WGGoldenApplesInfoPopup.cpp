@@ -1,6 +1,0 @@
-#include "words/rewards/WGGoldenApplesInfoPopup.h"
-
-#include "engine/scene/Type.h"
-
-static const auto described =
-    Describe<WGGoldenApplesInfoPopup, Component>("WGGoldenApplesInfoPopup");

@@ -1,0 +1,106 @@
+#include "words/streak/GoldenApplesEffectController.h"
+
+#include "app/App.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/scenes/SceneDictator.h"
+#include "common/effects/CRotate.h"
+#include "engine/scene/Tween.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Particles.h"
+#include "engine/ui/Screen.h"
+#include "ui/stage/StagePart.h"
+
+using Effects = GoldenApplesEffectController;
+
+static const auto described =
+    Describe<Effects, Component>("GoldenApplesEffectController")
+        .Required("effectParent", &Effects::effectParent)
+        .Required("borderGlow", &Effects::borderGlow)
+        .Field("borderParticles", &Effects::borderParticles)
+        .Required("starTexture", &Effects::starTexture)
+        .Required("starRotation", &Effects::starRotation)
+        .Field("tweeningDuration", &Effects::tweeningDuration)
+        .Required("borderAlphaValues", &Effects::borderAlphaValues)
+        .Required("particleRateOverTimeValues", &Effects::particleRateOverTimeValues)
+        .Required("starRotationSpeedValues", &Effects::starRotationSpeedValues);
+
+static const StagePart part(StagePart::Board, 0, "words/streak/StreakLight",
+                            [] { return App::Game() != WordGames::GameNames::Groveline; });
+
+static const std::string_view kFade = "streak";
+
+void Effects::InitKestrelSingleton() {
+  if (SceneDictator* const scenes = SceneDictator::Instance()) {
+    scenes->OnSceneLoaded.Add(this, &Effects::OnSceneLoaded);
+    scenes->OnSceneUnloaded.Add(this, &Effects::OnSceneUnloaded);
+  }
+}
+
+void Effects::OnStart() {
+  object()->MoveToBack();  // behind the cells of the board
+  StopEffects();
+  OnCanvasResized();
+}
+
+void Effects::OnCanvasResized() {
+  const Rect screen = Screen::visible();
+  effectParent->SetSize(screen.size());
+  effectParent->SetWorldPosition(screen.centre());
+}
+
+// ---- with the streak ----
+
+void Effects::PlayEffects(int streak) {
+  const int first = MetaGame().WordStreakStartCount();
+  if (streak < first) return StopEffects();
+  if (!playing_) {
+    playing_ = true;
+    SetShown(true);
+    FadeStar(0.77f);
+  }
+  if (streak <= effectLevelCount) Change(streak);  // the last look stays
+}
+
+void Effects::StopEffects() {
+  playing_ = false;
+  FadeStar(0);
+  Change(1);
+}
+
+void Effects::FadeStar(float alpha) {
+  Tween::KillAll(starTexture->object());
+  Tween::Alpha(starTexture->object(), alpha, tweeningDuration);
+}
+
+// The light, the turning and the sparks of that step.
+void Effects::Change(int streak) {
+  const auto step = static_cast<size_t>(streak - 1);
+  Tween::KillAll(this, kFade);
+  for (Particles* const sparks : borderParticles)
+    sparks->rate = particleRateOverTimeValues.at(step);
+  Sequence fade(this);
+  fade.Append(Tween::Alpha(borderGlow->object(), borderAlphaValues.at(step), tweeningDuration))
+      .Join(Tween::Number(this, starRotation->speed, starRotationSpeedValues.at(step),
+                          tweeningDuration,
+                          {this, [this](float speed) { starRotation->speed = speed; }}));
+  fade.SetName(kFade);
+  if (!playing_) fade.Call(this, [this] { SetShown(false); });
+}
+
+// ---- not in front of the store or the clubs ----
+
+static bool Covers(SceneType type) {
+  return type == SceneType::Leagues || type == SceneType::Store;
+}
+
+void Effects::SetShown(bool shown) {
+  effectParent->SetActive(shown);
+}
+
+void Effects::OnSceneLoaded(SceneType type) {
+  if (Covers(type)) SetShown(false);
+}
+
+void Effects::OnSceneUnloaded(SceneType type) {
+  if (Covers(type)) SetShown(playing_);
+}

@@ -1,0 +1,42 @@
+#include "words/streak/GoldenApplesMultiplierStatView.h"
+
+#include "app/NotificationCenter.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "engine/scene/Type.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "ui/stage/StagePart.h"
+#include "words/streak/GoldenMultiplierManager.h"
+#include "words/streak/WGGoldenMultiplierPopup.h"
+
+#include <cmath>
+
+using View = GoldenApplesMultiplierStatView;
+static const auto described =
+    Describe<View, Component>("GoldenApplesMultiplierStatView")
+        .Required("multiplierButton", &View::multiplierButton)
+        .Required("multiplierText", &View::multiplierText)
+        .Function(GoldenMultiplierManager::MULTI_UPDATED, &View::OnGoldenMultiplierUpdate);
+
+static const StagePart part(StagePart::Counters, 10, "words/streak/Multiplier",
+                            &GoldenMultiplierManager::InThisGame);
+
+void View::OnCreated() {
+  NotificationCenter::DefaultCenter()->AddObserver(this, GoldenMultiplierManager::MULTI_UPDATED);
+  multiplierButton->clicked.Add(
+      this, [] { MetaGame().ShowPanelryMonolith<WGGoldenMultiplierPopup>(true); });
+}
+
+SceneObject* View::GetButtonTransform() const {
+  return multiplierButton->object();
+}
+
+void View::OnGoldenMultiplierUpdate() {
+  if (const auto* const manager = GoldenMultiplierManager::Instance())
+    multiplierText->SetText(Text(manager->GetTotalMultipliers()));
+}
+
+std::string View::Text(float multiplier) {
+  const long tenths = std::lround(multiplier * 10);
+  return tenths % 10 == 0 ? Concat(tenths / 10, "X") : Concat(tenths / 10, ".", tenths % 10, "X");
+}

@@ -1,0 +1,172 @@
+#include "words/streak/GoldenMultiplierManager.h"
+
+#include "app/App.h"
+#include "app/NotificationCenter.h"
+#include "app/SceneManagers.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/econ/GameEcon.h"
+#include "app/player/Player.h"
+#include "app/scenes/SceneDictator.h"
+#include "economy/golden/GoldenHooks.h"
+#include "economy/golden/VazezeZudozaZuvivir.h"
+#include "engine/data/Log.h"
+#include "words/board/WordRegion.h"
+#include "words/levels/GameLevel.h"
+#include "words/streak/RewardHooks.h"
+#include "words/streak/WGGoldenMultiplierFlyout.h"
+
+#include <algorithm>
+#include <cmath>
+
+using Manager = GoldenMultiplierManager;
+
+static const GameManager<Manager> manager("GoldenMultiplier", 35);
+static const Answer inForce(GoldenHooks::Get().multiplierInForce, &Manager::InThisGame);
+
+// Multipliers have one decimal place.
+static int Tenths(float multiplier) {
+  return static_cast<int>(std::nearbyint(multiplier * 10));
+}
+static float Rounded(float multiplier) {
+  return static_cast<float>(Tenths(multiplier)) / 10;
+}
+
+static void TellViews(Component* sender) {
+  NotificationCenter::DefaultCenter()->PostNotification(sender, Manager::MULTI_UPDATED);
+}
+
+bool Manager::IsAvaialable() {
+  Manager* const now = Instance();
+  if (!now) return false;
+  if (MetaGame().SupportsGoldenMultiplierManager()) return App::getGameEcon()->gm_enabled;
+  now->object()->Destroy();
+  return false;
+}
+
+bool Manager::InThisGame() {
+  return MetaGame().SupportsGoldenMultiplierManager() && App::getGameEcon()->gm_enabled;
+}
+
+// ---- with the level ----
+
+void Manager::InitKestrelSingleton() {
+  if (SceneDictator* const scenes = SceneDictator::Instance())
+    scenes->OnSceneLoaded.Add(this, &Manager::OnSceneLoaded);
+}
+
+void Manager::OnSceneLoaded(SceneType type) {
+  WordRegion* const board = WordRegion::instance();
+  if (type != SceneType::Game || !board || !IsAvaialable()) return;
+  board->addOnLevelLoadedAction(this, &Manager::OnLevelLoaded);
+  board->addOnLevelCompleteAction(this, &Manager::OnLevelComplete);
+}
+
+void Manager::OnLevelLoaded(const std::shared_ptr<GameLevel>&) {
+  hasShownTooltipThisLevel = false;
+  TellViews(nullptr);
+}
+
+void Manager::CurrentLevelWordStreaked(int currentStreak) {
+  const bool boughtNone =
+      Tenths(GetCurrentBaseMultiplier()) == Tenths(App::getGameEcon()->gm_defaultMultiplier);
+  if (currentStreak < STREAK_TOOLIP || !boughtNone || hasShownTooltipThisLevel) return;
+  MetaGameBehavior& game = MetaGame();
+  auto* const invitation = game.ShowPanelryMonolith<WGGoldenMultiplierFlyout>(false);
+  if (!invitation) return;
+  invitation->PlayCompleteFlyout();
+  hasShownTooltipThisLevel = true;
+}
+
+void Manager::OnLevelComplete(const std::shared_ptr<GameLevel>& level) {
+  if (!IsAvaialable()) return;
+  const int apples = level->goldenApplesStreaks;
+  const auto times = [apples](float multiplier) { return multiplier * static_cast<float>(apples); };
+  const int bonus = static_cast<int>(std::nearbyint(times(GetTotalMultipliers())));
+  currentLevelCompleteBonus = bonus;
+
+  Json facts;
+  facts.Set("Base Award", apples).Set("Golden Multiplier Bonus", bonus - apples);
+  if (const float points = GetCurrentBonusFromDifficulty(); points > 0)
+    facts.Set("Challenge Bonus", times(points - 1));
+  if (const float points = GetCurrentBonusFromSubs(); points > 0)
+    facts.Set("Golden Ticket Bonus", times(points - 1));
+  if (auto* const golden = VazezeZudozaZuvivir::Instance())
+    golden->CreditBalance(bonus, "Gameplay", true, "Golden Multiplier", false, facts);
+}
+
+// ---- the multiplier ----
+
+float Manager::GetCurrentBaseMultiplier() const {
+  const float bought = App::Player()->properties->GoldenMultiplier;
+  return bought >= 0 ? bought : App::getGameEcon()->gm_defaultMultiplier;
+}
+
+float Manager::GetCurrentBonusFromSubs() const {
+  return GoldenHooks::Get().ticketPoints();
+}
+
+float Manager::GetCurrentBonusFromDifficulty() const {
+  return RewardHooks::Get().difficultyPoints();
+}
+
+float Manager::GetTotalMultipliers() const {
+  return Rounded(GetCurrentBaseMultiplier() + std::max(GetCurrentBonusFromSubs() - 1, 0.f) +
+                 std::max(GetCurrentBonusFromDifficulty() - 1, 0.f));
+}
+
+float Manager::GetMultiplierIncrement() const {
+  return App::getGameEcon()->gm_multiplierIncrement;
+}
+
+bool Manager::IsMaxGoldedMultiplier() const {
+  return GetCurrentBaseMultiplier() >= App::getGameEcon()->gm_maxGoldenMultiplier;
+}
+
+// ---- its price ----
+
+void Manager::PopulateMultiplierCosts() {
+  constexpr int kSteps = 992;
+  const GameEcon& econ = *App::getGameEcon();
+  multiplierCosts.clear();
+  float price = econ.gm_defaultMultiplierCost, multiplier = Rounded(econ.gm_defaultMultiplier);
+  for (int i = 0; i < kSteps; ++i) {
+    price = std::nearbyint(price + std::pow(multiplier, econ.gm_costIncrementCoefficient));
+    multiplierCosts[Tenths(multiplier)] = price;
+    multiplier = Rounded(multiplier + econ.gm_multiplierIncrement);
+  }
+}
+
+float Manager::GetNextCost() {
+  const GameEcon& econ = *App::getGameEcon();
+  const int current = Tenths(GetCurrentBaseMultiplier());
+  if (!multiplierCosts.contains(Tenths(econ.gm_defaultMultiplier)) ||
+      !multiplierCosts.contains(current)) {
+    Log::Warning("GoldenMultiplierManager: Recalculating Cost Econ");
+    PopulateMultiplierCosts();
+  }
+  const auto next = multiplierCosts.lower_bound(current);
+  if (next != multiplierCosts.end() && next->first > 0) {
+    if (next->first != current)
+      Log::Warning("GoldenMultiplierManager: currentMuliplier not in econ");
+    return next->second;
+  }
+  Log::Error("GoldenMultiplierManager: Error Calculating Next Cost, using default cost");
+  return econ.gm_defaultMultiplierCost;
+}
+
+bool Manager::PurchaseMultiplier() {
+  const int price = static_cast<int>(GetNextCost());
+  const float bought = Rounded(GetCurrentBaseMultiplier() + GetMultiplierIncrement());
+  auto* const golden = VazezeZudozaZuvivir::Instance();
+  if (!golden || App::Player()->stars() < price) return false;
+  Json facts;
+  facts.Set("Multiplier Purchased", Concat("multiplier ", bought));
+  if (!golden->DebitBalance(price, "Golden Multiplier", facts)) return false;
+  PlayerProperties& player = *App::Player()->properties;
+  player.GoldenMultiplier = bought;
+  player.Save(true);
+  TellViews(this);
+  NotificationCenter::DefaultCenter()->PostNotification(nullptr,
+                                                        VazezeZudozaZuvivir::ON_BALANCE_UPDATE);
+  return true;
+}

@@ -1,0 +1,16 @@
+#include "words/streak/GoldenWordStreakStatView.h"
+
+#include "engine/scene/Type.h"
+#include "words/streak/WordStreak.h"
+
+static const auto described =
+    Describe<GoldenWordStreakStatView, GoldenApplesStatView>("GoldenWordStreakStatView")
+        .Function("OnWordStreakUpdated", &GoldenWordStreakStatView::OnWordStreakUpdated);
+
+std::string_view GoldenWordStreakStatView::GetBalanceUpdateNotificationName() const {
+  return WordStreak::STREAK_UPDATED;
+}
+
+Decimal GoldenWordStreakStatView::GetCountUpBalance() const {
+  return WordStreak::ApplesFromStreak();
+}

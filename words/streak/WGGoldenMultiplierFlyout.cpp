@@ -1,0 +1,63 @@
+#include "words/streak/WGGoldenMultiplierFlyout.h"
+
+#include "app/behavior/MetaGameBehavior.h"
+#include "common/Localization.h"
+#include "engine/data/Log.h"
+#include "engine/scene/Scenes.h"
+#include "engine/scene/Tween.h"
+#include "engine/scene/Type.h"
+#include "engine/ui/Label.h"
+#include "ui/windows/WGWindowManager.h"
+#include "words/flow/MainController.h"
+#include "words/streak/GoldenApplesMultiplierStatView.h"
+#include "words/streak/WGGoldenMultiplierPopup.h"
+
+using Flyout = WGGoldenMultiplierFlyout;
+static const auto described = Describe<Flyout, Component>("WGGoldenMultiplierFlyout")
+                                  .Required("completeFlyout", &Flyout::completeFlyout)
+                                  .Required("completeText", &Flyout::completeText)
+                                  .Function("OnTouched", &Flyout::OnTouched);
+
+void Flyout::PlayCompleteFlyout() {
+  playingAnimation = true;
+}
+
+void Flyout::OnStart() {
+  if (MainController* const flow = MainController::instance())
+    flow->onBeforeLevelComplete.Add(this, &Flyout::Hide);
+  if (playingAnimation) StartRoutine(Show());
+}
+
+Routine Flyout::Show() {
+  const auto* const counter = Scenes::FindFirst<GoldenApplesMultiplierStatView>();
+  if (!counter) {
+    Log::Error("Trying to display the Golden Multiplier flyout but the stat view is not present");
+    Hide();
+    co_return;
+  }
+  uiButton = counter->GetButtonTransform();
+  completeText->SetText(
+      Localization::Localize("increase_golden_mult_ex", "Increase your Golden Multiplier!"));
+  completeFlyout->SetScale(0);
+  completeFlyout->SetActive(true);
+  co_await Seconds(0.05);
+  co_await Tween::Scale(completeFlyout, 1, 0.1f);
+  co_await Seconds(5);
+  co_await Tween::Scale(completeFlyout, 0, 0.1f);
+  Hide();
+}
+
+void Flyout::OnUpdate() {
+  if (uiButton) completeFlyout->SetWorldPosition(uiButton->worldRect().centre());
+  const auto* const windows = WGWindowManager::Instance();
+  if (windows && windows->GetActiveAndQueuedWindowCount() > 1) Hide();
+}
+
+void Flyout::Hide() {
+  KVQWindow::CloseWindow(object());
+}
+
+void Flyout::OnTouched() {
+  Hide();
+  MetaGame().ShowPanelryMonolith<WGGoldenMultiplierPopup>(false);
+}
