@@ -18,6 +18,16 @@ bool ReadNumbers(const std::vector<std::string>& words, size_t first, float (&nu
 
 }  // namespace
 
+Atlas::Atlas(std::string folder, std::string ending)
+    : folder_(std::move(folder)), ending_(std::move(ending)) {}
+
+void Atlas::Open(std::string_view artFolder) {
+  // Names also come from the texts of labels: none may lead out of the folder.
+  if (folder_.empty() || Contains(artFolder, "..") || !opened_.emplace(artFolder).second) return;
+  const std::string path = Concat(folder_, "/", artFolder, ending_);
+  if (Files::Exists(path)) Load(path);
+}
+
 bool Atlas::Load(const std::string& path) {
   const std::optional<std::string> text = Files::Read(path);
   if (!text || !IsUtf8(*text)) {
@@ -36,6 +46,7 @@ bool Atlas::Load(const std::string& path) {
                     p[2] > 0 && std::max(p[0], p[1]) <= Picture::kMaxSide) {
       page = Texture::LoadLater(folder + words[1], static_cast<int>(p[0]), static_cast<int>(p[1]));
       scale = p[2];
+      pages_.push_back(page);
       continue;
     }
     float s[8];
@@ -47,6 +58,7 @@ bool Atlas::Load(const std::string& path) {
     }
     const Vec2 whole{static_cast<float>(page->width()), static_cast<float>(page->height())};
     Sprite sprite;
+    sprite.name = words[1];
     sprite.texture = page;
     sprite.uv = {s[0] / whole.x, s[1] / whole.y, s[2] / whole.x, s[3] / whole.y};
     sprite.size = {s[2] / scale, s[3] / scale};
@@ -56,7 +68,10 @@ bool Atlas::Load(const std::string& path) {
   return true;
 }
 
-SpriteRef Atlas::Find(std::string_view name) const {
+SpriteRef Atlas::Find(std::string_view name) {
+  if (const auto found = sprites_.find(name); found != sprites_.end()) return found->second;
+  Open(name.substr(0, name.rfind('/')));
+  if (!sprites_.contains(name)) Open(name);
   const auto found = sprites_.find(name);
   return found == sprites_.end() ? nullptr : found->second;
 }

@@ -174,3 +174,9 @@ void DrawList::PushClip(const Rect& area, const Matrix& matrix) {
 void DrawList::PopClip() {
   if (clips_.size() > 1) clips_.pop_back();
 }
+
+bool DrawList::Prepare() const {
+  bool ready = true;
+  for (const Batch& batch : batches_) ready &= !batch.texture || batch.texture->Prepare();
+  return ready;
+}

@@ -29,6 +29,8 @@ class DrawList {
   void PopClip();
 
   bool empty() const { return batches_.empty(); }
+  // Prepares all its textures. True when drawing it would wait for none.
+  bool Prepare() const;
 
  private:
   friend class Renderer;

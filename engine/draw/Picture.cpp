@@ -212,3 +212,12 @@ Picture Picture::CroppedToSquare() const {
   const int side = std::min(width_, height_);
   return Crop((width_ - side) / 2, (height_ - side) / 2, side, side);
 }
+
+void Picture::Premultiply() {
+  for (Rgba& pixel : pixels_) {
+    const int alpha = pixel.a;
+    if (alpha == 255) continue;
+    const auto part = [alpha](int value) { return uint8_t((value * alpha + 127) / 255); };
+    pixel = {part(pixel.r), part(pixel.g), part(pixel.b), pixel.a};
+  }
+}

@@ -55,6 +55,8 @@ class Picture {
   Picture Scaled(int width, int height) const;
   // The largest centred square, for avatars.
   Picture CroppedToSquare() const;
+  // Multiplies the colours by their alpha, as the graphics card wants them.
+  void Premultiply();
 
  private:
   int width_ = 0, height_ = 0;

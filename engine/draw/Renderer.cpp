@@ -187,13 +187,14 @@ void Renderer::Clear(const Color& background) {
   SDL_RenderClear(native_->renderer);
 }
 
-void Renderer::Draw(const DrawList& list) {
+void Renderer::Draw(const DrawList& list, Late late) {
   list.Sort();
   SDL_Renderer* renderer = native_->renderer;
   const DrawList::Bounds* clip = nullptr;
   for (const DrawList::Batch& batch : list.batches_) {
     SDL_Texture* texture = nullptr;
     if (batch.texture) {
+      if (late == Late::kLeaveOut && !batch.texture->Prepare()) continue;
       texture = static_cast<SDL_Texture*>(batch.texture->native());
       if (!texture) continue;
     }

@@ -38,7 +38,9 @@ class Renderer {
   Vec2 ToDesign(Vec2 windowPosition) const;
 
   void Begin(const Color& background = {0, 0, 0, 1});
-  void Draw(const DrawList& list);
+  // What becomes of things whose texture is still on its way.
+  enum class Late { kWaitFor, kLeaveOut };
+  void Draw(const DrawList& list, Late late = Late::kWaitFor);
   void Present();
 
   // Draws a list into a target texture instead of the screen, cleared to `background` before. Begin

@@ -19,6 +19,7 @@ struct Sprite {
   Vec2 size;        // design units
   Borders borders;  // design units; all 0: the sprite stretches as a whole
   Vec2 pivot{0.5f, 0.5f};
+  std::string name;  // of one from an atlas
 
   // The whole texture as one sprite.
   static std::shared_ptr<const Sprite> Of(TextureRef texture, float pixelsPerUnit = 1);

@@ -38,7 +38,7 @@ struct TextStyle {
   Vec2 shadowOffset;     // the shadow shows when its colour has alpha
   float shadowBlur = 0;  // units
   Color shadowColor{0, 0, 0, 0};
-  const Atlas* icons = nullptr;  // where <sprite name> looks
+  Atlas* icons = nullptr;  // where <sprite name> looks
 
   bool operator==(const TextStyle&) const = default;
 };

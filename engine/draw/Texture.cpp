@@ -2,6 +2,7 @@
 
 #include "engine/data/Log.h"
 #include "engine/draw/Native.h"
+#include "engine/draw/TextureLoader.h"
 
 TextureRef Texture::Load(const std::string& path) {
   std::optional<Picture> picture = Picture::Load(path);
@@ -40,9 +41,13 @@ Texture::~Texture() {
   Release();
 }
 
-bool Texture::lost() const {
+bool Texture::onCard() const {
   const Renderer* renderer = Renderer::current();
-  return target_ && !(renderer && native_ && epoch_ == renderer->native_->epoch);
+  return renderer && native_ && epoch_ == renderer->native_->epoch;
+}
+
+bool Texture::lost() const {
+  return target_ && !onCard();
 }
 
 // A closed renderer has taken its textures along.
@@ -54,17 +59,19 @@ void Texture::Release() {
   native_ = nullptr;
 }
 
+bool Texture::Fits(const Picture& read) {
+  failed_ = read.width() != width_ || read.height() != height_;
+  if (failed_ && !read.empty()) Log::Error(path_, ": is not ", width_, " x ", height_, " pixels");
+  return !failed_;
+}
+
 bool Texture::ReadPixels() {
   if (!picture_.empty()) return true;
   if (failed_) return false;
-  std::optional<Picture> picture = Picture::Load(path_);
-  if (picture && picture->width() == width_ && picture->height() == height_) {
-    picture_ = std::move(*picture);
-    return true;
-  }
-  if (picture) Log::Error(path_, ": is not ", width_, " x ", height_, " pixels");
-  failed_ = true;
-  return false;
+  if (file_) Unload();
+  Picture read = Picture::Load(path_).value_or(Picture());
+  if (Fits(read)) picture_ = std::move(read);
+  return !failed_;
 }
 
 void Texture::Update(int x, int y, const Picture& part) {
@@ -77,46 +84,68 @@ void Texture::Update(int x, int y, const Picture& part) {
   for (int row = 0; row < inside.height(); ++row) {
     std::copy_n(&inside.At(0, row), inside.width(), &picture_.At(x, y + row));
   }
-  const Renderer* renderer = Renderer::current();
-  if (native_ && renderer && epoch_ == renderer->native_->epoch) Upload(x, y, inside);
+  if (onCard()) Upload(x, y, inside);
 }
 
-void Texture::Upload(int x, int y, const Picture& part) {
-  std::vector<Rgba> pixels(part.data(), part.data() + size_t(part.width()) * part.height());
-  for (Rgba& pixel : pixels) {
-    const int alpha = pixel.a;
-    if (alpha == 255) continue;
-    const auto part255 = [alpha](int value) {
-      return static_cast<uint8_t>((value * alpha + 127) / 255);
-    };
-    pixel = {part255(pixel.r), part255(pixel.g), part255(pixel.b), pixel.a};
-  }
+void Texture::Upload(int x, int y, Picture part) {
+  part.Premultiply();
   const SDL_Rect place{x, y, part.width(), part.height()};
-  SDL_UpdateTexture(static_cast<SDL_Texture*>(native_), &place, pixels.data(),
+  SDL_UpdateTexture(static_cast<SDL_Texture*>(native_), &place, part.data(),
                     part.width() * int(sizeof(Rgba)));
 }
 
-void* Texture::native() {
-  Renderer::Native& card = *Renderer::current()->native_;
-  if (native_ && epoch_ == card.epoch) return native_;
-  Release();
-  if (failed_ || (!target_ && !ReadPixels())) return nullptr;
+bool Texture::Prepare() {
+  used_ = true;
+  const bool needsFile = !path_.empty() && picture_.empty() && !failed_ && !onCard();
+  if (needsFile && !file_ && Renderer::current())
+    file_ = TextureLoader::Begin(shared_from_this(), path_);
+  return !file_ || !TextureLoader::streaming();
+}
 
+void Texture::Unload() {
+  if (path_.empty()) return;
+  Release();
+  file_.reset();
+}
+
+// Making room on the card is a step of its own: it takes as long as filling it.
+void Texture::UploadFile(int rows) {
+  const Picture& pixels = file_->Pixels();
+  if (!onCard()) {
+    rowsUploaded_ = 0;
+    if (!Fits(pixels) || !MakeNative()) file_.reset();
+    return;
+  }
+  const SDL_Rect place{0, rowsUploaded_, width_, std::min(rows, height_ - rowsUploaded_)};
+  SDL_UpdateTexture(static_cast<SDL_Texture*>(native_), &place, &pixels.At(0, place.y),
+                    width_ * int(sizeof(Rgba)));
+  rowsUploaded_ += place.h;
+  if (rowsUploaded_ == height_) file_.reset();
+}
+
+bool Texture::MakeNative() {
+  Release();
+  const Renderer::Native& card = *Renderer::current()->native_;
   SDL_Texture* made = SDL_CreateTexture(
       card.renderer, SDL_PIXELFORMAT_RGBA32,
       target_ ? SDL_TEXTUREACCESS_TARGET : SDL_TEXTUREACCESS_STATIC, width_, height_);
   if (!made) {
     Log::Error("No texture of ", width_, " x ", height_, " pixels: ", SDL_GetError());
     failed_ = true;
-    return nullptr;
+    return false;
   }
   SDL_SetTextureScaleMode(made, SDL_ScaleModeLinear);
   native_ = made;
   session_ = card.session;
   epoch_ = card.epoch;
-  if (!target_) {
-    Upload(0, 0, picture_);
-    if (!path_.empty()) picture_ = {};
-  }
+  return true;
+}
+
+void* Texture::native() {
+  Prepare();
+  while (file_) UploadFile(height_);
+  if (onCard()) return native_;
+  if (failed_ || !MakeNative()) return nullptr;
+  if (!target_) Upload(0, 0, path_.empty() ? picture_ : std::exchange(picture_, {}));
   return native_;
 }

@@ -5,8 +5,10 @@
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
 #include "engine/draw/Renderer.h"
+#include "engine/draw/TextureLoader.h"
 #include "engine/net/Http.h"
 #include "engine/play/Content.h"
+#include "engine/play/FrameTimer.h"
 #include "engine/play/Lines.h"
 #include "engine/play/LogFile.h"
 #include "engine/play/Settings.h"
@@ -15,6 +17,7 @@
 #include "engine/sound/Sounds.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/Screen.h"
+#include "engine/ui/Sprites.h"
 
 #include <SDL.h>
 #include <chrono>
@@ -43,7 +46,9 @@ Program::Program(const std::string& title, const Options& options) : options_(op
     Settings::Open(options.data + "/settings.db");
   Sounds::Open(!options.headless);
   Screen::Start();
+  TextureLoader::SetStreaming(!options.fast && options.showFile.empty());
   Content::Open(options.content);
+  Sprites::Keep("ui");
   World::input.Add(Http::Deliver);
   if (!options.headless) {
     float dots = 0;
@@ -69,6 +74,7 @@ Program::~Program() {
   Http::Reset();
   Sounds::Close();
   World::Reset();
+  TextureLoader::SetStreaming(false);
   Log::SetPrintedLevel(LogLevel::Info);
   running = nullptr;
 }
@@ -119,6 +125,7 @@ void Program::Hide(bool hidden) {
 }
 
 void Program::Frame() {
+  const FrameTimer timer;
   FollowWindow();
   if (options_.fast) {
     Clock::Advance(TimeSpan::FromSeconds(kFrame));

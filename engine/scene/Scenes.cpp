@@ -2,12 +2,14 @@
 
 #include "engine/data/Log.h"
 #include "engine/scene/Resources.h"
+#include "engine/scene/Templates.h"
 #include "engine/scene/World.h"
 
 #include <algorithm>
 #include <map>
 
 Event<Scene*, Scene*> Scenes::activeChanged;
+Event<const std::string&, LoadKind> Scenes::loading;
 Event<Scene*, LoadKind> Scenes::loaded;
 Event<Scene*> Scenes::unloaded;
 
@@ -158,9 +160,10 @@ void Scenes::Continue() {
 
 void Scenes::Continue(SceneLoad& load) {
   if (load.state_ == SceneLoad::kReady) {
-    if (load.allowed_) Activate(load);
+    if (Templates::Prepare(TemplateOf(load.name_)) && load.allowed_) Activate(load);
     return;
   }
+  loading(load.name_, load.kind_);
   // Reading the template is most of the work, and shows whether there is one.
   const bool found = Builders().contains(load.name_) ||
                      (Exists(load.name_) && Resources::Template(TemplateOf(load.name_)));
@@ -244,6 +247,7 @@ void Scenes::CloseAll(const Scene* except) {
 void Scenes::Reset() {
   CloseAll(nullptr);
   activeChanged = {};
+  loading = {};
   loaded = {};
   unloaded = {};
   state() = {};

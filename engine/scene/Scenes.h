@@ -72,7 +72,8 @@ class Scenes {
   static void Register(std::string_view name, Action build);
 
   // A scene that is gone can still be asked for its name.
-  static Event<Scene*, Scene*> activeChanged;  // old, new; either may be none
+  static Event<Scene*, Scene*> activeChanged;          // old, new; either may be none
+  static Event<const std::string&, LoadKind> loading;  // before anything of it is read
   static Event<Scene*, LoadKind> loaded;
   static Event<Scene*> unloaded;
   // Grows with each load, before anything of the new scene is created: a search that found nothing

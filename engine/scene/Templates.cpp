@@ -37,6 +37,7 @@ struct Kept {
   std::map<std::string, SceneObject*, std::less<>> templates;  // none for broken ones
   std::vector<TemplateFault> faults;
   std::vector<std::string> loading;  // each is used by the one before
+  std::map<std::string, std::map<const void*, std::function<bool()>>, std::less<>> needs;
 };
 
 Kept& All() {
@@ -266,6 +267,8 @@ class Reader {
     std::string problem;
     const SceneObject* original = Load(path, problem);
     if (!original) return Report(Offset(node), problem), nullptr;
+    for (const auto& [what, prepare] : All().needs[std::string(path)])
+      Templates::Needs(what, prepare);
     const Measures measures(original);
     if (!Fits(node, measures.objects, depth + measures.depth)) return nullptr;
     SceneObject* piece = SceneObject::Copy(original, parent);
@@ -408,7 +411,24 @@ SceneObject* Templates::Get(std::string_view path) {
   std::string problem;
   SceneObject* found = Load(path, problem);
   if (!found && !problem.empty()) Log::Warning(problem);
+  Prepare(path);
   return found;
+}
+
+void Templates::Needs(const void* what, const std::function<bool()>& prepare) {
+  if (All().loading.empty()) {
+    prepare();
+  } else {
+    All().needs[All().loading.back()].try_emplace(what, prepare);
+  }
+}
+
+bool Templates::Prepare(std::string_view path) {
+  const auto needs = All().needs.find(path);
+  if (needs == All().needs.end()) return true;
+  bool ready = true;
+  for (const auto& [what, prepare] : needs->second) ready &= prepare();
+  return ready;
 }
 
 std::string Templates::PathOf(const SceneObject* original) {
@@ -418,7 +438,8 @@ std::string Templates::PathOf(const SceneObject* original) {
 }
 
 std::vector<TemplateFault> Templates::CheckAll() {
-  for (const std::string& path : Resources::ListBelow("", ".xml")) Get(path);
+  std::string problem;  // among the faults as well
+  for (const std::string& path : Resources::ListBelow("", ".xml")) Load(path, problem);
   std::vector<TemplateFault> faults = All().faults;
   for (const std::string& fault : Type::Faults()) faults.push_back({"", 0, fault});
   return faults;

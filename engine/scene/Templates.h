@@ -29,6 +29,7 @@
 // Whatever does not fit (unknown type or field, bad value, missing required reference) is reported
 // with file and line; the rest of the template still works.
 
+#include <functional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -46,6 +47,12 @@ class Templates {
   // The template of a file, read once and kept; see Resources::Template.
   static SceneObject* Get(std::string_view path);
   static std::string PathOf(const SceneObject* original);
+  // For fields that name something slow to load, such as art. `prepare` starts the loading and says
+  // whether it is over; it is called whenever the template now being read is asked for, or at once
+  // when none is.
+  static void Needs(const void* what, const std::function<bool()>& prepare);
+  // Prepares all that a template needs, if it has been read. True when all is there.
+  static bool Prepare(std::string_view path);
   // Reads every template there is, for the test that wants none of them broken.
   static std::vector<TemplateFault> CheckAll();
 

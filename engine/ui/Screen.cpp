@@ -1,11 +1,13 @@
 #include "engine/ui/Screen.h"
 
 #include "engine/draw/Renderer.h"
+#include "engine/draw/TextureLoader.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/World.h"
 #include "engine/ui/DrawOrder.h"
 #include "engine/ui/Graphic.h"
+#include "engine/ui/Sprites.h"
 
 #include <optional>
 
@@ -26,6 +28,7 @@ struct State {
   std::optional<Moment> ordered;
   DrawList list;  // the last picture
   std::optional<Moment> drawn;
+  bool newScene = false;  // not shown yet
 };
 
 State& Now() {
@@ -60,6 +63,7 @@ void Draw() {
   Renderer* renderer = Renderer::current();
   if (!renderer) return;
   State& now = Now();
+  TextureLoader::Continue();
   renderer->Begin(now.background);
   const Moment moment;
   if (now.drawn != moment || now.list.fit() != renderer->fit()) {
@@ -67,7 +71,10 @@ void Draw() {
     now.list.Begin(renderer->fit());
     Collect().Draw(now.list);
   }
-  renderer->Draw(now.list);
+  // A new scene shows when its art is all there; until then the last picture stays.
+  now.newScene = now.newScene && !now.list.Prepare();
+  if (now.newScene) return;
+  renderer->Draw(now.list, Renderer::Late::kLeaveOut);
   renderer->Present();
 }
 
@@ -81,7 +88,9 @@ const ResetWith reset([] {
 void Screen::Start() {
   World::layout.Add(Layout);
   World::draw.Add(Draw);
+  Sprites::FollowScenes();
   Scenes::loaded.Add([](Scene* scene, LoadKind) {
+    Now().newScene = true;
     for (SceneObject* root : scene->roots()) {
       if (root->anchorMin() == root->anchorMax()) root->Stretch();
     }

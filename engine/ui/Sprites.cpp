@@ -3,11 +3,14 @@
 #include "engine/data/Files.h"
 #include "engine/data/Log.h"
 #include "engine/draw/Atlas.h"
+#include "engine/scene/Scenes.h"
+#include "engine/scene/Templates.h"
+#include "engine/scene/World.h"
 #include "engine/ui/Screen.h"
 
 #include <SDL.h>
+#include <algorithm>
 #include <set>
-#include <unordered_map>
 
 namespace {
 
@@ -16,16 +19,32 @@ constexpr std::string_view kEnding = ".atlas", kHalfEnding = "@half.atlas";
 // Pixels a unit up to which half-size pictures look as sharp as whole ones.
 constexpr float kHalfIsEnough = 0.55f;
 
+// The time that the next scene gets to ask for the pages of the one that has gone.
+constexpr int kFramesOfGrace = 60;
+
 struct Loaded {
+  std::string folder, ending;
   Atlas atlas;
-  std::unordered_map<const Sprite*, std::string> names;  // filled when first asked
-  std::set<std::string, std::less<>> missing;            // already in the log
+  std::set<std::string, std::less<>> missing;  // already in the log
+  std::set<TextureRef> kept;
 };
 
 Loaded& All() {
   static Loaded loaded;
   return loaded;
 }
+
+struct Leaving {
+  struct Overlay {
+    std::string name;
+    std::set<TextureRef> below;  // what the scenes under it had loaded when it came
+  };
+  std::vector<Overlay> overlays;
+  std::set<TextureRef> pages;  // given up when the frames are over, unless they are used till then
+  int frames = 0;
+} leaving;
+
+const ResetWith reset([] { leaving = {}; });
 
 // Pixels a unit when the window has grown over the whole display.
 float LargestScale() {
@@ -35,20 +54,62 @@ float LargestScale() {
   return std::max(now, ScreenFit::For({float(display.w), float(display.h)}).scale);
 }
 
+SpriteRef Find(std::string_view name) {
+  SpriteRef sprite = All().atlas.Find(name);
+  if (!sprite && !name.empty() && All().missing.emplace(name).second) {
+    Log::Warning("No sprite ", name);
+  }
+  return sprite;
+}
+
+void OpenWithAllBelow(const std::string& artFolder) {
+  All().atlas.Open(artFolder);
+  for (const std::string& file : Files::List(Concat(All().folder, "/", artFolder))) {
+    if (!file.ends_with('/') && !file.ends_with(kHalfEnding)) continue;
+    OpenWithAllBelow(Concat(artFolder, "/", file.substr(0, file.find_last_of("/@"))));
+  }
+}
+
+std::set<TextureRef> PagesInMemory() {
+  std::set<TextureRef> pages;
+  for (const TextureRef& page : All().atlas.pages())
+    if (page->loaded()) pages.insert(page);
+  return pages;
+}
+
+// The pages that came while the scene was the upper one are its own.
+void SceneHasGone(Scene* scene) {
+  auto& overlays = leaving.overlays;
+  std::set<TextureRef> below, pages = PagesInMemory();
+  const auto self = std::ranges::find(overlays, scene->name(), &Leaving::Overlay::name);
+  const auto above = self == overlays.end() ? overlays.begin() : self + 1;
+  if (self != overlays.end()) below = self->below;
+  if (above != overlays.end()) pages = std::exchange(above->below, below);
+  if (self != overlays.end()) overlays.erase(self);
+
+  for (const TextureRef& page : pages) {
+    if (below.contains(page) || All().kept.contains(page)) continue;
+    page->TakeUsed();
+    leaving.pages.insert(page);
+  }
+  leaving.frames = kFramesOfGrace;
+}
+
+// One a frame, as giving memory back takes time too.
+void GiveUpPage() {
+  if (leaving.pages.empty() || --leaving.frames > 0) return;
+  const TextureRef page = leaving.pages.extract(leaving.pages.begin()).value();
+  if (!page->TakeUsed()) page->Unload();
+}
+
 }  // namespace
 
 bool Sprites::Load(const std::string& folder) {
-  const bool small = LargestScale() <= kHalfIsEnough;
-  bool any = false;
-  for (const std::string& file : Files::List(folder)) {
-    if (!file.ends_with(kEnding) || file.ends_with(kHalfEnding)) continue;
-    const std::string name = folder + "/" + file.substr(0, file.size() - kEnding.size());
-    const bool half = small && Files::Exists(Concat(name, kHalfEnding));
-    any |= All().atlas.Load(Concat(name, half ? kHalfEnding : kEnding));
-  }
-  All().names.clear();
-  All().missing.clear();
-  return any;
+  Loaded& all = All();
+  const std::string ending(LargestScale() <= kHalfIsEnough ? kHalfEnding : kEnding);
+  if (folder != all.folder || ending != all.ending) all = {folder, ending, Atlas(folder, ending)};
+  all.missing.clear();
+  return !folder.empty() && !Files::List(folder).empty();
 }
 
 void Sprites::Clear() {
@@ -56,10 +117,8 @@ void Sprites::Clear() {
 }
 
 SpriteRef Sprites::Get(std::string_view name) {
-  SpriteRef sprite = All().atlas.Find(name);
-  if (!sprite && !name.empty() && All().missing.emplace(name).second) {
-    Log::Warning("No sprite ", name);
-  }
+  SpriteRef sprite = Find(name);
+  if (sprite) sprite->texture->Prepare();
   return sprite;
 }
 
@@ -68,16 +127,33 @@ bool Sprites::Has(std::string_view name) {
 }
 
 std::string Sprites::NameOf(const SpriteRef& sprite) {
-  Loaded& all = All();
-  if (all.names.empty()) {
-    for (const std::string& name : all.atlas.Names()) all.names[all.atlas.Find(name).get()] = name;
-  }
-  const auto found = all.names.find(sprite.get());
-  return found == all.names.end() ? std::string() : found->second;
+  return sprite ? sprite->name : std::string();
 }
 
-const Atlas& Sprites::atlas() {
+Atlas& Sprites::atlas() {
   return All().atlas;
+}
+
+void Sprites::Keep(std::string_view artFolder) {
+  OpenWithAllBelow(std::string(artFolder));
+  for (const std::string& name : All().atlas.Names())
+    if (name.starts_with(Concat(artFolder, "/"))) All().kept.insert(Get(name)->texture);
+}
+
+std::vector<std::string> Sprites::LoadedPages() {
+  std::set<std::string> files;
+  for (const TextureRef& page : PagesInMemory())
+    files.insert(page->path().substr(All().folder.size() + 1));
+  return {files.begin(), files.end()};
+}
+
+void Sprites::FollowScenes() {
+  Scenes::loading.Add([](const std::string& name, LoadKind kind) {
+    if (kind == LoadKind::kOverlay && Scenes::Exists(name))
+      leaving.overlays.push_back({name, PagesInMemory()});
+  });
+  Scenes::unloaded.Add(SceneHasGone);
+  World::flush.Add(GiveUpPage);
 }
 
 std::string ToText(const SpriteRef& sprite) {
@@ -85,6 +161,8 @@ std::string ToText(const SpriteRef& sprite) {
 }
 
 bool FromText(std::string_view text, SpriteRef& sprite) {
-  sprite = Sprites::Get(text);
-  return sprite || text.empty();
+  sprite = Find(text);
+  if (!sprite) return text.empty();
+  Templates::Needs(sprite->texture.get(), [page = sprite->texture] { return page->Prepare(); });
+  return true;
 }

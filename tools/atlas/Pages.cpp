@@ -1,12 +1,11 @@
 #include "tools/atlas/Pages.h"
 
+#include "tools/atlas/Cache.h"
 #include "tools/atlas/Drawing.h"
 
 #include <SDL_image.h>
 #include <algorithm>
-#include <array>
 #include <cmath>
-#include <fstream>
 #include <future>
 #include <numeric>
 #include <sstream>
@@ -16,7 +15,9 @@ namespace fs = std::filesystem;
 
 namespace {
 
-constexpr int kPageSize = 2048;
+// The graphics card makes room for a page of the usual size within a small part of a frame. A
+// larger drawing gets a page as large as it needs.
+constexpr int kUsualSide = 1024, kLargestSide = 2048;
 // Each picture's edge is repeated this far around it, so that smoothing between pixels never
 // catches a neighbour.
 constexpr int kPadding = 2;
@@ -28,16 +29,18 @@ struct Place {
 
 // A page fills like a well into which boxes fall: `floor` is how far each column is filled.
 struct Page {
-  std::array<int, kPageSize> floor{};
+  std::vector<int> floor;
+  int depth;
   std::vector<Place> places;
 
   bool Add(size_t picture, int width, int height) {
-    int x = 0, y = kPageSize;
-    for (int left = 0; left + width <= kPageSize; ++left) {
+    int x = 0, y = depth;
+    for (int left = 0; left + width <= std::ssize(floor); ++left) {
+      if (left > 0 && floor[left] == floor[left - 1]) continue;  // no lower than further left
       const int top = *std::max_element(&floor[left], &floor[left] + width);
       if (top < y) x = left, y = top;
     }
-    if (y + height > kPageSize) return false;
+    if (y + height > depth) return false;
     std::fill_n(&floor[x], width, y + height);
     places.push_back({picture, x + kPadding, y + kPadding});
     return true;
@@ -58,8 +61,10 @@ std::vector<Page> Pack(const std::vector<Drawing>& drawings, const std::vector<P
     const int width = pictures[i]->w + 2 * kPadding, height = pictures[i]->h + 2 * kPadding;
     const auto takes = [&](Page& page) { return page.Add(i, width, height); };
     if (std::ranges::any_of(pages, takes)) continue;
-    if (!takes(pages.emplace_back()))
+    if (std::max(width, height) > kLargestSide)
       throw std::runtime_error(drawings[i].name + ": is larger than a page");
+    pages.push_back({std::vector<int>(std::max(width, kUsualSide)), std::max(height, kUsualSide)});
+    takes(pages.back());
   }
   return pages;
 }
@@ -91,7 +96,7 @@ void WritePage(const Page& page, const std::vector<Picture>& pictures, const fs:
 void WritePages(const std::vector<Drawing>& drawings, const std::vector<Picture>& pictures,
                 float scale, const fs::path& folder, const std::string& name) {
   const std::vector<Page> pages = Pack(drawings, pictures);
-  const auto fileOf = [&](size_t page) { return name + "-" + std::to_string(page + 1) + ".png"; };
+  const auto fileOf = [&](size_t page) { return name + "." + std::to_string(page + 1) + ".png"; };
   const auto pixels = [&](float units) { return std::lround(units * scale); };
 
   std::ostringstream list;
@@ -111,10 +116,5 @@ void WritePages(const std::vector<Drawing>& drawings, const std::vector<Picture>
     }
   }
   for (std::future<void>& page : writing) page.get();
-  // Last, because the build takes this file as the sign that all is done.
-  if (!(std::ofstream(folder / (name + ".atlas")) << list.str() << std::flush))
-    throw std::runtime_error(name + ".atlas: cannot be written");
-  // Pages of an earlier build that had more of them.
-  for (size_t i = pages.size(); fs::remove(folder / fileOf(i)); ++i) {
-  }
+  WriteText(folder / (name + ".atlas"), list.str());
 }

@@ -8,7 +8,7 @@
 #include <string>
 #include <vector>
 
-// Writes `name`.atlas and its pages `name`-1.png, `name`-2.png ... into `folder`. The list has a
+// Writes `name`.atlas and its pages `name`.1.png, `name`.2.png ... into `folder`. The list has a
 // line for each page and, below it, one for each sprite on it:
 //   page FILE WIDTH HEIGHT SCALE
 //   sprite NAME X Y WIDTH HEIGHT LEFT BOTTOM RIGHT TOP

@@ -1,13 +1,14 @@
 #include "tools/atlas/Render.h"
 
+#include "tools/atlas/Cache.h"
 #include "tools/atlas/Drawing.h"
 
 #include <SDL_image.h>
 #include <algorithm>
 #include <atomic>
 #include <cmath>
-#include <fstream>
 #include <future>
+#include <semaphore.h>
 #include <spawn.h>
 #include <stdexcept>
 #include <sys/wait.h>
@@ -21,20 +22,7 @@ void FreeSurface::operator()(SDL_Surface* surface) const {
 
 namespace {
 
-bool Run(std::vector<std::string> command) {
-  std::vector<char*> arguments;
-  for (std::string& word : command) arguments.push_back(word.data());
-  arguments.push_back(nullptr);
-  pid_t process;
-  int status;
-  return posix_spawnp(&process, arguments[0], nullptr, nullptr, arguments.data(), environ) == 0 &&
-         waitpid(process, &status, 0) == process && status == 0;
-}
-
-bool HoldsText(const fs::path& file, const std::string& text) {
-  std::ifstream in(file, std::ios::binary);
-  return in && std::string(std::istreambuf_iterator<char>(in), {}) == text;
-}
+const unsigned kProcessors = std::max(1u, std::thread::hardware_concurrency());
 
 // Eight bits a channel leave steps in a long gradient from top to bottom, which show as bands. Here
 // the colour runs evenly from the middle of one step to the middle of the next, as rows of both
@@ -61,21 +49,10 @@ void HideSteps(SDL_Surface& picture) {
   }
 }
 
-Picture RenderOne(const Drawing& drawing, float scale, const fs::path& cache) {
-  const fs::path svg = cache / (drawing.name + ".svg"), png = cache / (drawing.name + ".png");
-  if (!fs::exists(png) || !HoldsText(svg, drawing.svg)) {
-    fs::create_directories(svg.parent_path());
-    fs::remove(png);
-    std::ofstream(svg, std::ios::binary) << drawing.svg;
-    // A picture gets its name only when it is whole, so that a build may be interrupted.
-    const fs::path unfinished = cache / (drawing.name + ".part");
-    const auto pixels = [&](float units) { return std::to_string(std::lround(units * scale)); };
-    if (!Run({"rsvg-convert", "--width", pixels(drawing.width), "--height", pixels(drawing.height),
-              "--output", unfinished, svg}))
-      throw std::runtime_error(drawing.name + ": rsvg-convert cannot render " + svg.string());
-    fs::rename(unfinished, png);
-  }
-  const Picture loaded(IMG_Load(png.c_str()));
+Picture RenderOne(const Drawing& drawing, float scale, const Cache& cache) {
+  // Without this, the first threads to read a picture would all set the library up at once.
+  [[maybe_unused]] static const int once = IMG_Init(IMG_INIT_PNG);
+  const Picture loaded(IMG_Load(RenderToFile(drawing, scale, cache).c_str()));
   Picture picture(loaded ? SDL_ConvertSurfaceFormat(loaded.get(), SDL_PIXELFORMAT_RGBA32, 0)
                          : nullptr);
   if (!picture) throw std::runtime_error(drawing.name + ": " + SDL_GetError());
@@ -85,16 +62,49 @@ Picture RenderOne(const Drawing& drawing, float scale, const fs::path& cache) {
 
 }  // namespace
 
-std::vector<Picture> Render(const std::vector<Drawing>& drawings, float scale,
-                            const fs::path& cache) {
-  std::vector<Picture> pictures(drawings.size());
-  std::atomic<size_t> next = 0;
-  const auto work = [&] {
-    for (size_t i; (i = next++) < drawings.size();)
-      pictures[i] = RenderOne(drawings[i], scale, cache);
+fs::path RenderToFile(const Drawing& drawing, float scale, const Cache& cache) {
+  const auto pixels = [&](float units) {
+    return std::to_string(std::max(1L, std::lround(units * scale)));
   };
-  std::vector<std::future<void>> workers(std::max(1u, std::thread::hardware_concurrency()));
-  for (std::future<void>& worker : workers) worker = std::async(std::launch::async, work);
-  for (std::future<void>& worker : workers) worker.get();
+  return cache.Get(std::to_string(scale) + drawing.svg, ".png", [&](const fs::path& png) {
+    const fs::path svg = png.string() + ".svg";
+    WriteText(svg, drawing.svg);
+    if (!Run({"rsvg-convert", "--width", pixels(drawing.width), "--height", pixels(drawing.height),
+              "--output", png, svg}))
+      throw std::runtime_error(drawing.name + ": rsvg-convert cannot render " + svg.string());
+    fs::remove(svg);
+  });
+}
+
+std::vector<Picture> Render(const std::vector<Drawing>& drawings, float scale, const Cache& cache) {
+  std::vector<Picture> pictures(drawings.size());
+  InParallel(drawings.size(),
+             [&](size_t i) { pictures[i] = RenderOne(drawings[i], scale, cache); });
   return pictures;
+}
+
+void InParallel(size_t count, const std::function<void(size_t)>& work) {
+  std::atomic<size_t> next = 0;
+  std::vector<std::future<void>> workers(std::min<size_t>(count, kProcessors));
+  for (std::future<void>& worker : workers) {
+    worker = std::async(std::launch::async, [&] {
+      for (size_t i; (i = next++) < count;) work(i);
+    });
+  }
+  for (std::future<void>& worker : workers) worker.get();
+}
+
+bool Run(std::vector<std::string> command) {
+  static sem_t free;
+  [[maybe_unused]] static const int once = sem_init(&free, 0, kProcessors);
+  std::vector<char*> arguments;
+  for (std::string& word : command) arguments.push_back(word.data());
+  arguments.push_back(nullptr);
+  pid_t process;
+  int status = 1;
+  sem_wait(&free);
+  if (posix_spawnp(&process, arguments[0], nullptr, nullptr, arguments.data(), environ) == 0)
+    waitpid(process, &status, 0);
+  sem_post(&free);
+  return status == 0;
 }

@@ -3,9 +3,12 @@
 // time.
 
 #include <filesystem>
+#include <functional>
 #include <memory>
+#include <string>
 #include <vector>
 
+class Cache;
 struct Drawing;
 struct SDL_Surface;
 
@@ -14,7 +17,12 @@ struct FreeSurface {
 };
 using Picture = std::unique_ptr<SDL_Surface, FreeSurface>;  // 32 bits a pixel: red first
 
-// One picture for each drawing, in the same order, `scale` pixels a design unit. `cache` keeps
-// what was rendered. Throws std::runtime_error with the name of a drawing that cannot be rendered.
-std::vector<Picture> Render(const std::vector<Drawing>& drawings, float scale,
-                            const std::filesystem::path& cache);
+// `scale` is in pixels a design unit. Both throw std::runtime_error with the name of a drawing that
+// cannot be rendered.
+std::filesystem::path RenderToFile(const Drawing& drawing, float scale, const Cache& cache);
+std::vector<Picture> Render(const std::vector<Drawing>& drawings, float scale, const Cache& cache);
+
+// Calls `work` with each number below `count`, on all processors.
+void InParallel(size_t count, const std::function<void(size_t)>& work);
+// Runs a program, never more at a time than there are processors. False when it fails.
+bool Run(std::vector<std::string> command);

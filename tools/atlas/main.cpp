@@ -1,27 +1,48 @@
-// Builds the atlases of one art folder, in full and in half size.
-//   atlas ART NAME FOLDER CACHE
-// reads the drawings in ART/NAME and writes NAME.atlas and NAME@half.atlas with their pages into
-// FOLDER. What was rendered stays in CACHE, so only changed drawings cost time.
+// Makes atlases of the drawings in PROJECT/content/art, and shows art to people.
+//   atlas PROJECT SET CACHE build OUT             all atlases, in full and in half size
+//   atlas PROJECT SET CACHE sheet PNG NAME ...    art folders, or pictures of the set, in one
+//   picture
+// SET is the folder of the picture set. What was drawn stays in CACHE.
 
+#include "tools/atlas/Atlases.h"
+#include "tools/atlas/Cache.h"
 #include "tools/atlas/Drawing.h"
-#include "tools/atlas/Pages.h"
+#include "tools/atlas/Sheet.h"
 
 #include <cstdio>
-#include <exception>
+#include <span>
+#include <stdexcept>
 
-int main(int argc, char** argv) {
-  if (argc != 5) {
-    std::fprintf(stderr, "usage: atlas ART NAME FOLDER CACHE\n");
+static std::vector<Drawing> Gather(DrawingReader& reader, std::span<const std::string> names) {
+  std::vector<Drawing> drawings;
+  for (const std::string& name : names) {
+    const size_t before = drawings.size();
+    if (name.starts_with("pictures/")) {
+      drawings.push_back(reader.FromSet(name.substr(name.find('/') + 1), name, 192));
+      continue;
+    }
+    for (const std::string& folder : reader.Folders()) {
+      if (!(folder + "/").starts_with(name + "/")) continue;
+      for (Drawing& drawing : reader.Read(folder)) drawings.push_back(std::move(drawing));
+    }
+    if (drawings.size() == before) throw std::runtime_error(name + ": no such art folder");
+  }
+  return drawings;
+}
+
+int main(int argc, char** argv) try {
+  const std::vector<std::string> words(argv + 1, argv + argc);
+  const bool build = words.size() == 5 && words[3] == "build";
+  const bool sheet = words.size() > 5 && words[3] == "sheet";
+  if (!build && !sheet) {
+    std::fprintf(stderr, "usage: atlas PROJECT SET CACHE (build OUT | sheet PNG NAME ...)\n");
     return 2;
   }
-  const std::string art = argv[1], name = argv[2], folder = argv[3], cache = argv[4];
-  try {
-    std::filesystem::create_directories(folder);
-    const std::vector<Drawing> drawings = ReadDrawings(art, name);
-    WritePages(drawings, Render(drawings, 1, cache + "/full"), 1, folder, name);
-    WritePages(drawings, Render(drawings, 0.5f, cache + "/half"), 0.5f, folder, name + "@half");
-  } catch (const std::exception& error) {
-    std::fprintf(stderr, "atlas: %s\n", error.what());
-    return 1;
-  }
+  DrawingReader reader(words[0] + "/content/art", words[1]);
+  const Cache cache(words[2]);
+  if (build) return UpdateAtlases(reader, cache, words[0], words[4]) ? 0 : 1;
+  WriteSheet(Gather(reader, std::span(words).subspan(5)), cache, words[4]);
+} catch (const std::exception& error) {
+  std::fprintf(stderr, "atlas: %s\n", error.what());
+  return 1;
 }

@@ -328,7 +328,7 @@ TEST_F(GraphicsTest, CamerasMapPlacesAndTakeSnapshots) {
 TEST_F(GraphicsTest, SpritesComeByName) {
   const std::string folder = testing::TempDir() + "sprites";
   Files::MakeFolder(folder);
-  for (const auto& [file, scale, side] : {std::tuple{"a", 1, 8}, {"a@half", 2, 4}}) {
+  for (const auto& [file, scale, side] : {std::tuple{"ui", 1, 8}, {"ui@half", 2, 4}}) {
     Picture(side, side, kWhite).SavePng(Concat(folder, "/", file, ".png"));
     // The scale is in pixels a unit: only its ratio matters here.
     Files::Write(Concat(folder, "/", file, ".atlas"),

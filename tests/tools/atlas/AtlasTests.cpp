@@ -44,26 +44,40 @@ class AtlasProgram : public testing::Test {
   }
 
   void Draw(const std::string& name, const std::string& attributes, const std::string& content) {
-    const fs::path file = folder / "art/test" / (name + ".svg");
-    fs::create_directories(folder / "art/test");
+    const fs::path file = folder / "content/art/test" / (name + ".svg");
+    fs::create_directories(folder / "content/art/test");
     fs::create_directories(file.parent_path());
     std::ofstream(file) << "<svg xmlns=\"http://www.w3.org/2000/svg\" " << attributes << ">"
                         << content << "</svg>";
   }
+  void Write(const std::string& path, const std::string& text) {
+    fs::create_directories((folder / path).parent_path());
+    std::ofstream(folder / path) << text;
+  }
+  // A picture of the set: its left half in one colour, painted through an id that all of them use.
+  void AddPicture(const std::string& name, const std::string& color) {
+    Write("set/" + name + ".svg",
+          R"(<svg width="128" height="128"><linearGradient id="a"><stop stop-color=")" + color +
+              R"("/></linearGradient><path id="b" d="M0 0h64v64H0z" fill='url(#a)'/>
+                 <use href="#b" y="64"/></svg>)");
+  }
   bool Build(const std::string& out = "out", const std::string& cache = "cache") {
-    const std::string command = std::string(ATLAS_PROGRAM) + " " + (folder / "art").string() +
-                                " test " + (folder / out).string() + " " +
-                                (folder / cache).string() + " 2> " + (folder / "errors").string();
+    return Run(cache + " build " + out);
+  }
+  bool Run(const std::string& arguments) {
+    const std::string command =
+        "cd " + folder.string() + " && " ATLAS_PROGRAM " . set " + arguments + " >said 2>errors";
     return std::system(command.c_str()) == 0;
   }
   std::map<std::string, Sprite> Read(const std::string& atlas) {
     std::map<std::string, Sprite> sprites;
-    std::ifstream in(folder / "out" / atlas);
+    const fs::path index = folder / "out" / atlas;
+    std::ifstream in(index);
     for (std::string line, kind, name; std::getline(in, line);) {
       std::istringstream words(line);
       words >> kind >> name;
       if (kind == "page") {
-        SDL_Surface* page = IMG_Load((folder / "out" / name).c_str());
+        SDL_Surface* page = IMG_Load((index.parent_path() / name).c_str());
         EXPECT_TRUE(page) << name;
         pages.push_back(SDL_ConvertSurfaceFormat(page, SDL_PIXELFORMAT_RGBA32, 0));
         SDL_FreeSurface(page);
@@ -95,7 +109,8 @@ TEST_F(AtlasProgram, DrawsEverySpriteAtBothSizes) {
 
   for (const int size : {2, 1}) {  // pixels for two design units
     auto sprites = Read(size == 2 ? "test.atlas" : "test@half.atlas");
-    ASSERT_EQ(sprites.size(), 3u);
+    ASSERT_EQ(sprites.size(), 1u) << "a folder below is an atlas of its own";
+    sprites.merge(Read(size == 2 ? "test/deep.atlas" : "test/deep@half.atlas"));
     const Sprite& box = sprites["test/box"];
     EXPECT_EQ(std::pair(box.w, box.h), std::pair(20 * size, 10 * size));
     EXPECT_EQ((std::array{box.left, box.bottom, box.right, box.top}),
@@ -138,7 +153,7 @@ TEST_F(AtlasProgram, SpreadsManySpritesOverPages) {
   const auto sprites = Read("test.atlas");
   EXPECT_EQ(sprites.size(), 40u);
   EXPECT_GT(pages.size(), 1u);
-  for (SDL_Surface* page : pages) EXPECT_LE(std::max(page->w, page->h), 2048);
+  for (SDL_Surface* page : pages) EXPECT_LE(std::max(page->w, page->h), 1024);
   for (const auto& [name, sprite] : sprites) {
     const Pixel color{std::stoi(name.substr(11)) * 6, 128, 255, 255};
     for (const auto& [x, y] : {std::pair(-1, -1),
@@ -156,7 +171,7 @@ TEST_F(AtlasProgram, SameDrawingsGiveTheSameBytes) {
          R"(<circle cx="25" cy="25" r="20" fill='url(#warm)'/>)");
   ASSERT_TRUE(Build("out", "cache"));
   ASSERT_TRUE(Build("again", "other"));
-  for (const char* file : {"test.atlas", "test-1.png", "test@half.atlas", "test@half-1.png"}) {
+  for (const char* file : {"test.atlas", "test.1.png", "test@half.atlas", "test@half.1.png"}) {
     EXPECT_FALSE(ReadFile(folder / "out" / file).empty()) << file;
     EXPECT_TRUE(ReadFile(folder / "out" / file) == ReadFile(folder / "again" / file)) << file;
   }
@@ -173,17 +188,93 @@ TEST_F(AtlasProgram, DrawsAgainWhatChanged) {
   EXPECT_EQ(color(), (Pixel{255, 0, 0, 255}));
 }
 
+TEST_F(AtlasProgram, DrawsNothingTwiceAndLeavesNothingBehind) {
+  const auto drawn = [&](const std::string& out) {
+    EXPECT_TRUE(Build(out)) << ReadFile(folder / "errors");
+    return ReadFile(folder / "said");
+  };
+  Draw("a/box", R"(width="20" height="20")", "<rect width='9' height='9' fill='url(#warm)'/>");
+  Draw("b/box", R"(width="20" height="20")", "<rect width='9' height='9' fill='url(#cold)'/>");
+  EXPECT_NE(drawn("out"), "");
+  EXPECT_EQ(drawn("elsewhere"), "") << "another build folder takes it from the cache";
+  EXPECT_EQ(Read("../elsewhere/test/a.atlas").size(), 1u);
+
+  Draw("shared", "", R"(<linearGradient id="cold"><stop stop-color="#0000ff"/></linearGradient>)");
+  EXPECT_EQ(drawn("out"), "Drawing test/b\n") << "the nearer colour, which only b names";
+  EXPECT_EQ(Read("test/b.atlas")["test/b/box"].At(5, 5), (Pixel{0, 0, 255, 255}));
+
+  fs::remove_all(folder / "content/art/test/a");
+  drawn("out");
+  for (const fs::path& file : fs::directory_iterator(folder / "out/test"))
+    EXPECT_TRUE(file.filename().string().starts_with("b")) << file;
+}
+
+TEST_F(AtlasProgram, DrawingsTakePicturesIn) {
+  AddPicture("fox", "#FF0000");
+  AddPicture("frog", "#00ff00");
+  Draw("../other/dot", R"(width="8" height="8" data-variants="warm cold")",
+       "<rect width='4' height='8' fill='url(#{})'/>");
+  const Pixel none{0, 0, 0, 0};
+  const struct {
+    std::string attributes;
+    Pixel left, right;
+  } cases[] = {
+      {"name='fox'", {255, 0, 0, 255}, none},
+      {"name='frog'", {0, 255, 0, 255}, none},
+      {"name='fox' flip='true'", none, {255, 0, 0, 255}},
+      {"name='fox' recolor='#ff0000:#0000ff'", {0, 0, 255, 255}, none},
+      {"name='fox' silhouette='#ffffff'", {255, 255, 255, 255}, none},
+      {"name='fox' saturation='0'", {54, 54, 54, 255}, none},
+      {"name='fox' transform='translate(10)'", none, {255, 0, 0, 255}},
+      {"name='other/dot' variant='cold'", {0, 128, 255, 255}, none},
+  };
+  std::string all;
+  for (int i = 0; i < std::ssize(cases); ++i)
+    all += "<picture size='20' x='" + std::to_string(i * 20) + "' " + cases[i].attributes + "/>";
+  Draw("all", R"(width="200" height="20")", all);
+  ASSERT_TRUE(Build()) << ReadFile(folder / "errors");
+  const Sprite sprite = Read("test.atlas")["test/all"];
+  for (int i = 0; i < std::ssize(cases); ++i) {
+    EXPECT_EQ(sprite.At(i * 20 + 5, 15), cases[i].left) << cases[i].attributes;
+    EXPECT_EQ(sprite.At(i * 20 + 15, 15), cases[i].right) << cases[i].attributes;
+  }
+  ASSERT_TRUE(Run("cache sheet sheet.png test other pictures/fox")) << ReadFile(folder / "errors");
+  pages.push_back(IMG_Load((folder / "sheet.png").c_str()));
+  EXPECT_TRUE(pages.back());
+}
+
+TEST_F(AtlasProgram, DrawsThePicturesThatAreNamedOrListed) {
+  for (const char* name : {"fox", "red-frog", "owl", "bee"}) AddPicture(name, "#00ff00");
+  Write("content/resources/card.xml", R"(<Image sprite="pictures/fox"/> pictures/holiday.png)");
+  Write("events/Pond.cpp", R"(SetSprite("pictures/red-frog");)");
+  Write("content/art/test/pictures.txt", "owl  # and no bee\n40 fox\n");
+  ASSERT_TRUE(Build()) << ReadFile(folder / "errors");
+  EXPECT_EQ(Read("pictures/fox.atlas")["pictures/fox"].At(100, 200), (Pixel{0, 255, 0, 255}));
+  EXPECT_EQ(Read("pictures/red-frog@half.atlas")["pictures/red-frog"].w, 128);
+  EXPECT_FALSE(fs::exists(folder / "out/pictures/bee.atlas"));
+  auto listed = Read("test.atlas");
+  EXPECT_EQ(listed.size(), 2u);
+  EXPECT_EQ(listed["test/owl"].w, 256);
+  EXPECT_EQ(listed["test/fox"].w, 40);
+}
+
 TEST_F(AtlasProgram, NamesTheDrawingThatCannotBeUsed) {
   const struct {
     const char *attributes, *content, *reason;
   } cases[] = {
-      {R"(width="20" height="20")", "<rect", "cannot render"},
+      {R"(width="20" height="20")", "<rect", "line 1"},
+      {R"(width="20" height="20")", "<rect fill='url(#tepid)'/>", "#tepid"},
+      {R"(width="20" height="20")", "<picture name='yeti'/>", "yeti: there is no such picture"},
+      {R"(width="20" height="20")", "<picture name='test/odd'/>", "circle"},
+      {R"(width="20" height="20")", "<picture name='fox' recolor='#123:#456'/>", "#123"},
       {R"(width="20")", "", "a width and a height"},
       {R"(width="20" height="20")", "<text>PLAY</text>", "text"},
       {R"(width="20" height="20" data-slice="15 0 15 0")", "", "data-slice"},
       {R"(width="20" height="20" data-slice="5 5")", "", "data-slice"},
       {R"(width="3000" height="20")", "", "larger than a page"},
   };
+  AddPicture("fox", "#ff0000");
+  Draw("../other/good", R"(width="20" height="20")", "");
   for (const auto& [attributes, content, reason] : cases) {
     Draw("odd", attributes, content);
     EXPECT_FALSE(Build()) << reason;
@@ -191,6 +282,7 @@ TEST_F(AtlasProgram, NamesTheDrawingThatCannotBeUsed) {
     EXPECT_NE(errors.find("test/odd"), std::string::npos) << errors;
     EXPECT_NE(errors.find(reason), std::string::npos) << errors;
     EXPECT_FALSE(fs::exists(folder / "out/test.atlas"));
+    EXPECT_TRUE(fs::exists(folder / "out/other.atlas"));
   }
 }
 

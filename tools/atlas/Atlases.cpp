@@ -1,0 +1,135 @@
+#include "tools/atlas/Atlases.h"
+
+#include "tools/atlas/Cache.h"
+#include "tools/atlas/Drawing.h"
+#include "tools/atlas/Pages.h"
+
+#include <atomic>
+#include <cstdio>
+#include <set>
+
+namespace fs = std::filesystem;
+
+namespace {
+
+constexpr std::string_view kSetFolder = "pictures/";
+constexpr int kSetSize = 256;
+
+struct Atlas {
+  std::string name;
+  std::vector<Drawing> drawings;
+  std::string digest;
+};
+
+// Whatever follows "pictures/" in a template, in data or in code.
+std::set<std::string> NamedPictures(const fs::path& project) {
+  const std::set<fs::path> endings = {".xml", ".json", ".csv", ".txt", ".cpp", ".h"};
+  std::set<std::string> names;
+  for (fs::recursive_directory_iterator entry(project), end; entry != end; ++entry) {
+    const fs::path& path = entry->path();
+    if (entry->is_directory()) {
+      const std::string name = path.filename();
+      if (name.starts_with('.') || name == "tests" || fs::exists(path / "CMakeCache.txt"))
+        entry.disable_recursion_pending();
+    } else if (entry->is_regular_file() && endings.contains(path.extension())) {
+      const std::string text = ReadText(path);
+      for (size_t at = 0; (at = text.find(kSetFolder, at)) != text.npos;) {
+        at += kSetFolder.size();
+        const size_t behind = text.find_first_not_of("abcdefghijklmnopqrstuvwxyz0123456789-", at);
+        names.insert(text.substr(at, behind - at));
+      }
+    }
+  }
+  return names;
+}
+
+Atlas AtlasOf(std::string name, std::vector<Drawing> drawings) {
+  std::string source = TOOL_DIGEST + name;
+  for (const Drawing& drawing : drawings) source += "\n" + drawing.name + " " + drawing.svg;
+  return {std::move(name), std::move(drawings), Digest(source)};
+}
+
+// Its first line is the digest of what the atlas was made from; the others name its files.
+fs::path Receipt(const fs::path& out, const std::string& atlas) {
+  return out / (atlas + ".made");
+}
+
+bool IsCurrent(const Atlas& atlas, const fs::path& out) {
+  const fs::path receipt = Receipt(out, atlas.name);
+  return fs::exists(receipt) && ReadText(receipt).starts_with(atlas.digest);
+}
+
+void Remove(const fs::path& receipt) {
+  if (!fs::exists(receipt)) return;
+  std::istringstream lines(ReadText(receipt));
+  fs::remove(receipt);
+  std::string line;
+  std::getline(lines, line);
+  while (std::getline(lines, line)) fs::remove(receipt.parent_path() / line);
+}
+
+void Make(const Atlas& atlas, const Cache& cache, const fs::path& out) {
+  const fs::path made = cache.Get(atlas.digest, "", [&](const fs::path& folder) {
+    std::printf("Drawing %s\n", atlas.name.c_str());
+    const std::string name = fs::path(atlas.name).filename();
+    const auto full = Render(atlas.drawings, 1, cache), half = Render(atlas.drawings, 0.5f, cache);
+    fs::create_directories(folder);
+    WritePages(atlas.drawings, full, 1, folder, name);
+    WritePages(atlas.drawings, half, 0.5f, folder, name + "@half");
+  });
+  const fs::path receipt = Receipt(out, atlas.name);
+  Remove(receipt);
+  fs::create_directories(receipt.parent_path());
+  std::string lines = atlas.digest + "\n";
+  for (const fs::path& file : fs::directory_iterator(made)) {
+    fs::copy(file, receipt.parent_path(), fs::copy_options::overwrite_existing);
+    lines += file.filename().string() + "\n";
+  }
+  WriteText(receipt, lines);
+}
+
+void RemoveOthers(const std::set<fs::path>& wanted, const fs::path& out) {
+  std::vector<fs::path> others;
+  for (const fs::path& file : fs::recursive_directory_iterator(out))
+    if (file.extension() == ".made" && !wanted.contains(file)) others.push_back(file);
+  for (const fs::path& receipt : others) Remove(receipt);
+}
+
+}  // namespace
+
+bool UpdateAtlases(DrawingReader& reader, const Cache& cache, const fs::path& project,
+                   const fs::path& out) {
+  std::atomic<bool> good = true;
+  const auto attempt = [&](const auto& work) {
+    try {
+      work();
+    } catch (const std::exception& error) {
+      std::fprintf(stderr, "atlas: %s\n", error.what());
+      good = false;
+    }
+  };
+
+  std::set<fs::path> wanted;
+  std::vector<Atlas> changed;
+  const auto want = [&](const std::string& name, const auto& read) {
+    wanted.insert(Receipt(out, name));
+    attempt([&] {
+      Atlas atlas = AtlasOf(name, read());
+      if (!IsCurrent(atlas, out)) changed.push_back(std::move(atlas));
+    });
+  };
+  for (const std::string& folder : reader.Folders())
+    want(folder, [&] { return reader.Read(folder); });
+  // A name that the set lacks may be any other path; the test of all templates finds the slips.
+  for (const std::string& picture : NamedPictures(project)) {
+    const std::string name = std::string(kSetFolder) + picture;
+    if (reader.SetHas(picture))
+      want(name, [&] { return std::vector{reader.FromSet(picture, name, kSetSize)}; });
+  }
+
+  fs::create_directories(out);
+  RemoveOthers(wanted, out);
+  InParallel(changed.size(), [&](size_t i) { attempt([&] { Make(changed[i], cache, out); }); });
+  if (!changed.empty()) cache.Tidy();
+  return good;
+}
