@@ -38,6 +38,7 @@ class GameTest : public TouchTest {
 
   // ---- before the start ----
   void Choose(Games game);  // a new device with that game on it
+  void StartOver() { Choose(App::Game()); }
   LocalServer& StartServer(LocalServer::Settings settings = LocalServer::kShipped);
   LocalServer& server() { return *server_; }
   // A file of the content, such as "ui/Card.xml", in place of the real one.
