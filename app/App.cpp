@@ -11,8 +11,8 @@
 #include "app/support/DateTimeCheat.h"
 #include "app/support/StorageManager.h"
 #include "engine/data/Log.h"
-#include "engine/play/Options.h"
 #include "engine/play/Program.h"
+#include "engine/play/WorldServer.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Type.h"
 #include "engine/scene/World.h"
@@ -102,7 +102,7 @@ AppConfigs* App::Configuration() {
     configs->appConfig->gameName = configs->appConfig->gamePathName = name;
     AppConfigs::Defaults().Run(*configs);
     if (const auto configure = GameTypes::Of(Game()).configure) configure(*configs);
-    if (const std::string& server = Options::current().server; !server.empty())
+    if (const std::string server = WorldServer::Url(); !server.empty())
       configs->appConfig->ProductionServerURL = server;
   }
   return configs.get();

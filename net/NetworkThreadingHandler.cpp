@@ -1,5 +1,6 @@
 #include "net/NetworkThreadingHandler.h"
 
+#include "engine/play/Driver.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/World.h"
@@ -8,6 +9,9 @@
 
 bool NetworkThreadingHandler::HackThrottle = false;
 static const ResetWith reset([] { NetworkThreadingHandler::HackThrottle = false; });
+
+static const DriverAwaits requests(
+    [] { return Scenes::FindFirst<NetworkThreadingHandler>() != nullptr; });
 
 static constexpr auto kWorking = std::future_status::timeout;
 

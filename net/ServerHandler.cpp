@@ -150,8 +150,8 @@ void ServerHandler::OnRequestResponse(const Json& answer, bool withSocialId) {
     allowServerConnect = false;
     Log::Warning("NO SERVER DATA ALLOWED RESPONSE RECEIVED");
   }
-  if (!answer["meta"].Has("versions") || !UpdatedFromServer(answer))
-    return Post(this, ONSERVERFAILED);
+  inStep_ = answer["meta"].Has("versions") && UpdatedFromServer(answer);
+  if (!inStep_) return Post(this, ONSERVERFAILED);
   if (withSocialId) Prefs::SetString(kSocialIdSentKey, "sent");
   Post(this, ONSERVERRESPONDED, Json().Set("response", answer));
 }

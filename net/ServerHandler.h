@@ -43,6 +43,7 @@ class ServerHandler : public DefaultHandler<ServerHandler> {
   // ignores the answer; `reset` makes the server forget its copy.
   void RequestDataFlush(bool immediate = false, bool reset = false);
   bool InRequesting() const { return inRequest_; }
+  bool inStep() const { return inStep_; }  // the last one that was listened to went well
   // Takes over an answer and saves the player; false for a broken one, which changes nothing. With
   // `forceUpdate` the server's copy of the player wins even where the local one is ahead.
   bool UpdatedFromServer(const Json& answer, bool forceUpdate = false);
@@ -83,7 +84,7 @@ class ServerHandler : public DefaultHandler<ServerHandler> {
   void SaveAwards();
   void SaveMessages();
 
-  bool inRequest_ = false;
+  bool inRequest_ = false, inStep_ = false;
   std::vector<Award> currentAwards_;
   std::vector<MessageParams> parsedMessages_;
 };

@@ -2,14 +2,15 @@
 
 #include "engine/data/Clock.h"
 #include "engine/data/Files.h"
-#include "engine/data/Random.h"
 #include "engine/data/Text.h"
+#include "engine/play/KeptState.h"
 #include "engine/play/Settings.h"
 #include "engine/scene/World.h"
 
 #include <SDL2/SDL_locale.h>
 #include <SDL2/SDL_platform.h>
 #include <cmath>
+#include <random>
 #include <sys/utsname.h>
 
 static DeviceFacts ThisDesktop() {
@@ -37,15 +38,26 @@ DeviceFacts& Device::facts() {
   return facts;
 }
 
+// Not from the game's random numbers, which two installations can have in common.
+static std::string NewId() {
+  std::random_device chance;
+  std::string id = "uia-";
+  for (int i = 0; i < 12; ++i) id += static_cast<char>('A' + chance() % 26);
+  return id;
+}
+
+// Kept twice, so that it outlives damage to the save as well as to the device's own file.
 std::string Device::Id() {
   static constexpr std::string_view kStored = "player_cached_uia";
+  static const KeptState kept("identity", KeptState::Of::Device);
   if (!facts().id.empty()) return facts().id;
-  std::string id = Settings::store().GetText(kStored);
+  std::string id = kept.Read()["id"].Text();
   if (id.empty()) {
-    id = "uia-";
-    for (int i = 0; i < 12; ++i) id += static_cast<char>('A' + Random().Below(26));
-    Settings::store().SetText(kStored, id);
+    id = Settings::store().GetText(kStored);
+    if (id.empty()) id = NewId();
+    kept.Write(Json().Set("id", id));
   }
+  if (!Settings::store().Has(kStored)) Settings::store().SetText(kStored, id);
   return id;
 }
 

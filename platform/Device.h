@@ -1,7 +1,7 @@
 #pragma once
 // The device that the game runs on, as far as the game may know it: for the player record, the
 // server and the list of test devices. On a desktop the identity is a random one, made once for
-// each data folder.
+// each data folder and the same for all games in it.
 
 #include <string>
 #include <string_view>

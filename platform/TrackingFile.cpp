@@ -9,7 +9,7 @@
 static constexpr uintmax_t kLargest = 8 << 20;  // bytes; then a new file begins
 
 std::string TrackingFile::Path() {
-  const std::string& folder = Options::current().data;
+  const std::string folder = Options::current().gameData();
   return folder.empty() ? "" : folder + "/tracking.jsonl";
 }
 

@@ -1,6 +1,6 @@
 #pragma once
-// Where a desktop keeps all that the tracking services would be sent: "tracking.jsonl" in the data
-// folder, one JSON line each, with the name of the service and the time:
+// Where a desktop keeps all that the tracking services would be sent: "tracking.jsonl" in the
+// game's folder, one JSON line each, with the name of the service and the time:
 //
 //   {"tracker":"Amplitude","time":"2024-05-06T07:08:09Z","event":"Start Session",...}
 

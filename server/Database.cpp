@@ -1,30 +1,54 @@
 #include "server/Database.h"
 
 #include "engine/data/Files.h"
+#include "engine/data/Log.h"
 
 #include <filesystem>
 #include <sqlite3.h>
 #include <stdexcept>
 
-Database::Database(const std::string& path) {
-  Files::MakeFolder(std::filesystem::absolute(path).parent_path());
-  if (sqlite3_open(path.c_str(), &db_) != SQLITE_OK) {
-    const std::string error = sqlite3_errmsg(db_);
-    sqlite3_close(db_);
-    throw std::runtime_error("Cannot open " + path + ": " + error);
-  }
-  sqlite3_busy_timeout(db_, 2000);  // somebody may be looking into the file
-  Run("PRAGMA journal_mode = WAL");
-  Run("PRAGMA synchronous = NORMAL");
+static void SetAside(const std::string& path) {
+  std::string other;
+  for (int n = 1; other.empty() || Files::Exists(other); ++n) other = Concat(path, ".broken-", n);
+  Log::Error(path, " is damaged; kept as ", other, ", starting afresh");
+  std::error_code absent;
+  for (const char* part : {"", "-wal", "-shm"})
+    std::filesystem::rename(path + part, other + part, absent);
 }
 
-Database::~Database() {
-  sqlite3_close(db_);
+Database::Database(const std::string& path) {
+  Files::MakeFolder(std::filesystem::absolute(path).parent_path());
+  if (Open(path)) return;
+  db_.reset();
+  SetAside(path);
+  if (!Open(path)) throw std::runtime_error("Cannot replace " + path);
+}
+
+bool Database::Open(const std::string& path) {
+  sqlite3* handle = nullptr;
+  sqlite3_open(path.c_str(), &handle);
+  db_.reset(handle, sqlite3_close);
+  sqlite3_busy_timeout(handle, 2000);  // somebody may be looking into the file
+  try {
+    if (Run("PRAGMA quick_check(1)").at(0)[0] != "ok") return false;
+    RunScript("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL");
+    return true;
+  } catch (const std::exception& error) {
+    const int code = sqlite3_errcode(handle);
+    if (code == SQLITE_NOTADB || code == SQLITE_CORRUPT) return false;
+    throw std::runtime_error(Concat("Cannot open ", path, ": ", error.what()));
+  }
+}
+
+void Database::RunScript(const std::string& sql) {
+  if (sqlite3_exec(db_.get(), sql.c_str(), nullptr, nullptr, nullptr) != SQLITE_OK)
+    throw std::runtime_error(sqlite3_errmsg(db_.get()));
 }
 
 Database::Rows Database::RunWith(std::string_view sql, std::initializer_list<std::string> values) {
   sqlite3_stmt* raw = nullptr;
-  sqlite3_prepare_v2(db_, sql.data(), int(sql.size()), &raw, nullptr);
+  if (sqlite3_prepare_v2(db_.get(), sql.data(), int(sql.size()), &raw, nullptr) != SQLITE_OK)
+    throw std::runtime_error(sqlite3_errmsg(db_.get()));
   const std::unique_ptr<sqlite3_stmt, decltype(&sqlite3_finalize)> statement(raw, sqlite3_finalize);
   int place = 0;
   for (const std::string& value : values) {
@@ -39,6 +63,15 @@ Database::Rows Database::RunWith(std::string_view sql, std::initializer_list<std
       row.emplace_back(text ? text : "", size_t(sqlite3_column_bytes(raw, column)));
     }
   }
-  if (step != SQLITE_DONE) throw std::runtime_error(std::string(sqlite3_errmsg(db_)));
+  if (step != SQLITE_DONE) throw std::runtime_error(std::string(sqlite3_errmsg(db_.get())));
   return rows;
+}
+
+Database::Transaction::Transaction(Database& database) : database_(database) {
+  database_.Run("BEGIN IMMEDIATE");
+}
+
+Database::Transaction::~Transaction() {
+  sqlite3* const db = database_.db_.get();
+  if (!sqlite3_get_autocommit(db)) sqlite3_exec(db, "ROLLBACK", nullptr, nullptr, nullptr);
 }

@@ -1,6 +1,6 @@
 #pragma once
-// The server's memory: an SQLite file in which each group of addresses keeps tables of its own.
-// What a finished request has written survives the end of the process.
+// The server's memory: an SQLite file in which each subject keeps tables of its own. What a
+// finished request has written survives the end of the process.
 
 #include "engine/data/Text.h"
 
@@ -16,8 +16,9 @@ class Database {
  public:
   using Rows = std::vector<std::vector<std::string>>;
 
+  // A file that is damaged, or no database at all, is renamed and a new one begun. Throws when the
+  // file cannot be used for another reason.
   explicit Database(const std::string& path);
-  ~Database();
 
   // One prepared statement with a value for each "?". Answers the rows found, as texts, and
   // throws when the statement fails.
@@ -25,9 +26,24 @@ class Database {
   Rows Run(std::string_view sql, const Values&... values) {
     return RunWith(sql, {ToText(values)...});
   }
+  // Any number of statements without values.
+  void RunScript(const std::string& sql);
+
+  // What is written while it lives is undone, unless it is committed.
+  class Transaction {
+   public:
+    explicit Transaction(Database& database);
+    ~Transaction();
+    Transaction(const Transaction&) = delete;
+    void Commit() { database_.Run("COMMIT"); }
+
+   private:
+    Database& database_;
+  };
 
  private:
+  bool Open(const std::string& path);  // false for a damaged file
   Rows RunWith(std::string_view sql, std::initializer_list<std::string> values);
 
-  sqlite3* db_ = nullptr;
+  std::shared_ptr<sqlite3> db_;
 };

@@ -2,11 +2,13 @@
 
 #include "engine/data/Files.h"
 #include "engine/data/Log.h"
+#include "server/Route.h"
+#include "server/Secrets.h"
+#include "server/Tables.h"
 
 #include <condition_variable>
 #include <httplib.h>
 #include <mutex>
-#include <optional>
 #include <stdexcept>
 #include <thread>
 
@@ -16,58 +18,48 @@ constexpr size_t kRememberedRequests = 200;
 constexpr size_t kMaxBody = 16'000'000;
 // A connection that is kept open holds a thread.
 constexpr size_t kThreads = 64;
+constexpr const char* kJson = "application/json; charset=utf-8";
 
-struct KnownRoute {
-  std::string_view method;
-  std::vector<std::string> address;
-  Route::Handler handler;
-};
-
-// Functions, because routes and tables announce themselves before main begins.
-std::vector<KnownRoute>& Routes() {
-  static std::vector<KnownRoute> routes;
-  return routes;
-}
-std::vector<std::string_view>& Tables() {
-  static std::vector<std::string_view> tables;
-  return tables;
+// Any web page can make a browser ask this machine, also under the page's own host name. The
+// browser then tells in one of these headers.
+bool IsFromThisMachine(const httplib::Request& request, int port) {
+  const std::string host = request.get_header_value("Host");
+  if (host != Concat("127.0.0.1:", port) && host != Concat("localhost:", port)) return false;
+  if (request.has_header("Origin") && request.get_header_value("Origin") != "http://" + host)
+    return false;
+  const std::string site = request.get_header_value("Sec-Fetch-Site");
+  return site.empty() || site == "none" || site == "same-origin";
 }
 
-// What stands for each "*", or nothing when the path is another address.
-std::optional<std::vector<std::string>> Match(const std::vector<std::string>& address,
-                                              const std::vector<std::string>& path) {
-  if (address.size() != path.size()) return std::nullopt;
-  std::vector<std::string> names;
-  for (size_t i = 0; i < path.size(); ++i) {
-    if (address[i] == "*") {
-      names.push_back(path[i]);
-    } else if (address[i] != path[i]) {
-      return std::nullopt;
-    }
+// Takes "/games/NAME" off the path.
+std::string TakeGame(std::string& path) {
+  constexpr std::string_view kGames = "/games/";
+  const size_t end = path.find('/', kGames.size());
+  if (!path.starts_with(kGames) || end == path.npos) return std::string(GameServer::kUsualGame);
+  std::string game = path.substr(kGames.size(), end - kGames.size());
+  path.erase(0, end);
+  return game;
+}
+
+// Not the library's own list, which mixes in what it takes for a form in the body.
+Json QueryOf(const std::string& target) {
+  Json query = Json::EmptyObject();
+  const size_t mark = target.find('?');
+  if (mark == target.npos) return query;
+  const auto plain = [](std::string_view text) { return UnescapeUrl(Replace(text, "+", " ")); };
+  for (const std::string& pair : Split(target.substr(mark + 1), "&", EmptyParts::Drop)) {
+    const size_t equals = pair.find('=');
+    query.Set(plain(pair.substr(0, equals)),
+              equals == pair.npos ? "" : plain(pair.substr(equals + 1)));
   }
-  return names;
+  return query;
 }
 
-// Members of `changes` replace those of `json`, objects are joined member by member.
-void Merge(Json& json, const Json& changes) {
-  for (const auto& [name, value] : changes.Members()) {
-    if (value.IsObject() && json[name].IsObject()) {
-      Merge(json.Edit(name), value);
-    } else {
-      json.Set(name, value);
-    }
-  }
+bool IsLocal(std::string_view path) {
+  return path.starts_with("/local/");
 }
 
 }  // namespace
-
-Route::Route(std::string_view method, std::string_view address, Handler handler) {
-  Routes().push_back({method, Split(address, "/"), handler});
-}
-
-Table::Table(std::string_view sql) {
-  Tables().push_back(sql);
-}
 
 struct GameServer::Web {
   httplib::Server server;
@@ -81,31 +73,35 @@ struct GameServer::Web {
 GameServer::GameServer(Options options)
     : options_(std::move(options)),
       database_(options_.data + "/server.db"),
+      settings_(options_.settings),
       web_(std::make_unique<Web>()) {
-  for (const std::string_view table : Tables()) database_.Run(table);
+  if (!options_.content.empty() && !Files::Exists(options_.content))
+    throw std::runtime_error("No folder " + options_.content);
+  Route::CheckAll();
+  Tables::BringUpToDate(database_);
+  clock_.Load(database_);
 
   httplib::Server& server = web_->server;
   server.new_task_queue = [] { return new httplib::ThreadPool(kThreads); };
   server.set_keep_alive_timeout(1);
   server.set_tcp_nodelay(true);
   server.set_payload_max_length(kMaxBody);
-  if (!options_.content.empty() && !server.set_mount_point("/content", options_.content)) {
-    throw std::runtime_error("No folder " + options_.content);
-  }
-  const auto answer = [this](const httplib::Request& request, httplib::Response& response) {
-    const Json trick = TakeTrick(request.path);
-    Sleep(trick["wait"].Double());
-    const Json body = Json::Parse(request.body).value_or(Json());
-    int status = trick["status"].Int(200);
-    std::string text = trick["body"].Text();
-    if (!trick.Has("status") && !trick.Has("body")) {
-      Json json = Run(request.method, request.path, body, status);
-      Merge(json, trick["merge"]);
-      text = json.Write();
+  const auto answer = [this](const httplib::Request& asked, httplib::Response& response) {
+    if (!IsFromThisMachine(asked, port())) {
+      response.status = 403;
+      return;
     }
-    Remember(Json().Set("method", request.method).Set("path", request.path).Set("body", body));
-    response.status = status;
-    response.set_content(text, "application/json; charset=utf-8");
+    HearClock(asked.get_header_value(ClockSetting::kHeader));
+    std::string path = asked.path;
+    ServerRequest request{.server = *this,
+                          .game = TakeGame(path),
+                          .query = QueryOf(asked.target),
+                          .body = Json::Parse(asked.body).value_or(Json())};
+    const std::string text = Answer(asked.method, path, request);
+    Remember(asked.method, path, request);
+    response.status = request.status;
+    response.set_header(ClockSetting::kHeader, ToText(clock_.setting()));
+    response.set_content(text, request.contentType.empty() ? kJson : request.contentType.c_str());
   };
   server.Get(".*", answer).Post(".*", answer).Put(".*", answer).Delete(".*", answer);
 
@@ -141,58 +137,75 @@ std::string GameServer::Url(std::string_view path) const {
   return Concat("http://127.0.0.1:", port(), path);
 }
 
-Json GameServer::Run(std::string_view method, std::string_view path, const Json& body,
-                     int& status) {
+// ---- one request ----
+
+void GameServer::HearClock(std::string_view text) {
+  ClockSetting setting;
+  if (!FromText(text, setting) || setting <= clock_.setting()) return;
   const std::lock_guard lock(web_->mutex);
-  const std::vector<std::string> parts = Split(path, "/");
-  ServerCall call{*this, database_, {}, body};
-  for (const KnownRoute& route : Routes()) {
-    auto names = route.method == method ? Match(route.address, parts) : std::nullopt;
-    if (!names) continue;
-    call.names = std::move(*names);
-    try {
-      database_.Run("BEGIN IMMEDIATE");
-      Json answer = route.handler(call);
-      database_.Run("COMMIT");
-      return answer;
-    } catch (const std::exception& error) {
-      Log::Error(method, " ", path, ": ", error.what());
-      database_.Run("ROLLBACK");
-      status = 500;
-      return Json().Set("success", false);
-    }
-  }
-  status = 404;
-  return Json().Set("success", false);
+  clock_.Move(database_, setting);
 }
 
-Json GameServer::Settings(const std::string& name) {
-  Json& settings = settings_[name];
-  const std::string path = options_.settings + "/" + name;
-  const auto text = Files::Read(path);
-  std::string error = "cannot be read";
-  if (auto now = text ? Json::Parse(*text, &error) : std::nullopt) {
-    settings = *std::move(now);
-  } else {
-    Log::Error(path, ": ", error);
+std::string GameServer::Answer(std::string_view method, std::string_view path,
+                               ServerRequest& request) {
+  const Json trick = TakeTrick(path);
+  Sleep(trick["wait"].Double());
+  if (trick.Has("status") || trick.Has("body")) {
+    request.status = trick["status"].Int(200);
+    return trick["body"].Text();
   }
-  return settings;
+  try {
+    Json json = Run(method, path, request);
+    if (!request.contentType.empty()) return json.Text();
+    Merge(json, trick["merge"]);
+    return json.Write();
+  } catch (const std::exception& error) {
+    Log::Error(method, " ", path, ": ", error.what());
+    request.contentType.clear();
+    return request.Refuse(500).Write();
+  }
 }
+
+Json GameServer::Run(std::string_view method, std::string_view path, ServerRequest& request) {
+  const Route* const route = Route::Find(method, path, request);
+  if (!route) return request.Refuse(404);
+  if (route->alone) {
+    request.now = clock_.setting().now();
+    return route->alone(request);
+  }
+  const std::lock_guard lock(web_->mutex);
+  request.now = clock_.setting().now();  // under the lock, so that no later call is earlier
+  ServerCall call{request, database_};
+  Database::Transaction transaction(database_);
+  const Json answer = route->withRecords(call);
+  transaction.Commit();
+  request.status = call.status;
+  request.contentType = call.contentType;
+  return answer;
+}
+
+// ---- for those who look into it ----
 
 void GameServer::Play(Json trick) {
   tricks_.push_back(std::move(trick));
 }
 
-void GameServer::Remember(Json request) {
+void GameServer::Remember(std::string_view method, std::string_view path,
+                          const ServerRequest& request) {
+  if (IsLocal(path)) return;
   const std::lock_guard lock(web_->mutex);
-  if (request["path"].Text().starts_with("/local/")) return;
   if (requests_.size() == kRememberedRequests) requests_.erase(requests_.begin());
-  requests_.push_back(std::move(request));
+  requests_.push_back(Json()
+                          .Set("game", request.game)
+                          .Set("method", method)
+                          .Set("path", path)
+                          .Set("query", WithoutSecrets(request.query))
+                          .Set("body", WithoutSecrets(request.body)));
 }
 
 Json GameServer::TakeTrick(std::string_view path) {
+  if (IsLocal(path)) return {};
   const std::lock_guard lock(web_->mutex);
-  if (path.starts_with("/local/")) return {};
   for (size_t i = 0; i < tricks_.size(); ++i) {
     if (!path.starts_with(tricks_[i]["path"].Text())) continue;
     const Json trick = tricks_[i];

@@ -367,10 +367,11 @@ class Net {
   }
 
   std::shared_ptr<HttpCall> Send(HttpRequest request, Http::Listener listener) {
+    if (watcher.sending) watcher.sending(request);
     auto jar = request.cookies.empty() ? nullptr : Jar(request.cookies);
     auto call = std::make_shared<Call>(std::move(request), std::move(listener), std::move(jar));
     calls_.push_back(call);
-    if (offline_) {
+    if (offline_ && !call->request.evenOffline) {
       call->Settle(HttpError::NoConnection, "Offline");
     } else if (!CanBeSent(call->request)) {
       call->Settle(HttpError::Other, "Line ends in a request");
@@ -391,6 +392,7 @@ class Net {
     const int run = run_;
     for (const auto& call : ready) {
       if (run != run_) return;
+      if (watcher.answered) watcher.answered(call->request, call->answer());
       const Http::Listener listener = call->TakeListener();
       if (!listener) continue;
       try {
@@ -401,10 +403,15 @@ class Net {
     }
   }
 
+  bool HasCall(bool done) const {
+    return std::ranges::any_of(calls_, [done](const auto& call) { return call->done() == done; });
+  }
+
   void SetOffline(bool offline) {
     offline_ = offline;
     if (!offline) return;
-    for (const auto& call : calls_) call->Settle(HttpError::NoConnection, "Offline");
+    for (const auto& call : calls_)
+      if (!call->request.evenOffline) call->Settle(HttpError::NoConnection, "Offline");
   }
   bool offline() const { return offline_; }
 
@@ -422,6 +429,8 @@ class Net {
     jars_.clear();
     offline_ = false;
   }
+
+  Http::Watcher watcher;
 
  private:
   Net() { curl_global_init(CURL_GLOBAL_DEFAULT); }
@@ -447,6 +456,15 @@ std::shared_ptr<HttpCall> Http::Send(HttpRequest request, Listener listener) {
 }
 void Http::Deliver() {
   Net::Get().Deliver();
+}
+bool Http::underWay() {
+  return Net::Get().HasCall(false);
+}
+bool Http::undelivered() {
+  return Net::Get().HasCall(true);
+}
+void Http::Watch(Watcher watcher) {
+  Net::Get().watcher = watcher;
 }
 void Http::SetOffline(bool offline) {
   Net::Get().SetOffline(offline);

@@ -20,6 +20,7 @@ struct HttpRequest {
   int64_t maxBytes = 32'000'000;  // a longer answer is given up
   std::string cookies;  // name of a jar, shared by all requests that name it; none: no cookies
   std::string file;     // where a successful answer's body is also written, whole or not at all
+  bool evenOffline = false;  // it is not the device that asks, but the world around it
 };
 
 enum class HttpError {
@@ -62,6 +63,17 @@ class Http {
   static std::shared_ptr<HttpCall> Send(HttpRequest request, Listener listener = {});
   // Once a frame: calls the listeners of the requests that are done. Listeners may send again.
   static void Deliver();
+
+  // Whether any request has no answer yet, and whether any answer waits for Deliver.
+  static bool underWay();
+  static bool undelivered();
+
+  // The one who sees every request before it leaves, and every answer before its listener.
+  struct Watcher {
+    void (*sending)(HttpRequest& request) = nullptr;
+    void (*answered)(const HttpRequest& request, const HttpAnswer& answer) = nullptr;
+  };
+  static void Watch(Watcher watcher);
 
   // As if the device had no network: requests under way and new ones fail.
   static void SetOffline(bool offline);

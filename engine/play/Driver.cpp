@@ -1,41 +1,160 @@
 #include "engine/play/Driver.h"
 
+#include "engine/data/Log.h"
 #include "engine/data/Text.h"
+#include "engine/net/Http.h"
+#include "engine/play/Journal.h"
+#include "engine/play/Settings.h"
+#include "engine/play/WorldClock.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Input.h"
 
 #include <algorithm>
+#include <chrono>
 #include <map>
+#include <mutex>
+#include <thread>
 
-static std::map<std::string, const DriverCommand*, std::less<>>& Commands() {
-  static std::map<std::string, const DriverCommand*, std::less<>> commands;
+// ---- answers ----
+
+DriverAnswer DriverAnswer::Of(const std::vector<Json>& records) {
+  DriverAnswer answer;
+  for (const Json& record : records) answer.Add(record);
+  return answer;
+}
+
+DriverAnswer& DriverAnswer::Add(const Json& record) {
+  lines += record.Write() + "\n";
+  return *this;
+}
+
+std::vector<Json> DriverAnswer::records() const {
+  std::vector<Json> records;
+  for (const std::string& line : Split(lines, "\n", EmptyParts::Drop))
+    records.push_back(Json::Parse(line).value_or(line));
+  return records;
+}
+
+// ---- what other folders add ----
+
+static std::multimap<std::string, const DriverCommand*, std::less<>>& Commands() {
+  static std::multimap<std::string, const DriverCommand*, std::less<>> commands;
   return commands;
 }
 
-DriverCommand::DriverCommand(const char* name, const char* takes, const char* help, Run run)
-    : name(name), takes(takes), help(help), run(run) {
-  Commands()[name] = this;
+static std::vector<DriverSolver::Game>& Solvers() {
+  static std::vector<DriverSolver::Game> solvers;
+  return solvers;
+}
+
+static std::vector<bool (*)()>& Awaited() {
+  static std::vector<bool (*)()> awaited;
+  return awaited;
+}
+
+DriverCommand::DriverCommand(const char* name, const char* takes, const char* help, Run run,
+                             Place place)
+    : name(name), takes(takes), help(help), run(run), place(place) {
+  Commands().emplace(name, this);
+}
+
+DriverSolver::DriverSolver(const Game& game) {
+  Solvers().push_back(game);
+}
+
+DriverAnswer DriverSolver::Solve(Driver& driver, int moves) {
+  std::vector<Game> present = Solvers();
+  std::erase_if(present, [](const Game& game) { return !game.present(); });
+  if (present.empty()) return DriverAnswer::Error("there is nothing to solve");
+  std::ranges::sort(present, std::greater(), &Game::layer);
+  if (present.size() > 1 && present[0].layer == present[1].layer)
+    return DriverAnswer::Error(Concat(present[0].name, " or ", present[1].name, "?"));
+  return present[0].solve(driver, moves);
+}
+
+DriverAwaits::DriverAwaits(bool (*busy)()) {
+  Awaited().push_back(busy);
+}
+
+// ---- the plain host ----
+
+void DriverHost::Frame() {
+  Http::Deliver();
+  World::Frame(1.0 / 60);
+}
+
+void DriverHost::Linger() {
+  std::this_thread::sleep_for(std::chrono::microseconds(500));
+}
+
+void DriverHost::Hide(bool hidden) {
+  World::Pause(hidden);
+  if (hidden) Settings::FlushNow();
+}
+
+// ---- commands ----
+
+class Driver::ErrorLines final : LogListener {
+ public:
+  ErrorLines() { Log::AddListener(*this); }
+  ~ErrorLines() { Log::RemoveListener(*this); }
+
+  std::vector<Json> Take() {
+    const std::lock_guard lock(mutex_);
+    return std::exchange(lines_, {});
+  }
+
+ private:
+  void OnLog(LogLevel level, const std::string& line) override {
+    if (level != LogLevel::Error) return;
+    const std::lock_guard lock(mutex_);
+    // The first ones tell most.
+    if (lines_.size() < Journal::kLongest) lines_.push_back(Json().Set("error", line));
+  }
+
+  std::mutex mutex_;
+  std::vector<Json> lines_;
+};
+
+Driver::Driver() : Driver(plainHost_) {}
+Driver::Driver(DriverHost& host) : host_(host), errors_(std::make_unique<ErrorLines>()) {}
+Driver::~Driver() = default;
+
+std::vector<Json> Driver::TakeErrors() {
+  return errors_->Take();
+}
+
+DriverAnswer Driver::Dispatch(std::string_view line) {
+  const std::string whole = Trim(line);
+  const size_t blank = whole.find(' ');
+  const std::string name = whole.substr(0, blank);
+  if (!Commands().contains(name)) return DriverAnswer::Error("no such command; try help");
+  if (Commands().count(name) > 1) return DriverAnswer::Error("two commands are called " + name);
+
+  const DriverCommand& command = *Commands().find(name)->second;
+  if (command.place == DriverCommand::kAtTheGame) ComeBack();
+  const std::string rest = blank == whole.npos ? "" : Trim(whole.substr(blank));
+  DriverAnswer answer = DriverAnswer::Error("it threw, see the log");
+  Guard::Run(nullptr, [&] { answer = command.run(*this, rest); });
+  return answer;
+}
+
+DriverAnswer Driver::Run(std::string_view line) {
+  const DriverAnswer answer = Dispatch(line);
+  WorldClock::Remember();  // the next thing may be a kill
+  failed_ |= !answer.ok;
+  return answer;
 }
 
 std::string Driver::Do(std::string_view line) {
-  const std::string whole = Trim(line);
-  if (whole.empty() || whole.starts_with('#')) return "";
-  const size_t blank = whole.find(' ');
-  const auto command = Commands().find(whole.substr(0, blank));
-  DriverAnswer answer = DriverAnswer::Error("no such command; try help");
-  host_.Hide(false);  // who plays has come back
-  if (command != Commands().end()) {
-    const std::string rest = blank == whole.npos ? "" : Trim(whole.substr(blank));
-    const bool ran = Guard::Run(nullptr, [&] { answer = command->second->run(*this, rest); });
-    if (!ran) answer = DriverAnswer::Error("it threw, see the log");
-  }
-  failed_ |= !answer.ok;
+  if (const std::string whole = Trim(line); whole.empty() || whole.starts_with('#')) return "";
+  const DriverAnswer answer = Run(line);
   return Concat(answer.lines, answer.ok ? "ok" : "error", answer.text.empty() ? "" : " ",
                 Replace(answer.text, "\n", " "), "\n");
 }
 
 std::string Driver::Help() {
-  constexpr size_t kColumn = 24;
+  constexpr size_t kColumn = 28;
   std::string help;
   for (const auto& [name, command] : Commands()) {
     std::string line = Concat(name, " ", command->takes);
@@ -45,23 +164,72 @@ std::string Driver::Help() {
   return help;
 }
 
+// ---- waiting ----
+
 void Driver::Wait(double seconds) {
   const double end = Time::realNow() + seconds - kTimeSlack;
   while (Time::realNow() < end && !host_.ended()) host_.Frame();
 }
 
-// As a person does it: no finger is down for less than a frame, or jumps.
-void Driver::Touch(const std::vector<Vec2>& places) {
-  constexpr int kFramesBetween = 6, kFinger = 1;
-  const auto feed = [this](RawInput::Kind kind, Vec2 place) {
-    Input::Feed({.kind = kind, .finger = kFinger, .at = Input::ToWindow(place)});
-    host_.Frame();
-  };
-  feed(RawInput::kDown, places.front());
-  for (size_t i = 1; i < places.size(); ++i) {
-    for (int frame = 1; frame <= kFramesBetween; ++frame) {
-      feed(RawInput::kMove, Lerp(places[i - 1], places[i], float(frame) / kFramesBetween));
+bool Driver::Idle(double patience) {
+  // An answer is handed on over a frame or two, and may lead to the next request.
+  constexpr int kQuietFrames = 3;
+  const auto end = std::chrono::steady_clock::now() + std::chrono::duration<double>(patience);
+  for (int quiet = 0; quiet < kQuietFrames && !host_.ended();) {
+    if (std::chrono::steady_clock::now() > end) return false;
+    if (Http::underWay()) {
+      quiet = 0;
+      host_.Linger();
+      continue;
     }
+    host_.Frame();
+    const bool busy = Http::underWay() || Http::undelivered() ||
+                      std::ranges::any_of(Awaited(), [](bool (*is)()) { return is(); });
+    quiet = busy ? 0 : quiet + 1;
   }
-  feed(RawInput::kUp, places.back());
+  return true;
+}
+
+void Driver::Leave() {
+  if (pressing()) Release();
+  if (!std::exchange(away_, true)) host_.Hide(true);
+}
+
+void Driver::ComeBack() {
+  if (std::exchange(away_, false)) host_.Hide(false);
+}
+
+// ---- fingers ----
+
+// As a person does it: no finger is down for less than a frame, or jumps.
+static constexpr int kTouching = 1, kHolding = 2;
+
+static void Feed(DriverHost& host, int finger, RawInput::Kind kind, Vec2 place) {
+  Input::Feed({.kind = kind, .finger = finger, .at = Input::ToWindow(place)});
+  host.Frame();
+}
+
+static void Glide(DriverHost& host, int finger, Vec2 from, Vec2 to) {
+  constexpr int kFrames = 6;
+  for (int frame = 1; frame <= kFrames; ++frame)
+    Feed(host, finger, RawInput::kMove, Lerp(from, to, float(frame) / kFrames));
+}
+
+void Driver::Touch(const std::vector<Vec2>& places) {
+  Feed(host_, kTouching, RawInput::kDown, places.front());
+  for (size_t i = 1; i < places.size(); ++i) Glide(host_, kTouching, places[i - 1], places[i]);
+  Feed(host_, kTouching, RawInput::kUp, places.back());
+}
+
+void Driver::Press(Vec2 place) {
+  held_ = place;
+  Feed(host_, kHolding, RawInput::kDown, place);
+}
+
+void Driver::Move(Vec2 place) {
+  Glide(host_, kHolding, std::exchange(held_, place).value(), place);
+}
+
+void Driver::Release() {
+  Feed(host_, kHolding, RawInput::kUp, std::exchange(held_, std::nullopt).value());
 }

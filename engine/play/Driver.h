@@ -1,14 +1,25 @@
 #pragma once
-// Plays by script: each line is a command, answered by one line "ok ..." or "error ...". People try
-// things out with it, tests play whole games, and every floor may add commands of its own:
+// Plays by script: each line is a command, answered by lines of JSON, if it has any, and then by
+// "ok ..." or "error ...". People try things out with it, and tests play whole games, also in their
+// own process:
 //
-//   static const DriverCommand coins("coins", "N", "gives N coins", [](Driver&, const auto& rest) {
-//     ...
-//     return DriverAnswer::Ok();
-//   });
+//   Driver driver;
+//   ASSERT_TRUE(driver.Run("tap Play").ok);
+//
+// Every folder may add commands of its own:
+//
+//   static const DriverCommand pay("pay", "buy|cancel", "the outcome of the next purchase",
+//                                  [](Driver&, const std::string& rest) {
+//                                    ...
+//                                    return DriverAnswer::Ok();
+//                                  });
 
 #include "engine/data/Geometry.h"
+#include "engine/data/Json.h"
 
+#include <climits>
+#include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -22,36 +33,69 @@ struct DriverAnswer {
 
   static DriverAnswer Ok(std::string text = {}) { return {true, std::move(text), {}}; }
   static DriverAnswer Error(std::string text) { return {false, std::move(text), {}}; }
+  static DriverAnswer Of(const std::vector<Json>& records);  // ok, with a line for each
+
+  DriverAnswer& Add(const Json& record);
+  std::vector<Json> records() const;  // the lines, read back
 };
 
-// Announces a command from a static variable. `rest` is the line behind its name.
+// Announces a command from a static variable. `rest` is the line behind its name. Two of one name
+// are a fault: neither runs.
 struct DriverCommand {
   using Run = DriverAnswer (*)(Driver& driver, const std::string& rest);
-  DriverCommand(const char* name, const char* takes, const char* help, Run run);
+  // After `leave`, a command brings the game back before it runs, unless it works from afar.
+  enum Place { kAtTheGame, kFromAfar };
+  DriverCommand(const char* name, const char* takes, const char* help, Run run,
+                Place place = kAtTheGame);
 
   const char *name, *takes, *help;
   Run run;
+  Place place;
 };
 
-// What the driver plays on: the program, or the world of a test.
+// How `solve` plays one game or mini-game, announced from a static variable in its folder. It may
+// know the solution, but plays by touches alone.
+struct DriverSolver {
+  static constexpr int kAll = INT_MAX;  // moves: up to the end of the level
+  struct Game {
+    const char* name;
+    bool (*present)();
+    DriverAnswer (*solve)(Driver& driver, int moves);
+    int layer = 0;  // of those present, the highest is played: a mini-game above a level says 1
+  };
+  explicit DriverSolver(const Game& game);
+
+  static DriverAnswer Solve(Driver& driver, int moves);
+};
+
+// Something else that `idle` waits for, such as a stand-in's answer that is still to come. It must
+// end by itself while frames go by.
+struct DriverAwaits {
+  explicit DriverAwaits(bool (*busy)());
+};
+
+// What the driver plays on. As it is, that is the world of a test, in even steps.
 class DriverHost {
  public:
-  virtual void Frame() = 0;
-  virtual void Draw() {}  // some frames of a fast game are not drawn; this one must be
+  virtual ~DriverHost() = default;
+  virtual void Frame();
+  virtual void Linger();           // a moment of real time goes by, for an answer from outside
+  virtual void Draw() {}           // some frames of a fast game are not drawn; this one must be
+  virtual void Hide(bool hidden);  // the game goes to the background, or comes back
   virtual void Quit() {}
-  virtual void Hide(bool hidden) { (void)hidden; }  // the game is in the background
+  virtual void Kill() {}  // returns only when it cannot
   virtual bool ended() const { return false; }
-
- protected:
-  ~DriverHost() = default;
 };
 
 class Driver {
  public:
-  explicit Driver(DriverHost& host) : host_(host) {}
+  Driver();  // plays on the plain host
+  explicit Driver(DriverHost& host);
+  ~Driver();
 
-  // Returns when the command is done, with its answer and line breaks. Empty for an empty line or a
-  // comment (#).
+  // Returns when the command is done.
+  DriverAnswer Run(std::string_view line);
+  // The same, as a script reads it, with line breaks. Empty for an empty line or a comment (#).
   std::string Do(std::string_view line);
   bool failed() const { return failed_; }  // any command so far
   static std::string Help();
@@ -60,10 +104,35 @@ class Driver {
   DriverHost& host() { return host_; }
   // Frames go by for so long, in time that does not stop when the game pauses.
   void Wait(double seconds);
+  // Until no request is under way and every answer is delivered. False when that takes more than
+  // so many real seconds.
+  bool Idle(double patience = kLongerThanAnyRequest);
+
   // Presses at the first place, moves through the others and lets go.
   void Touch(const std::vector<Vec2>& places);
+  // Another finger, which stays down between commands.
+  void Press(Vec2 place);
+  void Move(Vec2 place);
+  void Release();
+  bool pressing() const { return held_.has_value(); }
+
+  // The player goes to another app. No frame may run until he is back.
+  void Leave();
+  void ComeBack();
+  bool away() const { return away_; }
+
+  // {"error": line} for each error that was logged since the last time.
+  std::vector<Json> TakeErrors();
 
  private:
+  static constexpr double kLongerThanAnyRequest = 25;
+  class ErrorLines;
+
+  DriverAnswer Dispatch(std::string_view line);
+
+  DriverHost plainHost_;
   DriverHost& host_;
-  bool failed_ = false;
+  std::unique_ptr<ErrorLines> errors_;
+  std::optional<Vec2> held_;
+  bool away_ = false, failed_ = false;
 };

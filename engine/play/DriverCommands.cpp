@@ -1,12 +1,9 @@
-// What every game can be told to do by script.
+// What a script can do to every game as a player would, and what it can see.
 
-#include "engine/data/Clock.h"
 #include "engine/data/Json.h"
 #include "engine/data/Text.h"
 #include "engine/draw/Renderer.h"
-#include "engine/net/Http.h"
 #include "engine/play/Driver.h"
-#include "engine/play/Settings.h"
 #include "engine/play/Sight.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Input.h"
@@ -14,8 +11,6 @@
 
 #include <chrono>
 #include <cmath>
-#include <csignal>
-#include <unistd.h>
 
 static DriverAnswer Ok(std::string text = {}) {
   return DriverAnswer::Ok(std::move(text));
@@ -36,20 +31,47 @@ static std::string Unseen(const std::string& what) {
   return Concat("no ", what, " in sight");
 }
 
+enum class Finger { kMustReach, kPassesOver };
+
+// Finds the place for a finger, and answers with the path of what is there.
+static DriverAnswer Aim(const Sight& sight, const std::string& what, Finger finger, Vec2& place) {
+  if (IsPlace(what, place)) return Ok(what);
+  const Sight::Seen* seen = sight.Find(what);
+  if (!seen) return Error(Unseen(what));
+  const Sight::Reach reach = sight.Touch(seen->object);
+  if (finger == Finger::kMustReach && !reach.obstacle.empty())
+    return Error(Concat(seen->path, ": ", reach.obstacle));
+  place = reach.place;
+  return Ok(seen->path);
+}
+
 static DriverAnswer Tap(Driver& driver, const std::string& what) {
   Vec2 place;
-  std::string path = what;
-  if (!IsPlace(what, place)) {
-    const Sight sight;
-    const Sight::Seen* seen = sight.Find(what);
-    if (!seen) return Error(Unseen(what));
-    const Sight::Reach reach = sight.Touch(seen->object);
-    if (!reach.obstacle.empty()) return Error(Concat(seen->path, ": ", reach.obstacle));
-    place = reach.place;
-    path = seen->path;
-  }
-  driver.Touch({place});
-  return Ok(path);
+  const DriverAnswer answer = Aim(Sight(), what, Finger::kMustReach, place);
+  if (answer.ok) driver.Touch({place});
+  return answer;
+}
+
+static DriverAnswer Press(Driver& driver, const std::string& what) {
+  if (driver.pressing()) return Error("the finger is down already");
+  Vec2 place;
+  const DriverAnswer answer = Aim(Sight(), what, Finger::kMustReach, place);
+  if (answer.ok) driver.Press(place);
+  return answer;
+}
+
+static DriverAnswer Move(Driver& driver, const std::string& what) {
+  if (!driver.pressing()) return Error("no finger is down");
+  Vec2 place;
+  const DriverAnswer answer = Aim(Sight(), what, Finger::kPassesOver, place);
+  if (answer.ok) driver.Move(place);
+  return answer;
+}
+
+static DriverAnswer Release(Driver& driver, const std::string&) {
+  if (!driver.pressing()) return Error("no finger is down");
+  driver.Release();
+  return Ok();
 }
 
 // Words are parted by blanks, but not inside quotes.
@@ -72,17 +94,9 @@ static DriverAnswer Drag(Driver& driver, const std::string& rest) {
   const Sight sight;
   std::vector<Vec2> places;
   for (const std::string& word : Words(rest)) {
-    Vec2 place;
-    if (!IsPlace(word, place)) {
-      const Sight::Seen* seen = sight.Find(word);
-      if (!seen) return Error(Unseen(word));
-      // Only where it begins must the finger meet its object.
-      const Sight::Reach reach = sight.Touch(seen->object);
-      if (places.empty() && !reach.obstacle.empty())
-        return Error(Concat(seen->path, ": ", reach.obstacle));
-      place = reach.place;
-    }
-    places.push_back(place);
+    const Finger finger = places.empty() ? Finger::kMustReach : Finger::kPassesOver;
+    const DriverAnswer answer = Aim(sight, word, finger, places.emplace_back());
+    if (!answer.ok) return answer;
   }
   if (places.size() < 2) return Error("from where to where?");
   driver.Touch(places);
@@ -113,7 +127,9 @@ static DriverAnswer Wait(Driver& driver, const std::string& text) {
   return Ok();
 }
 
-static DriverAnswer Until(Driver& driver, const std::string& what) {
+// Frames go by until the condition holds; false when it does not in time.
+template <class Condition>
+static bool Await(Driver& driver, Condition condition) {
   // A fast game would otherwise give up before a server had time to answer.
   constexpr double kGameSeconds = 30, kRealSeconds = 3;
   const double end = Time::realNow() + kGameSeconds;
@@ -122,43 +138,30 @@ static DriverAnswer Until(Driver& driver, const std::string& what) {
     const std::chrono::duration<double> waited = std::chrono::steady_clock::now() - started;
     return Time::realNow() < end || waited.count() < kRealSeconds;
   };
-  while (true) {
-    if (const Sight sight; const Sight::Seen* seen = sight.Find(what)) return Ok(seen->path);
-    if (!patient() || driver.host().ended()) return Error(Unseen(what));
+  while (!condition()) {
+    if (!patient() || driver.host().ended()) return false;
     driver.host().Frame();
   }
+  return true;
 }
 
-// "+1d", "-2h30m", "+45s"
-static bool IsSpan(std::string_view text, TimeSpan& span) {
-  if (!text.starts_with('+') && !text.starts_with('-')) return false;
-  const double sign = text.front() == '-' ? -1 : 1;
-  text.remove_prefix(1);
-  while (!text.empty()) {
-    const size_t end = text.find_first_of("dhms");
-    double count = 0;
-    if (end == text.npos || !FromText(text.substr(0, end), count)) return false;
-    const double seconds = text[end] == 'd'   ? 86400
-                           : text[end] == 'h' ? 3600
-                           : text[end] == 'm' ? 60
-                                              : 1;
-    span += TimeSpan::FromSeconds(sign * count * seconds);
-    text.remove_prefix(end + 1);
-  }
-  return span != TimeSpan();
+// Empty when it is out of sight.
+static std::string PathOf(const std::string& what) {
+  const Sight sight;
+  const Sight::Seen* seen = sight.Find(what);
+  return seen ? seen->path : "";
 }
 
-static DriverAnswer MoveClock(Driver& driver, const std::string& text) {
-  TimeSpan span;
-  if (!IsSpan(text, span)) return Error("by how much? for example +1d or -2h30m");
-  // Time only passes forwards; backwards goes what the player can set.
-  if (span > TimeSpan()) {
-    Clock::Advance(span);
-  } else {
-    Clock::SetUtcNow(Clock::utcNow() + span);
-  }
-  driver.host().Frame();
-  return Ok(ToText(Clock::utcNow()));
+static DriverAnswer Until(Driver& driver, const std::string& what) {
+  std::string path;
+  const bool seen = Await(driver, [&] { return !(path = PathOf(what)).empty(); });
+  return seen ? Ok(path) : Error(Unseen(what));
+}
+
+static DriverAnswer Gone(Driver& driver, const std::string& what) {
+  if (what.empty()) return Error("what?");
+  const bool gone = Await(driver, [&] { return PathOf(what).empty(); });
+  return gone ? Ok() : Error(PathOf(what) + " is still in sight");
 }
 
 // ---- looking ----
@@ -179,8 +182,10 @@ static DriverAnswer Tree(Driver&, const std::string&) {
     line.Set("at", Numbers({place.centre().x, place.centre().y}));
     line.Set("size", Numbers({place.w, place.h}));
     if (std::string text = Sight::TextOf(seen.object); !text.empty()) line.Set("text", text);
+    if (std::string name = Sight::SpriteOf(seen.object); !name.empty()) line.Set("sprite", name);
+    if (const Json value = Sight::ValueOf(seen.object); !value.IsNull()) line.Set("value", value);
     line.Set("touch", Sight::IsTouchable(seen.object) && sight.Touch(seen.object).obstacle.empty());
-    answer.lines += line.Write() + "\n";
+    answer.Add(line);
   }
   return answer;
 }
@@ -208,22 +213,19 @@ static DriverAnswer Size(Driver&, const std::string& size) {
 
 // ---- the rest ----
 
-static DriverAnswer Offline(Driver&, const std::string& word) {
-  if (word != "on" && word != "off") return Error("on or off?");
-  Http::SetOffline(word == "on");
-  return Ok();
+static DriverAnswer Solve(Driver& driver, const std::string& text) {
+  int moves = DriverSolver::kAll;
+  if (!text.empty() && (!FromText(text, moves) || moves < 0)) return Error("how many moves?");
+  return DriverSolver::Solve(driver, moves);
 }
 
-static DriverAnswer Leave(Driver& driver, const std::string&) {
-  driver.host().Hide(true);
-  return Ok();
+static DriverAnswer Errors(Driver& driver, const std::string&) {
+  return DriverAnswer::Of(driver.TakeErrors());
 }
 
-static DriverAnswer Kill(Driver&, const std::string&) {
-  const char answer[] = "ok\n";
-  const bool told = write(STDOUT_FILENO, answer, sizeof(answer) - 1) > 0;
-  kill(getpid(), SIGKILL);
-  return told ? Ok() : Error("nobody listens");
+static DriverAnswer Kill(Driver& driver, const std::string&) {
+  driver.host().Kill();
+  return Error("this game is no program of its own");
 }
 
 static DriverAnswer Quit(Driver& driver, const std::string&) {
@@ -238,17 +240,21 @@ static DriverAnswer Help(Driver&, const std::string&) {
 static const DriverCommand commands[] = {
     {"tap", "NAME", "by name, end of path, \"TEXT\" or x,y", Tap},
     {"drag", "NAME NAME ...", "presses the first, moves over the others, lets go", Drag},
+    {"press", "NAME", "a finger comes down and stays", Press},
+    {"move", "NAME", "that finger moves there", Move},
+    {"release", "", "that finger lets go", Release},
+    {"solve", "[N]", "makes the next N good moves, or all up to the end of the level", Solve},
     {"type", "TEXT", "into the field that was tapped", Type},
     {"key", "NAME", "such as Return or Back", Key},
     {"wait", "SECONDS", "of game time", Wait},
     {"until", "NAME", "waits until it is in sight, 30 seconds at most", Until},
-    {"tree", "", "all that is in sight: path, middle, size, text, can it be touched", Tree},
+    {"gone", "NAME", "waits until it is out of sight, 30 seconds at most", Gone},
+    {"tree", "", "all that is in sight: path, middle, size, text, sprite, value, touch", Tree},
     {"shot", "FILE.png", "saves what is on the screen", Shot},
     {"size", "W H", "the screen's pixels; 1440 1080 is a tablet on its side", Size},
-    {"clock", "+1d", "lets time pass at once; -2h30m sets the device back", MoveClock},
-    {"offline", "on|off", "cuts the network", Offline},
-    {"leave", "", "the player goes to another app; the next command brings the game back", Leave},
-    {"kill", "", "ends the program at once, as a crash would", Kill},
+    {"errors", "", "the error lines of the log since the last time asked", Errors,
+     DriverCommand::kFromAfar},
+    {"kill", "", "ends the program at once, as a crash would", Kill, DriverCommand::kFromAfar},
     {"quit", "", "ends the program", Quit},
     {"help", "", "this list", Help},
 };

@@ -1,5 +1,6 @@
 #include "engine/play/Options.h"
 
+#include "engine/data/Files.h"
 #include "engine/data/Text.h"
 #include "engine/scene/World.h"
 
@@ -42,6 +43,12 @@ const std::vector<Option>& All() {
        [](Options& options, const std::string* values) {
          return FromText(values[0], options.seed.emplace());
        }},
+      {"--clock",
+       {"TIME"},
+       "sets the clock of device and local server, such as 2027-03-01T09:00:00Z",
+       [](Options& options, const std::string* values) {
+         return FromText(values[0], options.clock.emplace());
+       }},
       {"--show",
        {"TEMPLATE", "FILE.png"},
        "a picture of one template, such as ui/card",
@@ -72,6 +79,11 @@ const ResetWith reset([] { Options::current() = {}; });
 Options& Options::current() {
   static Options options;
   return options;
+}
+
+std::string Options::gameData() const {
+  if (data.empty() || game.empty()) return data;
+  return Files::Inside(data, game).value_or("");
 }
 
 std::optional<Options> Options::Parse(const std::vector<std::string>& words, std::string& error) {

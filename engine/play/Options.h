@@ -2,12 +2,14 @@
 // How the program was started. Any floor may ask for the game, the data folder or the server;
 // everything else is for Program.
 
+#include "engine/data/DateTime.h"
+
 #include <optional>
 #include <string>
 #include <vector>
 
 struct Options {
-  std::string game;     // empty: the built-in one
+  std::string game;     // empty: the built-in one, which the running program fills in
   std::string data;     // the folder with all saved state; empty keeps nothing
   std::string server;   // address of the game server; empty: as configured
   std::string content;  // the folder with everything that comes with the game; empty: as built
@@ -15,9 +17,13 @@ struct Options {
   std::string drive;  // a file of commands, "-" for standard input
   bool fast = false;
   std::optional<uint64_t> seed;
-  bool testDevice = false;  // one of our own: debug operations are open
+  std::optional<DateTime> clock;  // what time it is for device and local server
+  bool testDevice = false;        // one of our own: debug operations are open
   std::string showTemplate, showFile;
   bool help = false;
+
+  // The folder below `data` with what only this game keeps; empty keeps nothing.
+  std::string gameData() const;
 
   // Of this run. Tests may change them; a fresh world has the usual ones again.
   static Options& current();

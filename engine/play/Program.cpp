@@ -12,6 +12,7 @@
 #include "engine/play/Lines.h"
 #include "engine/play/LogFile.h"
 #include "engine/play/Settings.h"
+#include "engine/play/WorldClock.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/World.h"
 #include "engine/sound/Sounds.h"
@@ -21,6 +22,7 @@
 
 #include <SDL.h>
 #include <chrono>
+#include <csignal>
 #include <cstdio>
 #include <thread>
 
@@ -42,12 +44,11 @@ Program::Program(const std::string& title, const Options& options) : options_(op
                               .hidden = options.headless});
   if (!renderer_) return;
 
-  if (!options.data.empty() && Files::MakeFolder(options.data))
-    Settings::Open(options.data + "/settings.db");
   Sounds::Open(!options.headless);
   Screen::Start();
   TextureLoader::SetStreaming(!options.fast && options.showFile.empty());
   Content::Open(options.content);
+  Settings::OpenGame();
   Sprites::Keep("ui");
   World::input.Add(Http::Deliver);
   if (!options.headless) {
@@ -59,6 +60,7 @@ Program::Program(const std::string& title, const Options& options) : options_(op
     std::swap(draw_, World::draw);
     Clock::Stop();  // it goes with the frames
   }
+  WorldClock::Start();
   if (!options.drive.empty()) {
     script_ = std::make_unique<Lines>(options.drive);
     if (!script_->open()) {
@@ -71,6 +73,7 @@ Program::Program(const std::string& title, const Options& options) : options_(op
 Program::~Program() {
   World::Quit();
   Settings::FlushNow();
+  WorldClock::Remember();
   Http::Reset();
   Sounds::Close();
   World::Reset();
@@ -134,6 +137,20 @@ void Program::Frame() {
   } else {
     World::Frame(NextFrameTime());
   }
+}
+
+// A fast game stands still meanwhile, so that answers meet the same frame in every run.
+void Program::Linger() {
+  if (options_.fast)
+    DriverHost::Linger();
+  else
+    Frame();
+}
+
+void Program::Kill() {
+  std::fputs("ok\n", stdout);
+  std::fflush(stdout);
+  std::raise(SIGKILL);
 }
 
 void Program::Draw() {

@@ -29,7 +29,9 @@ class Program : private DriverHost {
 
  private:
   void Frame() override;
+  void Linger() override;
   void Draw() override;
+  void Kill() override;
   void Quit() override { window_.quit = true; }
   void Hide(bool hidden) override;
   bool ended() const override { return window_.quit; }

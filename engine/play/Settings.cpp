@@ -1,6 +1,12 @@
 #include "engine/play/Settings.h"
 
+#include "engine/data/Files.h"
+#include "engine/data/Text.h"
+#include "engine/play/Options.h"
+#include "engine/scene/Resources.h"
 #include "engine/scene/World.h"
+
+#include <filesystem>
 
 static std::unique_ptr<SettingsStore>& Current() {
   static std::unique_ptr<SettingsStore> current;
@@ -19,6 +25,26 @@ void Settings::Open(const std::string& path) {
   static const Action flush([] { store().Flush(); });
   World::flush.Remove(flush);
   World::flush.Add(flush);
+}
+
+// Once all games shared one save, right in the data folder. It goes to the built-in game; its log
+// first, so that a move that was broken off is finished at the next start.
+static void TakeOverSharedSave(const std::string& shared, const std::string& own) {
+  if (Files::Exists(own) || !Files::Exists(shared)) return;
+  std::error_code absent;
+  for (const char* part : {"-wal", ""}) std::filesystem::rename(shared + part, own + part, absent);
+}
+
+void Settings::OpenGame() {
+  Options& options = Options::current();
+  const std::string builtIn = Trim(Resources::Text("perGameConfigs/currentGame").value_or(""));
+  if (options.game.empty()) options.game = builtIn;
+  const std::string folder = options.gameData();
+  if (folder.empty()) return;
+  const std::string file = folder + "/settings.db", shared = options.data + "/settings.db";
+  Files::MakeFolder(folder);
+  if (options.game == builtIn) TakeOverSharedSave(shared, file);
+  Open(file);
 }
 
 bool Settings::FlushNow() {

@@ -8,6 +8,9 @@ class Settings {
  public:
   static SettingsStore& store();
   static void Open(const std::string& path);
+  // The save of the game that the options name, in its own folder. When they name none, they name
+  // the built-in one from here on. After the content is open.
+  static void OpenGame();
   // Returns when all is on disk: for pause and quit.
   static bool FlushNow();
 };

@@ -2,10 +2,13 @@
 
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Control.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Pointer.h"
 #include "engine/ui/Screen.h"
+#include "engine/ui/Slider.h"
+#include "engine/ui/Toggle.h"
 
 #include <algorithm>
 
@@ -109,6 +112,18 @@ std::string Sight::TextOf(const SceneObject* object) {
     at = end;
   }
   return plain;
+}
+
+std::string Sight::SpriteOf(const SceneObject* object) {
+  const auto* image = object->Get<Image>();
+  return image && image->sprite() ? Sprites::NameOf(image->sprite()) : "";
+}
+
+Json Sight::ValueOf(const SceneObject* object) {
+  if (const auto* toggle = object->Get<Toggle>()) return toggle->on();
+  if (const auto* slider = object->Get<Slider>()) return slider->value();
+  const auto* image = object->Get<Image>();
+  return image && image->kind() == ImageKind::Filled ? Json(image->fill()) : Json();
 }
 
 // ---- by touch ----

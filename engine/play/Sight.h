@@ -3,6 +3,7 @@
 // through it, so that a script can do no more than a player.
 
 #include "engine/data/Geometry.h"
+#include "engine/data/Json.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/DrawOrder.h"
 
@@ -32,6 +33,9 @@ class Sight {
 
   // Its letters as they show, when it is a label.
   static std::string TextOf(const SceneObject* object);
+  static std::string SpriteOf(const SceneObject* object);  // by name, when it is an image
+  // Of a toggle whether it is on, of a slider its value, of a fill its amount; else null.
+  static Json ValueOf(const SceneObject* object);
   // Whether it, or a thing around it that it belongs to, answers a finger.
   Reach Touch(SceneObject* object) const;
   // Answers fingers itself, if nothing is in the way.

@@ -2,6 +2,8 @@
 
 #include "app/support/CompanyDevices.h"
 #include "engine/data/Log.h"
+#include "engine/play/Driver.h"
+#include "engine/play/Journal.h"
 #include "engine/scene/World.h"
 #include "net/ServerHandler.h"
 #include "net/tracking/Tracker.h"
@@ -14,6 +16,16 @@ TrackerManager* TrackerManager::Instance() {
   return manager;
 }
 static const ResetWith reset([] { *TrackerManager::Instance() = {}; });
+
+static Journal tracked;
+static const DriverCommand trackedCommand(
+    "tracked", "[NAME]", "the events tracked since the last time asked, or those of one name",
+    [](Driver&, const std::string& name) { return DriverAnswer::Of(tracked.Take("event", name)); },
+    DriverCommand::kFromAfar);
+
+static void Note(std::string_view eventName, const Json& data) {
+  tracked.Add(Json().Set("event", eventName).Set("properties", data));
+}
 
 void TrackerManager::addTracker(const std::shared_ptr<Tracker>& tracker) {
   if (std::find(trackers_.begin(), trackers_.end(), tracker) == trackers_.end())
@@ -37,7 +49,7 @@ void TrackerManager::track(std::string_view eventName, const std::shared_ptr<Jso
   if (!ServerHandler::AllowServerConnection()) return;
   if (StaysOnDevice()) {
     for (const auto& tracker : trackers_) tracker->stash("Tracker", eventName, *data);
-    return;
+    return Note(eventName, *data);
   }
   if (!TrackingComponent::hasFinishedInitializing()) {
     Log::Warning(eventName, " Attempted to be Tracked before TrackingComponent Init!");
@@ -46,6 +58,7 @@ void TrackerManager::track(std::string_view eventName, const std::shared_ptr<Jso
     return;
   }
   for (const auto& tracker : trackers_) tracker->track(eventName, *data);
+  Note(eventName, *data);
 }
 
 void TrackerManager::track(std::string_view eventName, Json data) {

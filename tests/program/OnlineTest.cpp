@@ -92,9 +92,9 @@ class OnlineTest : public testing::Test {
   // What is on disk when the game is killed now.
   SettingsStore KillAndRead() {
     game_->Kill();
-    return SettingsStore(Data() + "/settings.db");
+    return SettingsStore(Data() + "/Lexomire/settings.db");
   }
-  std::string Tracked() { return Files::Read(Data() + "/tracking.jsonl").value_or(""); }
+  std::string Tracked() { return Files::Read(Data() + "/Lexomire/tracking.jsonl").value_or(""); }
 
   const std::string folder_ = Concat(testing::TempDir(), "online-test-", getpid());
   std::unique_ptr<GameServer> server_;

@@ -1,109 +1,127 @@
 #include "engine/data/Log.h"
+#include "server/Route.h"
+#include "server/Tables.h"
 #include "tests/server/ServerTest.h"
 
-#include <gmock/gmock.h>
 #include <signal.h>
 #include <sys/wait.h>
 
-class GameServerTest : public ServerTest {};
+using GameServerTest = ServerTest;
 
-TEST_F(GameServerTest, KeepsPlayersAcrossRestarts) {
-  const std::string id = Register("phone");
-  EXPECT_NE(id, "");
-  EXPECT_NE(Register("tablet"), id);
-  Update(id, R"({"level": "12", "credits": "40.5", "email": "012"})");
-  Start();
-  const Json user = AskJson("POST", "/api/users", Parse(R"({"device": "phone"})"))["user"];
-  EXPECT_EQ(user["id"].Text(), id) << "a new installation on the same device";
-  EXPECT_EQ(user["level"], Json(12));
-  EXPECT_EQ(user["credits"], Json("40.5"));
-  EXPECT_EQ(user["email"], Json("012"));
-}
+// A subject of the tests' own.
+namespace {
 
-TEST_F(GameServerTest, AnswersWithWhatGamesRead) {
-  const std::string id = Register("phone");
-  const int64_t before = std::time(nullptr);
-  const Json answer = Update(id, R"({"level": "2", "ab_next_lvl": "9", "ab_curr_lng": "en",
-                                     "treasure_chest": "{\"keys\":1}", "total_ivds": "3",
-                                     "fb_access_token": "secret"})");
-  EXPECT_TRUE(answer["meta"].Has("versions"));
-  EXPECT_GE(answer["srv_time"].Long(), before);
-  EXPECT_EQ(answer["data"]["knobs"]["gameplay"]["price"].Text(), "0.10");
-  EXPECT_EQ(answer["user"]["total_ivds"], Json(3));
-  EXPECT_FALSE(answer["user"].Has("fb_access_token"));
-  EXPECT_EQ(answer["user"]["treasure_chest"], Parse(R"({"keys": 1})"));
-  EXPECT_EQ(answer["user"]["alphabet_progress"],
-            Parse(R"({"ab_next_lvl": 9, "ab_curr_lng": "en"})"));
+const Tables kTables("notes", {"CREATE TABLE notes (text TEXT)"});
 
-  const Json requests = AskJson("GET", "/local/requests");
-  ASSERT_EQ(requests.size(), 2u);
-  EXPECT_EQ(requests[0]["method"].Text(), "POST");
-  EXPECT_EQ(requests[1]["path"].Text(), "/api/users/" + id);
-  EXPECT_EQ(requests[1]["body"]["user"]["level"].Text(), "2");
-}
+const Route kEcho("POST", "/notes/{player}/*", [](ServerCall& call) {
+  call.status = 201;
+  return Json()
+      .Set("game", call.game)
+      .Set("player", call.player)
+      .Set("name", call.names[0])
+      .Set("query", call.query)
+      .Set("body", call.body);
+});
+const Route kLiteral("POST", "/notes/open/*/",
+                     [](ServerRequest& request) { return Json().Set("open for", request.player); });
+const Route kHalfDone("PUT", "/notes", [](ServerCall& call) -> Json {
+  call.database.Run("INSERT INTO notes VALUES ('half')");
+  throw std::runtime_error("no more");
+});
+const Route kCount("GET", "/notes", [](ServerCall& call) {
+  return Json(call.database.Run("SELECT * FROM notes").size());
+});
 
-TEST_F(GameServerTest, KeepsTheFurtherRecord) {
-  const std::string id = Register("phone");
-  Update(id, R"({"level": "40", "credits": "100"})");
-  EXPECT_EQ(Update(id, R"({"level": "40", "credits": "7"})")["user"]["credits"].Int(), 7);
-  EXPECT_EQ(Update(id, R"({"level": "35", "credits": "900"})")["user"]["credits"].Int(), 7);
+}  // namespace
 
-  // What people change on the server goes out once, also when it is behind.
-  AskJson("POST", "/local/users", Parse(R"({"level": 5, "override_user_data": true})"));
-  const Json changed = Update(id, R"({"level": "40"})")["user"];
-  EXPECT_EQ(changed["level"].Int(), 5);
-  EXPECT_TRUE(changed["override_user_data"].Bool());
-  EXPECT_EQ(Update(id, R"({"level": "6"})")["user"]["level"].Int(), 6);
+TEST_F(GameServerTest, ARouteSeesAllOfItsRequest) {
+  const HttpAnswer answer =
+      Ask("POST", "/games/Quizline/notes/ann/a%20b/?q=x+y%26&empty", Parse("[1]"));
+  EXPECT_EQ(answer.status, 201);
+  EXPECT_EQ(Parse(answer.body), Parse(R"({"game": "Quizline", "player": "ann", "name": "a b",
+                                          "query": {"q": "x y&", "empty": ""}, "body": [1]})"));
+  EXPECT_EQ(AskJson("POST", "/notes//x")["game"].Text(), "Lexomire");
+  EXPECT_EQ(AskJson("POST", "/notes/open/x?user_id=bo")["open for"].Text(), "bo");
+  EXPECT_EQ(Ask("POST", "/notes/ann/x/y").status, 404);
 
-  const Json reset = AskJson("PUT", "/api/users/" + id,
-                             Parse(R"({"hard_reset": true, "user": {"level": "1"}})"))["user"];
-  EXPECT_EQ(reset["level"].Int(), 1);
-  EXPECT_FALSE(reset.Has("credits"));
-  EXPECT_EQ(reset["id"].Text(), id);
-}
-
-TEST_F(GameServerTest, TakesInPlayersItDoesNotKnow) {
-  EXPECT_EQ(Update("old-player", R"({"level": "9"})")["user"]["id"].Text(), "old-player");
-  const Json users = AskJson("GET", "/local/users");
-  ASSERT_EQ(users.size(), 1u);
-  EXPECT_EQ(users[0]["level"].Int(), 9);
-}
-
-// An answer may get lost, so an award comes again; the game knows it by its id.
-TEST_F(GameServerTest, RepeatsAwardsUnderTheirId) {
-  const std::string id = Register("phone");
-  AskJson("POST", "/local/users", Parse(R"({"awards": [{"kind": "coins", "amount": 100}]})"));
-  const Json first = Update(id, "{}")["user"]["awards"][0];
-  EXPECT_EQ(first["amount"].Int(), 100);
-  EXPECT_FALSE(first["id"].Text().empty());
-  EXPECT_EQ(Update(id, "{}")["user"]["awards"][0], first);
-}
-
-TEST_F(GameServerTest, ReadsEditedKnobsAtOnce) {
-  const std::string id = Register("phone");
-  SetKnobs("{\"gameplay\": {\"price\": 5}}");
-  EXPECT_EQ(Update(id, "{}")["data"]["knobs"]["gameplay"]["price"].Int(), 5);
   const LogCapture log;
-  SetKnobs("{\"gameplay\": {\"price\": ");
-  EXPECT_EQ(Update(id, "{}")["data"]["knobs"]["gameplay"]["price"].Int(), 5);
-  EXPECT_TRUE(log.Has("knobs.json"));
+  EXPECT_EQ(Ask("PUT", "/notes").status, 500);
+  EXPECT_EQ(AskJson("GET", "/notes").Int(-1), 0) << "what it wrote is undone";
 }
 
-TEST_F(GameServerTest, DefinesWordsAndTheirForms) {
-  Start(SERVER_CONTENT);
-  const std::tuple<const char*, const char*, const char*> cases[] = {
-      {"apple", "Noun", "fruit"},  {"APPLES", "Noun", "fruit"},      {"ran", "Verb", "move fast"},
-      {"jumped", "Verb", "leaps"}, {"happiest", "Adjective", "joy"}, {"children", "Noun", "young"},
-      {"cities", "Noun", "large"}};
-  for (const auto& [word, category, part] : cases) {
-    const Json found = AskJson("GET", std::string("/api/word/definitions/") + word + "?");
-    EXPECT_EQ(found["definition"]["lookup"].Text(), word);
-    EXPECT_EQ(found["definition"]["lexical_category"].Text(), category) << word;
-    EXPECT_THAT(found["definition"]["definition"].Text(), testing::HasSubstr(part)) << word;
+TEST_F(GameServerTest, AnswersNoWebPage) {
+  const std::tuple<const char*, std::string, int> cases[] = {
+      {"Host", Concat("evil.example:", server_->port()), 403},
+      {"Host", Concat("localhost:", server_->port()), 200},
+      {"Origin", "https://evil.example", 403},
+      {"Origin", "http://127.0.0.1:1", 403},
+      {"Origin", "null", 403},
+      {"Origin", server_->Url(), 200},
+      {"Sec-Fetch-Site", "cross-site", 403}};
+  Files::Write(folder_ + "/content/file", "");
+  for (const auto& [header, value, status] : cases) {
+    for (const char* path : {"/local/users", "/content/file"})
+      EXPECT_EQ(Send({.url = server_->Url(path), .headers = {{header, value}}}).status, status)
+          << header << ": " << value;
   }
-  for (const char* unknown : {"xqzt", "apple%09Noun", "%0A", "..%2f..%2fetc"}) {
-    const HttpAnswer answer = Ask("GET", std::string("/api/word/definitions/") + unknown);
-    EXPECT_FALSE(Json::Parse(answer.body).value_or(Json())["success"].Bool()) << unknown;
+}
+
+TEST_F(GameServerTest, HasOneClockAndRemembersIt) {
+  const auto daysAfter = [this](DateTime start) {
+    const int64_t now = AskJson("POST", "/games/Quizline/api/users")["srv_time"].Long();
+    return (DateTime::FromUnixSeconds(now) - start).totalDays();
+  };
+  const auto tell = [this](const ClockSetting& setting) {
+    Send({.url = server_->Url("/ping"), .headers = {{ClockSetting::kHeader, ToText(setting)}}});
+  };
+  const DateTime today = ClockSetting().now(), past(2020, 2, 2);
+  AskJson("POST", "/local/clock", Parse(R"({"pass": 86400})"));
+  Start();
+  EXPECT_NEAR(daysAfter(today), 1, 0.01);
+  const ClockSetting ofAGame = ClockSetting().PassedTo(today.AddDays(3));
+  tell(ofAGame);
+  tell(ClockSetting());
+  EXPECT_NEAR(daysAfter(today), 3, 0.01) << "time that has passed stays passed";
+
+  AskJson("POST", "/local/clock", Parse(R"({"now": "2020-02-02"})"));
+  tell(ofAGame);
+  EXPECT_NEAR(daysAfter(past), 0, 0.01) << "until somebody names another";
+  for (const char* wrong : {"{}", R"({"pass": -1})", R"({"now": "noon"})"})
+    EXPECT_EQ(Ask("POST", "/local/clock", Parse(wrong)).status, 400) << wrong;
+}
+
+TEST_F(GameServerTest, CarriesAnOlderDatabaseForward) {
+  server_.reset();
+  std::filesystem::remove_all(folder_ + "/data");
+  Database(folder_ + "/data/server.db").RunScript(R"(
+      CREATE TABLE users (id TEXT PRIMARY KEY, device TEXT, updated TEXT, record TEXT, facts TEXT);
+      CREATE INDEX users_device ON users (device);
+      CREATE TABLE logins (user TEXT PRIMARY KEY, account TEXT, code TEXT);
+      CREATE TABLE accounts (account TEXT PRIMARY KEY, user TEXT);
+      CREATE TABLE errors (time TEXT, user TEXT, report TEXT);
+      INSERT INTO users VALUES ('ann', 'phone', '2026-01-01', '{"id":"ann","level":"44"}', '{}');
+      INSERT INTO accounts VALUES ('000123.abc', 'ann'))");
+  Start();
+  Start();
+  EXPECT_EQ(Register("phone"), "ann");
+  const Json login = AskJson("POST", Concat("/api/imports/", Register("tablet"), "/login"),
+                             Parse(R"({"apple_user_id": "000123.abc"})"));
+  EXPECT_EQ(login["progression"]["level"].Int(), 44);
+  EXPECT_TRUE(AskJson("POST", "/api/errors", Parse("{}"))["success"].Bool());
+}
+
+TEST_F(GameServerTest, SetsADamagedDatabaseAside) {
+  const std::string file = folder_ + "/data/server.db";
+  const LogCapture log;
+  for (const size_t sound : {0, 4096}) {  // bytes: none, or the first page
+    Register("phone");
+    server_.reset();
+    std::string bytes = Files::Read(file).value();
+    std::fill(bytes.begin() + long(sound), bytes.end(), 'x');
+    Files::Write(file, bytes);
+    Start();
+    EXPECT_TRUE(AskJson("GET", "/local/users").empty());
+    EXPECT_TRUE(Files::Read(file + (sound ? ".broken-2" : ".broken-1")) == bytes);
   }
 }
 

@@ -10,6 +10,7 @@
 #include "engine/play/Options.h"
 #include "engine/play/Settings.h"
 #include "engine/play/Sight.h"
+#include "engine/play/WorldClock.h"
 #include "engine/scene/Resources.h"
 #include "engine/scene/Scenes.h"
 #include "engine/sound/Sounds.h"
@@ -22,12 +23,8 @@ static Event<> drawFrame;  // taken out of the frame: drawing is most of what a 
 struct GameTest::Host final : DriverHost {
   void Frame() override { GameTest::Frame(); }
   void Draw() override { drawFrame(); }
-  void Hide(bool now) override {
-    if (std::exchange(hidden, now) != now) World::Pause(now);
-  }
 
   Driver driver{*this};
-  bool hidden = false;
 };
 
 // ---- a run of the game ----
@@ -59,11 +56,11 @@ void GameTest::Open(Games game) {
   options.game = NameOf(game);
   options.data = folder_ / "data";
   options.server = server_ ? server_->Url() : "";
-  Files::MakeFolder(options.data);
-  Settings::Open(options.data + "/settings.db");
   Sounds::Open(false);  // stays open from test to test, with the sounds it has decoded
   Screen::Start();
   Content::Open();
+  Settings::OpenGame();
+  WorldClock::Attach();
   if (contentHidden_) Resources::ClearRoots();
   Resources::AddRootInFront(folder_ / "resources");
   World::input.Add([] { Clock::Advance(TimeSpan::FromSeconds(Time::realDelta())); });

@@ -39,11 +39,8 @@ static DriverAnswer Swipe(Driver& driver, const std::string& typed) {
 }
 
 // Swipes answers until `count` more are found, or all.
-static DriverAnswer Solve(Driver& driver, const std::string& rest) {
-  int count = 0;
-  const bool all = !FromText(rest, count);
-  if (!WordRegion::instance()) return DriverAnswer::Error("there is no word board");
-  for (int found = 0; all || found < count; ++found) {
+static DriverAnswer Solve(Driver& driver, int count) {
+  for (int found = 0; found < count; ++found) {
     const WordRegion* const board = WordRegion::instance();
     const std::string word = board ? board->GetFirstIncompleteWord() : "";
     if (word.empty()) break;
@@ -55,7 +52,7 @@ static DriverAnswer Solve(Driver& driver, const std::string& rest) {
   return DriverAnswer::Ok();
 }
 
-static const DriverCommand commands[] = {
-    {"swipe", "WORD", "swipes the word on the wheel of letters", Swipe},
-    {"solve", "[N]", "swipes the next N answers of the level, or all that are left", Solve},
-};
+static const DriverCommand swipe("swipe", "WORD", "swipes the word on the wheel of letters", Swipe);
+static const DriverSolver solver({.name = "word board",
+                                  .present = [] { return WordRegion::instance() != nullptr; },
+                                  .solve = Solve});

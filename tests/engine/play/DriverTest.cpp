@@ -3,10 +3,12 @@
 #include "engine/data/Clock.h"
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
+#include "engine/data/Log.h"
 #include "engine/draw/Renderer.h"
 #include "engine/net/Http.h"
 #include "engine/play/Driver.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/scene/Scenes.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/FadeGroup.h"
@@ -15,7 +17,9 @@
 #include "engine/ui/Input.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Screen.h"
+#include "engine/ui/Slider.h"
 #include "engine/ui/TextField.h"
+#include "engine/ui/Toggle.h"
 
 #include <gtest/gtest.h>
 
@@ -190,7 +194,7 @@ TEST_F(DriverTest, ChangesTheWorldAround) {
     EXPECT_NEAR((Clock::utcNow() - start).totalHours(), c.hours, 0.001);
     EXPECT_NEAR((Clock::realSeconds() - running) / 3600, c.passed, 0.001);
   }
-  for (const char* wrong : {"clock", "clock 1d", "clock +", "clock +d", "clock +1", "clock +1x"})
+  for (const char* wrong : {"clock 5", "clock 1d", "clock +", "clock +d", "clock +1", "clock +1x"})
     EXPECT_TRUE(driver_.Do(wrong).starts_with("error")) << wrong;
 
   EXPECT_EQ(driver_.Do("offline on"), "ok\n");
@@ -200,4 +204,58 @@ TEST_F(DriverTest, ChangesTheWorldAround) {
   EXPECT_EQ(driver_.Do("offline"), "error on or off?\n");
   driver_.Do("quit");
   EXPECT_TRUE(ended_);
+}
+
+TEST_F(DriverTest, AFingerStaysDownBetweenCommands) {
+  SceneObject* board = Make("Board", {0, 0, 1000, 500});
+  board->Add<Image>();
+  const auto* notes = board->Add<Board>();
+  EXPECT_EQ(driver_.Do("move 1,1") + driver_.Do("release"),
+            "error no finger is down\nerror no finger is down\n");
+  EXPECT_EQ(driver_.Do("press Board"), "ok Board\n");
+  EXPECT_FALSE(driver_.Run("press Board").ok);
+  driver_.Do("move 900,100");
+  driver_.Do("wait 1");
+  EXPECT_EQ(notes->seen, "begin ");
+  driver_.Do("release");
+  EXPECT_EQ(notes->seen, "begin end 900");
+
+  board->Add<Image>()->After(5, "", [board] { board->SetActive(false); });
+  EXPECT_EQ(driver_.Do("gone Board"), "ok\n");
+  EXPECT_FALSE(board->active());
+}
+
+TEST_F(DriverTest, TellsTheValuesOfTogglesSlidersAndFills) {
+  const auto image = [](const char* name) { return Make(name, {0, 0, 99, 99})->Add<Image>(); };
+  image("Toggle")->object()->Add<Toggle>()->SetOn(true);
+  image("Slider")->object()->Add<Slider>()->SetValue(0.5f);
+  Image* const bar = image("Bar");
+  bar->SetKind(ImageKind::Filled);
+  bar->SetFill(0.25f);
+  image("Plain");
+  std::string values;
+  for (const Json& line : driver_.Run("tree").records()) values += line["value"].Write() + " ";
+  EXPECT_EQ(values, "true 0.5 0.25 null ");
+}
+
+TEST_F(DriverTest, TellsEachErrorOnce) {
+  const LogCapture unprinted;
+  Log::Warning("harmless");
+  Log::Error("broken");
+  EXPECT_EQ(driver_.Do("errors"), "{\"error\":\"broken\"}\nok\n");
+  EXPECT_EQ(driver_.Do("errors"), "ok\n");
+}
+
+TEST_F(DriverTest, SolvesTheGameInFront) {
+  static const DriverSolver level(
+      {"level", [] { return Scenes::FindObject("Level") != nullptr; },
+       [](Driver&, int moves) { return DriverAnswer::Ok(Concat("level ", moves)); }});
+  static const DriverSolver above({"above", [] { return Scenes::FindObject("Above") != nullptr; },
+                                   [](Driver&, int) { return DriverAnswer::Ok("above"); }, 1});
+  EXPECT_EQ(driver_.Do("solve"), "error there is nothing to solve\n");
+  SceneObject::Make("Level");
+  EXPECT_EQ(driver_.Do("solve 2"), "ok level 2\n");
+  EXPECT_EQ(driver_.Do("solve some"), "error how many moves?\n");
+  SceneObject::Make("Above");
+  EXPECT_EQ(driver_.Do("solve"), "ok above\n");
 }

@@ -66,3 +66,31 @@ TEST_F(ImportsTest, OnlyWhoConfirmedAnAddressGetsItsProgress) {
   const Json nobody = Import("POST", "nobody", "login", Json().Set("email", "a@b.de"));
   EXPECT_FALSE(nobody["success"].Bool());
 }
+
+TEST_F(ImportsTest, AnAddressIsNoAppleAccount) {
+  Login(Player("phone", 50), "ann@example.com");
+  const std::string thief = Player("thief", 2);
+  for (const char* address : {"ann@example.com", "marta@example.com"}) {
+    const Json answer = Import("POST", thief, "login", Json().Set("apple_user_id", address));
+    EXPECT_EQ(answer["status"].Text(), "new_user");
+    EXPECT_FALSE(Decide(thief, 1)["success"].Bool());
+  }
+  EXPECT_EQ(Login(Player("tablet", 1), "ann@example.com")["progression"]["level"].Int(), 50);
+}
+
+TEST_F(ImportsTest, CodesCannotBeGuessedThrough) {
+  const std::string thief = Player("thief", 2), marta = "marta@example.com";
+  const auto newCode = [&] {
+    Import("POST", thief, "login", Json().Set("email", marta));
+    return AskJson("GET", "/local/mails")[0]["code"].Text();
+  };
+  const std::string first = newCode();
+  for (int guess = 0; guess < 5; ++guess) Verify(thief, marta, ToText(guess));
+  EXPECT_FALSE(Verify(thief, marta, first)["success"].Bool());
+  EXPECT_FALSE(Verify(thief, marta, newCode())["success"].Bool()) << "nor by asking for more";
+
+  AskJson("POST", "/local/clock", Parse(R"({"pass": 1000})"));
+  const std::string later = newCode();
+  Verify(thief, marta, "typo");
+  EXPECT_TRUE(Verify(thief, marta, later)["success"].Bool());
+}

@@ -1,0 +1,140 @@
+#include "engine/play/WorldClock.h"
+
+#include "engine/data/Clock.h"
+#include "engine/data/ClockSetting.h"
+#include "engine/net/Http.h"
+#include "engine/play/KeptState.h"
+#include "engine/play/Options.h"
+#include "engine/scene/World.h"
+
+#include <optional>
+
+namespace {
+
+// In milliseconds. Less than a restart takes, so the time is never earlier after one.
+constexpr int64_t kWorthNoting = 50;
+constexpr int64_t kWorthNotingUnasked = 10'000;
+// Two clocks that are in step differ by the time between reading one and the other.
+constexpr int64_t kInStep = 1000;
+
+constexpr KeptState kKept("clock", KeptState::Of::Device);
+
+struct State {
+  bool attached = false;
+  ClockSetting setting, noted;
+  TimeSpan deviceShift;
+  std::optional<TimeSpan> zone;
+} state;
+
+const ResetWith reset([] { state = {}; });
+
+// With all the time that has passed by now.
+const ClockSetting& Setting() {
+  return state.setting = state.setting.PassedTo(WorldClock::now());
+}
+
+void Note() {
+  state.noted = Setting();
+  Json kept = Json().Set("setting", ToText(state.noted)).Set("device", ToText(state.deviceShift));
+  if (state.zone) kept.Set("zone", ToText(*state.zone));
+  kKept.Write(kept);
+}
+
+void NoteIfFurther(int64_t milliseconds) {
+  if (state.attached && Setting().ahead - state.noted.ahead > milliseconds) Note();
+}
+
+void MoveTo(DateTime utc) {
+  if (const TimeSpan span = utc - WorldClock::now(); span > TimeSpan())
+    Clock::Advance(span);
+  else
+    Clock::SetUtcNow(utc + state.deviceShift);
+  if (Clock::hasServerTime()) Clock::SetServerNow(utc);
+}
+
+// Any other server has a time of its own.
+bool IsForLocalServer(const HttpRequest& request) {
+  const std::string& server = Options::current().server;
+  const bool local =
+      server.starts_with("http://127.0.0.1:") || server.starts_with("http://localhost:");
+  return state.attached && local &&
+         request.url.starts_with(server.ends_with('/') ? server : server + "/");
+}
+
+void Tell(HttpRequest& request) {
+  if (IsForLocalServer(request))
+    request.headers.emplace_back(ClockSetting::kHeader, ToText(Setting()));
+}
+
+void Hear(const HttpRequest& request, const HttpAnswer& answer) {
+  if (IsForLocalServer(request)) WorldClock::Follow(answer);
+}
+
+}  // namespace
+
+void WorldClock::Attach() {
+  if (std::exchange(state.attached, true)) return;
+  const Json kept = kKept.Read();
+  FromText(kept["setting"].Text(), state.setting);
+  FromText(kept["device"].Text(), state.deviceShift);
+  if (TimeSpan zone; FromText(kept["zone"].Text(), zone)) state.zone = zone;
+  state.noted = state.setting;
+  Http::Watch({Tell, Hear});
+  World::flush.Add([] { NoteIfFurther(kWorthNotingUnasked); });
+}
+
+void WorldClock::Start() {
+  Attach();
+  if (state.zone) Clock::SetTimeZone(*state.zone);
+  const std::optional<DateTime> named = Options::current().clock;
+  if (!named) return Clock::SetUtcNow(state.setting.now() + state.deviceShift);
+  state.setting = state.setting.SetTo(*named);
+  state.deviceShift = {};
+  Clock::SetUtcNow(*named);
+  Note();
+}
+
+DateTime WorldClock::now() {
+  return Clock::utcNow() - state.deviceShift;
+}
+
+void WorldClock::Pass(TimeSpan span) {
+  Attach();
+  Clock::Advance(span);
+  Note();
+}
+
+void WorldClock::Set(DateTime utc) {
+  Attach();
+  state.setting = state.setting.SetTo(utc);
+  MoveTo(utc);
+  Note();
+}
+
+void WorldClock::ShiftDevice(TimeSpan span) {
+  Attach();
+  const DateTime before = Clock::utcNow(), after = before + span;  // the calendar has ends
+  Clock::SetUtcNow(after);
+  state.deviceShift += after - before;
+  Note();
+}
+
+void WorldClock::SetZone(TimeSpan fromUtc) {
+  Attach();
+  state.zone = fromUtc;
+  Clock::SetTimeZone(fromUtc);
+  Note();
+}
+
+void WorldClock::Remember() {
+  NoteIfFurther(kWorthNoting);
+}
+
+void WorldClock::Follow(const HttpAnswer& answer) {
+  ClockSetting heard;
+  if (!state.attached || !FromText(answer.Header(ClockSetting::kHeader), heard)) return;
+  if (heard <= ClockSetting{Setting().setAt, Setting().ahead + kInStep}) return;
+  state.setting = heard;
+  MoveTo(heard.now());
+  Note();
+}

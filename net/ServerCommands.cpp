@@ -1,0 +1,68 @@
+#include "net/ServerCommands.h"
+
+#include "app/App.h"
+#include "app/player/Player.h"
+#include "engine/play/Driver.h"
+#include "engine/play/WorldServer.h"
+#include "net/JsonApiRequester.h"
+#include "net/ServerHandler.h"
+
+Steps<Json&>& ServerCommands::Balances() {
+  static auto& steps = *new Steps<Json&>;
+  return steps;
+}
+
+DriverAnswer ServerCommands::Synchronise(Driver& driver) {
+  driver.Idle();  // there is only one synchronisation at a time
+  ServerHandler* const handler = ServerHandler::Instance();
+  if (!handler || !App::ApiRequester()->Reachable() || !ServerHandler::AllowServerConnection())
+    return DriverAnswer::Error("the game cannot reach its server");
+  handler->RequestDataFlush();
+  if (driver.Idle() && handler->inStep()) return DriverAnswer::Ok();
+  return DriverAnswer::Error("the game got no good answer from its server");
+}
+
+static DriverAnswer ShowPlayer() {
+  const Player& player = *App::Player();
+  Json line = Json()
+                  .Set("id", Trim(player.id))
+                  .Set("level", player.level())
+                  .Set("credits", player.credits())
+                  .Set("gems", player.gems())
+                  .Set("stars", player.stars());
+  ServerCommands::Balances().Run(line);
+  return DriverAnswer::Of({line});
+}
+
+static DriverAnswer ChangeAndFetch(Driver& driver, std::string_view path, const Json& changes) {
+  const WorldServer::Reply reply = WorldServer::Ask("POST", path, changes);
+  return reply.ok() ? ServerCommands::Synchronise(driver) : DriverAnswer::Error(reply.trouble);
+}
+
+static DriverAnswer ShowOrChangePlayer(Driver& driver, const std::string& text) {
+  if (text.empty()) return ShowPlayer();
+  const Json values = Json::Parse(text).value_or(Json());
+  if (!values.IsObject()) return DriverAnswer::Error(R"(which values? for example {"level": 20})");
+  // The game takes the server's whole copy, so all else in it must be up to date. A newcomer's
+  // first request carries no record yet.
+  driver.Idle();
+  for (int left = Trim(App::Player()->id).empty() ? 2 : 1; left > 0; --left)
+    if (const DriverAnswer answer = ServerCommands::Synchronise(driver); !answer.ok) return answer;
+  return ChangeAndFetch(driver, "/local/users/" + EscapeUrl(App::Player()->id), values);
+}
+
+static DriverAnswer SetKnob(Driver& driver, const std::string& rest) {
+  const size_t dot = rest.find('.'), blank = rest.find(' ');
+  const auto value = blank == rest.npos ? std::nullopt : Json::Parse(rest.substr(blank));
+  if (!value || dot == 0 || dot >= blank - 1)
+    return DriverAnswer::Error("which knob, and its value? for example word_gameplay.hint_cost 50");
+  const Json knob = Json().Set(rest.substr(dot + 1, blank - dot - 1), *value);
+  return ChangeAndFetch(driver, "/local/knobs", Json().Set(rest.substr(0, dot), knob));
+}
+
+static const DriverCommand commands[] = {
+    {"player", "[JSON]", "level and balances; or the server gives this player these values",
+     ShowOrChangePlayer},
+    {"knob", "GROUP.KEY JSON", "sets a knob on the server (null: as shipped); the game fetches it",
+     SetKnob},
+};

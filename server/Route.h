@@ -1,0 +1,83 @@
+#pragma once
+// An address of the server with the function that answers it. Subjects announce theirs from static
+// variables:
+//
+//   const Route kFeed("PUT", "/api/pets/{player}/*", [](ServerCall& call) {
+//     call.database.Run("UPDATE pets SET fed = ? WHERE game = ? AND player = ? AND name = ?",
+//                       call.now.unixSeconds(), call.game, call.player, call.names[0]);
+//     return Success();
+//   });
+//
+// In an address "*" stands for any one segment, "{player}" for the one that names the caller, and a
+// last "**" for all that follow. A closing slash makes no difference, and a literal segment wins
+// over one that stands for any.
+
+#include "engine/data/DateTime.h"
+#include "engine/data/Json.h"
+#include "server/Database.h"
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+class GameServer;
+
+// What a route is asked, and how it answers beside the JSON that it returns.
+struct ServerRequest {
+  GameServer& server;
+  std::string game;  // whose records are meant
+  // The id that the caller gives as "{player}", or as "user_id" in body or query; empty for none.
+  // Users::Find tells whether there is such a player.
+  std::string player;
+  std::vector<std::string> names;  // what stood for each "*" and "**"
+  Json query;                      // an object of texts
+  Json body;                       // null without one
+  DateTime now;                    // UTC, by the server's clock
+
+  int status = 200;
+  // When set, the route returns a text, and that goes out as it stands: a page, a picture.
+  std::string contentType;
+
+  Json Refuse(int withStatus = 200);  // {"success": false}
+};
+
+// A request with the server's records at hand. Such calls run one after another, each in a
+// transaction of its own.
+struct ServerCall : ServerRequest {
+  Database& database;
+
+  // All files of that name in the settings folder, joined for this game; see SettingsFolder.
+  Json Settings(std::string_view name) const;
+};
+
+inline Json Success() {
+  return Json().Set("success", true);
+}
+
+class Route {
+ public:
+  // An exception becomes status 500 and undoes what was written.
+  using WithRecords = Json (*)(ServerCall&);
+  // Needs no records, and so runs beside all other calls, on any thread.
+  using Alone = Json (*)(ServerRequest&);
+
+  Route(std::string_view method, std::string_view address, WithRecords answer);
+  Route(std::string_view method, std::string_view address, Alone answer);
+  Route(const Route&) = delete;
+
+  // The route for a path, which fills in `names` and `player`; none for an unknown address.
+  static const Route* Find(std::string_view method, std::string_view path, ServerRequest& request);
+  // Throws when two routes answer the same address.
+  static void CheckAll();
+
+  const WithRecords withRecords = nullptr;
+  const Alone alone = nullptr;
+
+ private:
+  bool Matches(const std::vector<std::string>& path) const;
+  bool IsNarrowerThan(const Route& other) const;
+  std::string Pattern() const;
+
+  const std::string method_;
+  const std::vector<std::string> address_;
+};

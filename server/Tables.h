@@ -1,0 +1,21 @@
+#pragma once
+// The tables of one subject, as the steps that led to them. The database knows how many steps of
+// each subject it has had and gets the rest when the server starts. So a step that has been shipped
+// is never changed: a new one is added behind it.
+//
+//   const Tables kTables("pets", {"CREATE TABLE pets (game TEXT, player TEXT, name TEXT)",
+//                                 "ALTER TABLE pets ADD COLUMN fed INTEGER DEFAULT 0"});
+
+#include <string>
+#include <vector>
+
+class Database;
+
+class Tables {
+ public:
+  // A step may hold several statements. It touches the tables of no other subject.
+  Tables(std::string subject, std::vector<std::string> steps);
+
+  // All steps that are due, or none: throws when one fails or two subjects share a name.
+  static void BringUpToDate(Database& database);
+};

@@ -1,0 +1,153 @@
+// Players who sign in, by e-mail or with an Apple account, to go on with the progress they made on
+// another device. The players of "players.json" can be found by their addresses, too, for trying it
+// out. No mail leaves this machine: the codes are at /local/mails.
+#include "server/Route.h"
+#include "server/Tables.h"
+#include "server/users/Users.h"
+
+namespace {
+
+const Tables kTables(
+    "imports",
+    {"CREATE TABLE IF NOT EXISTS logins (user TEXT PRIMARY KEY, account TEXT, code TEXT);"
+     "CREATE TABLE IF NOT EXISTS accounts (account TEXT PRIMARY KEY, user TEXT)",
+     // By game and by kind of account. A login without a code is confirmed.
+     "DROP TABLE logins;"
+     "CREATE TABLE logins (game TEXT, user TEXT, kind TEXT, name TEXT, code TEXT,"
+     " PRIMARY KEY (game, user));"
+     "ALTER TABLE accounts RENAME TO old_accounts;"
+     "CREATE TABLE accounts (game TEXT, kind TEXT, name TEXT, user TEXT,"
+     " PRIMARY KEY (game, kind, name));"
+     "INSERT INTO accounts SELECT 'Lexomire', iif(account LIKE '%@%', 'email', 'apple'), account,"
+     " user FROM old_accounts;"
+     "DROP TABLE old_accounts;"
+     "CREATE TABLE wrong_codes (address TEXT, time INTEGER)"});
+
+// So many wrong codes for one address within so long make its codes void, and no new one is taken
+// until that time is over.
+constexpr size_t kGuesses = 5;
+constexpr int64_t kGuessSeconds = 15 * 60;
+
+constexpr std::string_view kEmail = "email", kApple = "apple";
+
+// The same name under another kind is another account: each kind has a proof of its own.
+struct Account {
+  std::string kind, name;
+};
+
+Json Status(std::string_view status) {
+  return Success().Set("status", status);
+}
+
+// Who made progress under that account before; null for nobody.
+Json EarlierPlayer(ServerCall& call, const Account& account) {
+  const auto known =
+      call.database.Run("SELECT user FROM accounts WHERE game = ? AND kind = ? AND name = ?",
+                        call.game, account.kind, account.name);
+  if (known.empty())
+    return account.kind == kEmail ? call.Settings("players")[account.name] : Json();
+  const std::string& id = known[0][0];
+  Json player = Users::Find(call, id);
+  if (id == call.player || player.IsNull()) return {};
+  return player.Set("last_played", Users::LastHeard(call, id).unixSeconds());
+}
+
+Json Keep(ServerCall& call, const Account& account) {
+  call.database.Run("REPLACE INTO accounts VALUES (?, ?, ?, ?)", call.game, account.kind,
+                    account.name, call.player);
+  return Status("new_user");
+}
+
+void NoteLogin(ServerCall& call, const Account& account, std::string_view code) {
+  call.database.Run("REPLACE INTO logins VALUES (?, ?, ?, ?, ?)", call.game, call.player,
+                    account.kind, account.name, code);
+}
+
+// What comes after a login that is confirmed.
+Json Welcome(ServerCall& call, const Account& account) {
+  NoteLogin(call, account, "");
+  const Json earlier = EarlierPlayer(call, account);
+  if (earlier.IsNull()) return Keep(call, account);
+  return Status("progression")
+      .Set("progression", Json()
+                              .Set("last_played", earlier["last_played"])
+                              .Set("level", earlier["level"])
+                              .Set("coins", earlier["credits"])
+                              .Set("golden_currency", earlier["stars"]));
+}
+
+// The earlier player's record becomes that of the present one, who keeps who he is.
+Json Import(ServerCall& call, const Account& account) {
+  const Json earlier = EarlierPlayer(call, account);
+  Json record = Users::Find(call, call.player);
+  if (earlier.IsNull() || record.IsNull()) return call.Refuse();
+  for (const auto& [name, value] : earlier.Members())
+    if (name != "id" && name != "support" && name != "last_played") record.Set(name, value);
+  if (account.kind == kEmail) record.Set("email", account.name).Set("verified_email", "True");
+  Users::Write(call, call.player, record);
+  Keep(call, account);
+  return Status("imported")
+      .Set("user", Users::ForGame(record))
+      .Set("old_support_id", earlier["support"]);
+}
+
+bool MayGuess(ServerCall& call, const std::string& address) {
+  call.database.Run("DELETE FROM wrong_codes WHERE time <= ?",
+                    call.now.unixSeconds() - kGuessSeconds);
+  return call.database.Run("SELECT 1 FROM wrong_codes WHERE address = ?", address).size() <
+         kGuesses;
+}
+
+void NoteWrongCode(ServerCall& call, const std::string& address) {
+  call.database.Run("INSERT INTO wrong_codes VALUES (?, ?)", address, call.now.unixSeconds());
+  if (!MayGuess(call, address))
+    call.database.Run("DELETE FROM logins WHERE name = ? AND code != ''", address);
+}
+
+const Route kLogin("POST", "/api/imports/{player}/login", [](ServerCall& call) {
+  if (Users::Find(call, call.player).IsNull()) return call.Refuse();
+  if (const std::string email = ToLower(call.body["email"].Text()); !email.empty()) {
+    NoteLogin(call, {std::string(kEmail), email},
+              call.database.Run("SELECT abs(random() % 90000) + 10000")[0][0]);
+    return Status("email_confirmation");
+  }
+  const std::string appleId = call.body["apple_user_id"].Text();
+  return appleId.empty() ? call.Refuse() : Welcome(call, {std::string(kApple), appleId});
+});
+
+const Route kVerify("PUT", "/api/imports/{player}/verification", [](ServerCall& call) {
+  const std::string email = ToLower(call.body["email"].Text());
+  const auto sent = call.database.Run(
+      "SELECT code FROM logins WHERE game = ? AND user = ? AND name = ? AND code != ''", call.game,
+      call.player, email);
+  if (sent.empty() || !MayGuess(call, email)) return call.Refuse();
+  if (sent[0][0] != call.body["code"].Text()) {
+    NoteWrongCode(call, email);
+    return call.Refuse();
+  }
+  return Welcome(call, {std::string(kEmail), email}).Set("verified", true);
+});
+
+const Route kDecide("PUT", "/api/imports/{player}/login", [](ServerCall& call) {
+  const auto login =
+      call.database.Run("SELECT kind, name FROM logins WHERE game = ? AND user = ? AND code = ''",
+                        call.game, call.player);
+  if (login.empty()) return call.Refuse();
+  const Account account{login[0][0], login[0][1]};
+  return call.body["import"].Int() == 1 ? Import(call, account) : Keep(call, account);
+});
+
+const Route kLogout("DELETE", "/api/imports/{player}/login", [](ServerCall& call) {
+  call.database.Run("DELETE FROM logins WHERE game = ? AND user = ?", call.game, call.player);
+  return Status("logout");
+});
+
+// One letter box for all games.
+const Route kMails("GET", "/local/mails", [](ServerCall& call) {
+  Json mails = Json::EmptyArray();
+  for (const auto& row : call.database.Run("SELECT name, code FROM logins WHERE code != ''"))
+    mails.Add(Json().Set("to", row[0]).Set("code", row[1]));
+  return mails;
+});
+
+}  // namespace

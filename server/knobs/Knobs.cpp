@@ -1,0 +1,37 @@
+#include "server/knobs/Knobs.h"
+
+#include "server/Route.h"
+#include "server/Tables.h"
+
+Json KnobsInForce(ServerCall& call) {
+  Json knobs = call.Settings("knobs");
+  for (const auto& row : call.database.Run(
+           "SELECT knob_group, key, value FROM knobs WHERE game = ? ORDER BY rowid", call.game)) {
+    if (!knobs[row[0]].IsObject()) knobs.Set(row[0], Json::EmptyObject());
+    const Json value = Json::Parse(row[2]).value_or(Json());
+    // The group stays even when it is empty: a game keeps a group that it is not sent.
+    if (!value.IsNull()) knobs.Edit(row[0]).Set(row[1], value);
+  }
+  return knobs;
+}
+
+namespace {
+
+const Tables kTables("knobs", {"CREATE TABLE knobs (game TEXT, knob_group TEXT, key TEXT,"
+                               " value TEXT, PRIMARY KEY (game, knob_group, key))"});
+
+const Route kShow("GET", "/local/knobs", KnobsInForce);
+
+// {"word_gameplay": {"hint_cost": 50}}; null brings back the shipped value.
+const Route kSet("POST", "/local/knobs", [](ServerCall& call) {
+  if (call.body.Members().empty()) return call.Refuse(400);
+  for (const auto& [group, knobs] : call.body.Members())
+    if (!knobs.IsObject()) return call.Refuse(400);
+  for (const auto& [group, knobs] : call.body.Members()) {
+    for (const auto& [key, value] : knobs.Members())
+      call.database.Run("REPLACE INTO knobs VALUES (?, ?, ?, ?)", call.game, group, key, value);
+  }
+  return Success();
+});
+
+}  // namespace

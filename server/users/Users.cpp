@@ -1,0 +1,212 @@
+// The players. A game sends its record and gets back the server's copy, which it takes over when
+// the server is ahead, together with awards, notices, the knobs and the server's time.
+#include "server/users/Users.h"
+
+#include "server/Secrets.h"
+#include "server/Tables.h"
+#include "server/knobs/Knobs.h"
+
+#include <map>
+
+namespace {
+
+const Tables kTables(
+    "users",
+    {"CREATE TABLE IF NOT EXISTS users (id TEXT PRIMARY KEY, device TEXT, updated TEXT,"
+     " record TEXT, facts TEXT)",
+     // By game. `turn` counts synchronisations: unlike the clock it never goes back.
+     "ALTER TABLE users RENAME TO old_users;"
+     "CREATE TABLE users (game TEXT, id TEXT, device TEXT, updated TEXT, turn INTEGER,"
+     " record TEXT, facts TEXT, PRIMARY KEY (game, id));"
+     "INSERT INTO users SELECT 'Lexomire', id, device, updated, 0, record, facts FROM old_users;"
+     "DROP TABLE old_users;"
+     "CREATE INDEX users_by_device ON users (game, device)"});
+
+// Members of a record that go out once.
+constexpr std::string_view kOnce[] = {"notices", "override_user_data"};
+
+// An award goes out with every answer of its day: an answer may get lost, and the game knows by the
+// id which awards it has already given.
+constexpr int64_t kAwardSeconds = 24 * 60 * 60;
+
+using Joiner = void (*)(ServerCall&, Json&);
+std::multimap<std::string_view, Joiner>& Joins() {
+  static std::multimap<std::string_view, Joiner> joins;
+  return joins;
+}
+
+std::string NewId(Database& database) {
+  return database.Run("SELECT lower(hex(randomblob(12)))")[0][0];
+}
+
+Json WithIds(ServerCall& call, const Json& awards) {
+  Json all = Json::EmptyArray();
+  for (Json award : awards) {
+    if (!award.Has("id")) award.Set("id", NewId(call.database));
+    all.Add(award.Set("until", call.now.unixSeconds() + kAwardSeconds));
+  }
+  return all;
+}
+
+void DropOldAwards(Json& record, DateTime now) {
+  Json left = Json::EmptyArray();
+  for (const Json& award : record["awards"])
+    if (award["until"].Long() > now.unixSeconds()) left.Add(award);
+  if (left.size() != record["awards"].size()) record.Set("awards", left);
+}
+
+Json NewRecord(const std::string& id) {
+  return Json()
+      .Set("id", id)
+      .Set("support", ToUpper(id.substr(0, 8)))
+      .Set("hacker", false)
+      .Set("troll", false)
+      .Set("network_purchaser", "false");
+}
+
+// The caller's record, or a new one: for a newcomer, for who was registered with a server whose
+// data is gone, and for who asks to be forgotten.
+Json RecordOfCaller(ServerCall& call) {
+  call.database.Run("INSERT OR IGNORE INTO users VALUES (?, ?, ?, '', 0, 'null', '{}')", call.game,
+                    call.player, call.body["device"].Text());
+  const Json record = Users::Find(call, call.player);
+  return record.IsNull() || call.body["hard_reset"].Bool() ? NewRecord(call.player) : record;
+}
+
+// What else a game tells about itself; later requests may leave parts out.
+void KeepFacts(ServerCall& call) {
+  const auto rows = call.database.Run("SELECT facts FROM users WHERE game = ? AND id = ?",
+                                      call.game, call.player);
+  Json facts = Json::Parse(rows.at(0)[0]).value_or(Json());
+  for (const char* name : {"bucket", "device_properties", "fb_auid"})
+    if (call.body.Has(name)) facts.Set(name, call.body[name]);
+  call.database.Run(
+      "UPDATE users SET facts = ?, updated = ?, turn = (SELECT max(turn) + 1 FROM users)"
+      " WHERE game = ? AND id = ?",
+      WithoutSecrets(facts), call.now, call.game, call.player);
+}
+
+Json Synchronise(ServerCall& call, Json record) {
+  KeepFacts(call);
+  DropOldAwards(record, call.now);
+  Json answer = Json()
+                    .Set("meta", Json().Set("versions", Json().Set("knobs", "1")))
+                    .Set("user", Users::ForGame(record))
+                    .Set("data", Json().Set("knobs", KnobsInForce(call)))
+                    .Set("srv_time", call.now.unixSeconds());
+  // When the game does not listen to the answer, nothing may get lost in it.
+  const bool listens = !call.body["no_update"].Bool();
+  if (listens)
+    for (const std::string_view name : kOnce) record.Remove(name);
+  Users::Write(call, call.player, record);
+  for (const auto& [name, join] : Joins()) join(call, answer);
+  return listens ? answer : Success();
+}
+
+// A device that registers again, after a new installation or a lost answer, is the same player.
+const Route kCreate("POST", "/api/users", [](ServerCall& call) {
+  const auto known = call.database.Run(
+      "SELECT id FROM users WHERE game = ? AND device = ? AND device != '' ORDER BY turn DESC",
+      call.game, call.body["device"].Text());
+  call.player = known.empty() ? NewId(call.database) : known[0][0];
+  return Synchronise(call, RecordOfCaller(call));
+});
+
+const Route kUpdate("PUT", "/api/users/{player}", [](ServerCall& call) {
+  Json record = RecordOfCaller(call);
+  const Json sent = WithoutSecrets(call.body["user"]);
+  // An older state, from another device or a restored backup, must not push out a newer one.
+  const bool serverIsAhead =
+      record["override_user_data"].Bool() || record["level"].Int() > sent["level"].Int();
+  if (!serverIsAhead) {
+    for (const auto& [name, value] : sent.Members())
+      if (name != "id") record.Set(name, value);
+  }
+  return Synchronise(call, record);
+});
+
+// ---- for people and tests ----
+
+const Route kShowAll("GET", "/local/users", [](ServerCall& call) {
+  Json users = Json::EmptyArray();
+  for (const auto& row :
+       call.database.Run("SELECT id FROM users WHERE game = ? ORDER BY turn", call.game))
+    users.Add(Users::Find(call, row[0]));
+  return users;
+});
+
+const Route kShow("GET", "/local/users/{player}", [](ServerCall& call) {
+  const Json record = Users::Find(call, call.player);
+  return record.IsNull() ? call.Refuse(404) : record;
+});
+
+// The game takes the values over with its next synchronisation, also lower ones:
+//   {"level": 12, "credits": 50}
+//   {"awards": [{"kind": "credits", "amount": 100}]}
+//   {"notices": [{"msg": "Welcome back!", "ack": "OK", "loc": false}]}
+Json Change(ServerCall& call) {
+  Json record = Users::Find(call, call.player);
+  if (record.IsNull()) return call.Refuse(404);
+  if (!call.body.IsObject()) return call.Refuse(400);
+  for (const auto& [name, value] : call.body.Members()) {
+    if (name == "id") continue;
+    record.Set(name, name == "awards" ? WithIds(call, value) : value);
+    if (name != "awards" && name != "notices")
+      record.Set("override_user_data", call.body["override_user_data"].Bool(true));
+  }
+  Users::Write(call, call.player, record);
+  return Success();
+}
+
+const Route kChange("POST", "/local/users/{player}", Change);
+
+// The same for the player who was heard from last, in whichever game.
+const Route kChangeLast("POST", "/local/users", [](ServerCall& call) {
+  const auto last = call.database.Run("SELECT game, id FROM users ORDER BY turn DESC LIMIT 1");
+  if (last.empty()) return call.Refuse(404);
+  call.game = last[0][0];
+  call.player = last[0][1];
+  return Change(call);
+});
+
+}  // namespace
+
+Users::OnSync::OnSync(const char* name, Joiner join) {
+  Joins().emplace(name, join);
+}
+
+Json Users::Find(ServerCall& call, const std::string& id) {
+  const auto rows =
+      call.database.Run("SELECT record FROM users WHERE game = ? AND id = ?", call.game, id);
+  return rows.empty() ? Json() : Json::Parse(rows[0][0]).value_or(Json());
+}
+
+DateTime Users::LastHeard(ServerCall& call, const std::string& id) {
+  DateTime time;
+  for (const auto& row :
+       call.database.Run("SELECT updated FROM users WHERE game = ? AND id = ?", call.game, id))
+    FromText(row[0], time);
+  return time;
+}
+
+void Users::Write(ServerCall& call, const std::string& id, const Json& record) {
+  call.database.Run("UPDATE users SET record = ? WHERE game = ? AND id = ?", WithoutSecrets(record),
+                    call.game, id);
+}
+
+Json Users::ForGame(const Json& record) {
+  Json user = Json::EmptyObject();
+  Json alphabet;
+  for (const auto& [name, value] : record.Members()) {
+    Json sent = value;
+    int64_t number;
+    if (const std::string text = value.Text(); name == "treasure_chest") {
+      sent = Json::Parse(text).value_or(value);
+    } else if (FromText(text, number) && ToText(number) == text) {
+      sent = number;
+    }
+    (name.starts_with("ab_") ? alphabet : user).Set(name, sent);
+  }
+  if (!alphabet.IsNull()) user.Set("alphabet_progress", alphabet);
+  return user;
+}

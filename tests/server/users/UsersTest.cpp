@@ -1,0 +1,96 @@
+#include "tests/server/ServerTest.h"
+
+using UsersTest = ServerTest;
+
+TEST_F(UsersTest, KeepsPlayersAcrossRestarts) {
+  const std::string id = Register("phone");
+  EXPECT_NE(id, "");
+  EXPECT_NE(Register("tablet"), id);
+  Update(id, R"({"level": "12", "credits": "40.5", "email": "012"})");
+  Start();
+  const Json user = AskJson("POST", "/api/users", Parse(R"({"device": "phone"})"))["user"];
+  EXPECT_EQ(user["id"].Text(), id) << "a new installation on the same device";
+  EXPECT_EQ(user["level"], Json(12));
+  EXPECT_EQ(user["credits"], Json("40.5"));
+  EXPECT_EQ(user["email"], Json("012"));
+}
+
+TEST_F(UsersTest, AnswersWithWhatGamesRead) {
+  const std::string id = Register("phone");
+  const int64_t before = std::time(nullptr);
+  const Json answer = Update(id, R"({"level": "2", "ab_next_lvl": "9", "ab_curr_lng": "en",
+                                     "treasure_chest": "{\"keys\":1}", "total_ivds": "3",
+                                     "fb_access_token": "secret"})");
+  EXPECT_TRUE(answer["meta"].Has("versions"));
+  EXPECT_GE(answer["srv_time"].Long(), before);
+  EXPECT_EQ(answer["data"]["knobs"]["gameplay"]["price"].Text(), "0.10");
+  EXPECT_EQ(answer["user"]["total_ivds"], Json(3));
+  EXPECT_FALSE(answer["user"].Has("fb_access_token"));
+  EXPECT_EQ(answer["user"]["treasure_chest"], Parse(R"({"keys": 1})"));
+  EXPECT_EQ(answer["user"]["alphabet_progress"],
+            Parse(R"({"ab_next_lvl": 9, "ab_curr_lng": "en"})"));
+
+  const Json requests = AskJson("GET", "/local/requests");
+  ASSERT_EQ(requests.size(), 2u);
+  EXPECT_EQ(requests[0]["method"].Text(), "POST");
+  EXPECT_EQ(requests[1]["path"].Text(), "/api/users/" + id);
+  EXPECT_EQ(requests[1]["body"]["user"]["level"].Text(), "2");
+  EXPECT_FALSE(Contains(requests.Write(), "secret"));
+  EXPECT_FALSE(Contains(AskJson("GET", "/local/users").Write(), "secret"));
+}
+
+TEST_F(UsersTest, KeepsTheFurtherRecord) {
+  const std::string id = Register("phone");
+  Update(id, R"({"level": "40", "credits": "100"})");
+  EXPECT_EQ(Update(id, R"({"level": "40", "credits": "7"})")["user"]["credits"].Int(), 7);
+  EXPECT_EQ(Update(id, R"({"level": "35", "credits": "900"})")["user"]["credits"].Int(), 7);
+
+  // What people change on the server goes out once, also when it is behind.
+  AskJson("POST", "/local/users", Parse(R"({"level": 5})"));
+  const Json changed = Update(id, R"({"level": "40"})")["user"];
+  EXPECT_EQ(changed["level"].Int(), 5);
+  EXPECT_TRUE(changed["override_user_data"].Bool());
+  EXPECT_EQ(Update(id, R"({"level": "6"})")["user"]["level"].Int(), 6);
+
+  const Json reset = AskJson("PUT", "/api/users/" + id,
+                             Parse(R"({"hard_reset": true, "user": {"level": "1"}})"))["user"];
+  EXPECT_EQ(reset["level"].Int(), 1);
+  EXPECT_FALSE(reset.Has("credits"));
+  EXPECT_EQ(reset["id"].Text(), id);
+}
+
+TEST_F(UsersTest, TakesInPlayersItDoesNotKnow) {
+  EXPECT_EQ(Update("old-player", R"({"level": "9"})")["user"]["id"].Text(), "old-player");
+  const Json users = AskJson("GET", "/local/users");
+  ASSERT_EQ(users.size(), 1u);
+  EXPECT_EQ(users[0]["level"].Int(), 9);
+}
+
+// An answer may get lost, so an award comes again; the game knows it by its id.
+TEST_F(UsersTest, RepeatsAwardsUnderTheirId) {
+  const std::string id = Register("phone");
+  AskJson("POST", "/local/users", Parse(R"({"awards": [{"kind": "coins", "amount": 100}]})"));
+  const Json first = Update(id, "{}")["user"]["awards"][0];
+  EXPECT_EQ(first["amount"].Int(), 100);
+  EXPECT_FALSE(first["id"].Text().empty());
+  EXPECT_EQ(Update(id, "{}")["user"]["awards"][0], first);
+  AskJson("POST", "/local/clock", Parse(R"({"pass": 86401})"));
+  EXPECT_TRUE(Update(id, "{}")["user"]["awards"].empty()) << "for a day";
+}
+
+TEST_F(UsersTest, OneDeviceIsAPlayerOfItsOwnInEachGame) {
+  const std::string first = Register("phone"), other = Register("tablet");
+  Update(first, R"({"level": "30"})");
+  Update(other, R"({"level": "3"})");
+  const Json second =
+      AskJson("POST", "/games/Pocketril/api/users", Parse(R"({"device": "phone"})"))["user"];
+  EXPECT_NE(second["id"].Text(), first);
+  EXPECT_FALSE(second.Has("level"));
+
+  AskJson("POST", "/local/users", Parse(R"({"level": 200})"));  // whoever came last
+  AskJson("POST", "/local/users/" + first, Parse(R"({"level": 7})"));
+  EXPECT_EQ(AskJson("GET", "/games/Pocketril/local/users")[0]["level"].Int(), 200);
+  EXPECT_EQ(Update(first, R"({"level": "30"})")["user"]["level"].Int(), 7);
+  EXPECT_EQ(Update(other, R"({"level": "3"})")["user"]["level"].Int(), 3);
+  EXPECT_EQ(Ask("POST", "/games/Pocketril/local/users/" + first, Parse("{}")).status, 404);
+}
