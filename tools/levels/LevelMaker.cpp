@@ -35,10 +35,16 @@ static WordsByLength Read(const std::string& folder) {
   return words;
 }
 
-LevelMaker::LevelMaker(const std::string& lists)
-    : common_(Read(lists + "/CommonWords")),
-      uncommon_(Read(lists + "/UncommonWords")),
-      rare_(Read(lists + "/RareWords")) {}
+static std::string TextOf(const std::string& path) {
+  auto text = Files::Read(path);
+  if (!text) throw std::runtime_error(path + " cannot be read");
+  return std::move(*text);
+}
+
+LevelMaker::LevelMaker(const std::string& folder)
+    : common_(Read(folder + "/lists/CommonWords")),
+      asked_(TextOf(folder + "/asked.txt")),
+      accepted_(TextOf(folder + "/accepted.txt")) {}
 
 static std::string SortedLetters(std::string_view word) {
   Words letters = Letters(word);
@@ -87,10 +93,8 @@ bool LevelMaker::Add(Levels& levels, const std::string& wheel, Words answers) co
 
   MadeLevel level{.wheel = wheel, .answers = std::move(answers)};
   if (!LayOut(level, levels.empty())) return false;
-  const LetterSupply supply(wheel);
-  const int length = static_cast<int>(LetterCount(wheel));
-  for (const WordsByLength* words : {&common_, &uncommon_, &rare_})
-    for (std::string& word : supply.Find(*words, 3, length))
+  for (const WordList* words : {&asked_, &accepted_})
+    for (std::string& word : words->SpelledBy(wheel, 3))
       if (std::find(level.answers.begin(), level.answers.end(), word) == level.answers.end())
         level.extraWords.push_back(std::move(word));
   levels.push_back(std::move(level));

@@ -3,6 +3,7 @@
 // find as the player grows. Answers are words that everybody knows; what else the letters spell
 // counts as extra words. All levels can be played as a list or as a crossword.
 
+#include "words/levels/WordList.h"
 #include "words/levels/WordsByLength.h"
 
 #include <string>
@@ -22,9 +23,9 @@ class LevelMaker {
   using Words = std::vector<std::string>;
   using Levels = std::vector<MadeLevel>;
 
-  // `lists` is the folder with the word lists of the language. Throws std::runtime_error when they
+  // `folder` holds the word lists of the language. Throws std::runtime_error when they
   // are missing.
-  explicit LevelMaker(const std::string& lists);
+  explicit LevelMaker(const std::string& folder);
 
   // A lesson is a short word and the three letters of the wheel as a longer one: "MY GYM". `first`
   // are wheels that come rather early in their length. The same for the same words, on every
@@ -36,7 +37,8 @@ class LevelMaker {
   // False when an earlier level has these letters, or no crossword takes the answers.
   bool Add(Levels& levels, const std::string& wheel, Words answers) const;
 
-  WordsByLength common_, uncommon_, rare_;
+  WordsByLength common_;
+  WordList asked_, accepted_;
 };
 
 // As the game reads it.

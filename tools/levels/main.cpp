@@ -57,7 +57,7 @@ int main(int count, char** arguments) {
   }
   try {
     for (const Curve& curve : kCurves) {
-      const LevelMaker maker(Concat(arguments[1], "/", curve.language, "/lists"));
+      const LevelMaker maker(Concat(arguments[1], "/", curve.language));
       const std::string file = LevelFile(maker.Make({curve.lessons[0], curve.lessons[1]},
                                                     FirstWheels(arguments[2], curve.language)));
       for (const char* folder : curve.folders) {

@@ -41,11 +41,6 @@ std::vector<std::string> Shuffled(const std::set<std::string>& words) {
   return shuffled;
 }
 
-std::string SortedLetters(std::string word) {
-  std::sort(word.begin(), word.end());
-  return word;
-}
-
 }  // namespace
 
 std::vector<std::string> AnswersOf(std::string_view base, const Lexicon& english, size_t lastTier) {

@@ -11,8 +11,9 @@ namespace {
 constexpr size_t kShortestWheel = 6, kLongestWheel = 7;
 constexpr size_t kFewestAnswers = 6, kMostAnswers = 22;
 
-// Short words that few people know come up again and again.
-constexpr size_t kOddTier = 3, kShortestOdd = 5;
+bool MakesWheel(const std::string& word) {
+  return word.size() >= kShortestWheel && word.size() <= kLongestWheel;
+}
 
 // Fewer are boring, more take too long.
 bool IsPoorWheel(const std::string& word, size_t tier, const Lexicon& english) {
@@ -23,11 +24,11 @@ bool IsPoorWheel(const std::string& word, size_t tier, const Lexicon& english) {
 template <class IsDull>
 void SetAside(Lexicon& english, IsDull isDull) {
   std::vector<std::string> dull;
-  for (size_t tier = 0; tier < Lexicon::kTiers - 1; ++tier)
-    for (size_t letters = 3; letters <= kLongestWheel; ++letters)
+  for (size_t tier = 0; tier < Lexicon::kAccepted; ++tier)
+    for (size_t letters = 3; letters <= Lexicon::kLongest; ++letters)
       for (const std::string& word : english.words(tier, letters))
         if (isDull(word, tier)) dull.push_back(word);
-  for (const std::string& word : dull) english.Move(word, Lexicon::kTiers - 1);
+  for (const std::string& word : dull) english.Move(word, Lexicon::kAccepted);
 }
 
 }  // namespace
@@ -52,12 +53,17 @@ bool IsForm(const std::string& word, const Lexicon& english) {
   return false;
 }
 
+void SetOddFormsAside(Lexicon& english) {
+  SetAside(english,
+           [&](const std::string& word, size_t tier) { return tier > 0 && IsForm(word, english); });
+}
+
 void SetDullWordsAside(Lexicon& english) {
-  SetAside(english, [&](const std::string& word, size_t tier) {
-    if (tier >= kOddTier && word.size() < kShortestOdd) return true;
-    return (tier > 0 || word.size() >= kShortestWheel) && IsForm(word, english);
+  SetOddFormsAside(english);
+  SetAside(english, [&](const std::string& word, size_t) {
+    return MakesWheel(word) && IsForm(word, english);
   });
   SetAside(english, [&](const std::string& word, size_t tier) {
-    return word.size() >= kShortestWheel && IsPoorWheel(word, tier, english);
+    return MakesWheel(word) && IsPoorWheel(word, tier, english);
   });
 }

@@ -57,3 +57,30 @@ bool CanSpell(std::string_view letters, std::string_view word) {
   for (char c : letters) ++left[c - 'A'];
   return std::all_of(word.begin(), word.end(), [&](char c) { return left[c - 'A']-- > 0; });
 }
+
+std::string SortedLetters(std::string_view tiles) {
+  std::string sorted(tiles);
+  std::sort(sorted.begin(), sorted.end());  // Ñ, Ä, Ö and Ü differ in their second byte
+  return sorted;
+}
+
+std::vector<std::string_view> WordsIn(std::string_view text) {
+  std::vector<std::string_view> words;
+  size_t i = 0;
+  while ((i = text.find_first_not_of(" \n", i)) != text.npos) {
+    size_t end = std::min(text.find_first_of(text[i] == '#' ? "\n" : " \n", i), text.size());
+    if (text[i] != '#') words.push_back(text.substr(i, end - i));
+    i = end;
+  }
+  return words;
+}
+
+std::vector<std::string_view> LinesIn(std::string_view text) {
+  std::vector<std::string_view> lines;
+  while (!text.empty()) {
+    size_t end = std::min(text.find('\n'), text.size());
+    if (end > 0) lines.push_back(text.substr(0, end));
+    text.remove_prefix(std::min(end + 1, text.size()));
+  }
+  return lines;
+}

@@ -1,5 +1,7 @@
 #include "tools/words/Sources.h"
 
+#include "tools/words/Affixes.h"
+
 #include <fstream>
 #include <iterator>
 #include <stdexcept>
@@ -9,43 +11,46 @@ namespace {
 struct Source {
   const char* language;
   const char* file;
-  size_t tier;
+  size_t tier = Lexicon::kAccepted;
 };
 
-// In order: a word keeps the first tier that has it. British spellings are taken, never asked for.
+// In order: a word keeps the first tier that has it. Only the smallest English lists can be trusted
+// to hold what people know; all else that is asked for was chosen by hand.
 constexpr Source kSources[] = {
-    {"en", "scowl/english-words.10", 0},
-    {"en", "scowl/american-words.10", 0},
-    {"en", "scowl/english-words.20", 0},
-    {"en", "scowl/american-words.20", 0},
-    {"en", "scowl/english-words.35", 1},
-    {"en", "scowl/american-words.35", 1},
-    {"en", "scowl/english-words.40", 2},
-    {"en", "scowl/american-words.40", 2},
-    {"en", "scowl/english-words.50", 2},
-    {"en", "scowl/american-words.50", 2},
-    {"en", "scowl/english-words.55", 3},
-    {"en", "scowl/american-words.55", 3},
-    {"en", "scowl/english-words.60", 3},
-    {"en", "scowl/american-words.60", 3},
-    {"en", "scowl/english-words.70", 4},
-    {"en", "scowl/american-words.70", 4},
-    {"en", "scowl/british-words.10", 4},
-    {"en", "scowl/british-words.20", 4},
-    {"en", "scowl/british-words.35", 4},
-    {"en", "scowl/british-words.40", 4},
-    {"en", "scowl/british-words.50", 4},
-    {"en", "scowl/british-words.60", 4},
-    {"es", "spanish", 2},
-    {"fr", "french", 2},
-    {"de", "ngerman", 2},
+    {"en", "dict/scowl/english-words.10", 0},
+    {"en", "dict/scowl/american-words.10", 0},
+    {"en", "dict/scowl/english-words.20", 0},
+    {"en", "dict/scowl/american-words.20", 0},
+    {"en", "dict/scowl/english-words.35", 1},
+    {"en", "dict/scowl/american-words.35", 1},
+    {"en", "dict/scowl/english-words.40"},
+    {"en", "dict/scowl/american-words.40"},
+    {"en", "dict/scowl/english-words.50"},
+    {"en", "dict/scowl/american-words.50"},
+    {"en", "dict/scowl/english-words.55"},
+    {"en", "dict/scowl/american-words.55"},
+    {"en", "dict/scowl/english-words.60"},
+    {"en", "dict/scowl/american-words.60"},
+    {"en", "dict/scowl/english-words.70"},
+    {"en", "dict/scowl/american-words.70"},
+    {"en", "dict/scowl/british-words.10"},
+    {"en", "dict/scowl/british-words.20"},
+    {"en", "dict/scowl/british-words.35"},
+    {"en", "dict/scowl/british-words.40"},
+    {"en", "dict/scowl/british-words.50"},
+    {"en", "dict/scowl/british-words.60"},
+    {"es", "dict/spanish"},
+    {"es", "hunspell/es_ES.dic"},
+    {"fr", "dict/french"},
+    {"de", "dict/ngerman"},
 };
 
-constexpr const char* kNames[] = {
-    "scowl/english-proper-names.50", "scowl/english-proper-names.60",
-    "scowl/english-proper-names.70", "scowl/american-proper-names.50",
-    "scowl/english-upper.50",        "scowl/english-upper.70",
-};
+// One word a line. A .dic file holds stems, and the rules for their forms lie beside it.
+std::string WordsOf(const std::string& path) {
+  if (!path.ends_with(".dic")) return TextOf(path);
+  const Affixes affixes(TextOf(path.substr(0, path.size() - 3) + "aff"));
+  return affixes.Inflect(TextOf(path), Lexicon::kLongest);
+}
 
 }  // namespace
 
@@ -57,15 +62,13 @@ std::string TextOf(const std::string& path) {
 
 Lexicon LoadLexicon(const std::string& language, const std::string& dictionaries,
                     const std::string& lists) {
-  Lexicon lexicon(language);
-  lexicon.Refuse(TextOf(lists + "/unwanted.txt"));
-  lexicon.ReadFamiliar(TextOf(lists + "/" + language + ".txt"));
-  if (language == "de") {
-    for (const char* names : kNames) lexicon.RefuseNames(TextOf(dictionaries + "/" + names));
-  }
+  Lexicon lexicon(language, {.slurs = {TextOf(lists + "/slurs.txt"), language},
+                             .crude = {TextOf(lists + "/crude.txt"), language},
+                             .delicate = {TextOf(lists + "/delicate.txt"), language}});
+  lexicon.ReadSorted(TextOf(lists + "/" + language + ".txt"));
   for (const Source& source : kSources) {
     if (source.language != language) continue;
-    lexicon.ReadDictionary(TextOf(dictionaries + "/" + source.file), source.tier);
+    lexicon.ReadDictionary(WordsOf(dictionaries + "/" + source.file), source.tier);
   }
   return lexicon;
 }

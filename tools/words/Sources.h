@@ -11,6 +11,6 @@ constexpr const char* kLanguages[] = {"en", "es", "fr", "de"};
 // Throws std::runtime_error, with the path, for a file that cannot be read.
 std::string TextOf(const std::string& path);
 
-// `dictionaries` is /usr/share/dict, `lists` content/words. Throws as TextOf does.
+// `dictionaries` is /usr/share, `lists` content/words. Throws as TextOf does.
 Lexicon LoadLexicon(const std::string& language, const std::string& dictionaries,
                     const std::string& lists);

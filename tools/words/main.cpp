@@ -1,10 +1,11 @@
 // wordlists DICTIONARIES LISTS OUTPUT_FOLDER
 // Writes the word lists of every language, and the first levels of the English games, as the game
-// reads them: an array of words for each length.
+// reads them.
 #include "tools/words/DefinedLevels.h"
 #include "tools/words/DullWords.h"
 #include "tools/words/Sources.h"
 
+#include <algorithm>
 #include <cstdio>
 #include <exception>
 #include <filesystem>
@@ -15,6 +16,7 @@
 namespace {
 
 using Path = std::filesystem::path;
+using Words = std::vector<std::string>;
 
 struct List {
   const char* folder;
@@ -31,31 +33,54 @@ constexpr List kTierLists[] = {
 constexpr List kFrequencyLists[] = {
     {"CommonWords", 0, 0, 2, 8},
     {"UncommonWords", 1, 1, 2, 8},
-    {"RareWords", 2, 4, 2, 8},
+    {"RareWords", 2, 3, 2, 8},
 };
 
-template <class Words>
-void Write(const Path& path, const Words& words) {
+void Write(const Path& path, const std::string& text) {
   std::filesystem::create_directories(path.parent_path());
   std::ofstream file(path, std::ios::binary);
-  const char* before = "[\"";
-  for (const std::string& word : words) {
-    file << before << word << '"';
-    before = ",\n\"";
-  }
-  file << (words.empty() ? "[]\n" : "]\n");
-  if (!file.flush()) throw std::runtime_error(path.string() + ": cannot be written");
+  if (!(file << text).flush()) throw std::runtime_error(path.string() + ": cannot be written");
 }
 
-void Write(const Path& folder, const List& list, const Lexicon& lexicon) {
-  for (size_t letters = list.shortest; letters <= list.longest; ++letters) {
-    std::vector<std::string> words;
-    for (size_t tier = list.firstTier; tier <= list.lastTier; ++tier) {
+std::string AsJson(const Words& words) {
+  std::string text;
+  for (const std::string& word : words) text += (text.empty() ? "\"" : ",\n\"") + word + '"';
+  return "[" + text + "]\n";
+}
+
+std::string AsLines(Words words) {
+  std::sort(words.begin(), words.end());
+  std::string text;
+  for (const std::string& word : words) text += word + '\n';
+  return text;
+}
+
+Words WordsOf(const Lexicon& lexicon, size_t firstTier, size_t lastTier, size_t shortest = 2,
+              size_t longest = Lexicon::kLongest) {
+  Words words;
+  for (size_t tier = firstTier; tier <= lastTier; ++tier) {
+    for (size_t letters = shortest; letters <= longest; ++letters) {
       const auto& more = lexicon.words(tier, letters);
       words.insert(words.end(), more.begin(), more.end());
     }
-    Write(folder / list.folder / (std::to_string(letters) + ".json"), words);
   }
+  return words;
+}
+
+// An array of words for each length.
+void Write(const Path& folder, const List& list, const Lexicon& lexicon) {
+  for (size_t letters = list.shortest; letters <= list.longest; ++letters) {
+    Write(folder / list.folder / (std::to_string(letters) + ".json"),
+          AsJson(WordsOf(lexicon, list.firstTier, list.lastTier, letters, letters)));
+  }
+}
+
+// What words/levels/Vocabulary.h reads.
+void WriteVocabulary(const Path& folder, const Lexicon& lexicon) {
+  Write(folder / "asked.txt", AsLines(WordsOf(lexicon, 0, Lexicon::kAccepted - 1)));
+  Write(folder / "accepted.txt", AsLines(WordsOf(lexicon, Lexicon::kAccepted, Lexicon::kAccepted)));
+  Write(folder / "slurs.txt", AsLines(lexicon.unwanted().slurs.Entries()));
+  Write(folder / "crude.txt", AsLines(lexicon.unwanted().crude.Entries()));
 }
 
 }  // namespace
@@ -69,12 +94,14 @@ int main(int count, char** arguments) {
     for (const std::string language : kLanguages) {
       Lexicon lexicon = LoadLexicon(language, arguments[1], arguments[2]);
       Path folder = Path(arguments[3]) / language;
+      if (language == "en") SetOddFormsAside(lexicon);
+      WriteVocabulary(folder, lexicon);
       for (const List& list : kFrequencyLists) Write(folder / "lists", list, lexicon);
       if (language != "en") continue;
       SetDullWordsAside(lexicon);
       for (const List& list : kTierLists) Write(folder / "lists", list, lexicon);
       Write(folder / "Levels/android/en/Defined_Levels.json",
-            DefinedLevels(lexicon, TextOf(std::string(arguments[2]) + "/levels.txt")));
+            AsJson(DefinedLevels(lexicon, TextOf(std::string(arguments[2]) + "/levels.txt"))));
     }
   } catch (const std::exception& error) {
     std::fprintf(stderr, "%s\n", error.what());

@@ -29,6 +29,7 @@
 #include "words/levels/LXZDataParser.h"
 #include "words/levels/LevelHooks.h"
 #include "words/levels/Lists.h"
+#include "words/levels/Vocabulary.h"
 
 #include <algorithm>
 #include <limits>
@@ -80,10 +81,14 @@ static std::vector<std::string> LettersOfWheel(std::string_view word) {
   return tiles.size() < 2 ? Letters(Join(tiles, "")) : tiles;
 }
 
+static std::vector<int> Decent(const std::vector<std::string>& tiles, std::vector<int> order) {
+  return Vocabulary::Of(GameLevel::CurrentLanguage()).DecentOrder(tiles, std::move(order));
+}
+
 void Pan::Load(const std::shared_ptr<GameLevel>& level) {
   tileStrings = LettersOfWheel(level ? level->word : "");
   MakeTiles();
-  indexes = level ? FirstOrder(*level) : std::vector<int>();
+  indexes = level ? Decent(tileStrings, FirstOrder(*level)) : std::vector<int>();
   RecalculatePanPositions();
   ShowOrderInPreview();
   StartRoutine(EnableLetters());
@@ -234,7 +239,10 @@ void Pan::Shuffle() {
   // Not under a finger that is about to read the letters.
   if (FTUXDemoWindow::Shown() || isShuffling || finger_ || indexes.size() < 2) return;
   isShuffling = true;
-  for (const std::vector<int> before = indexes; indexes == before;) Random().Shuffle(indexes);
+  for (const std::vector<int> before = indexes; indexes == before;) {
+    Random().Shuffle(indexes);
+    indexes = Decent(tileStrings, indexes);
+  }
   ShowOrderInPreview();
   MoveLettersToCenter();
 

@@ -13,6 +13,7 @@
 #include "words/levels/LevelHooks.h"
 #include "words/levels/Lists.h"
 #include "words/levels/PlayerVars.h"
+#include "words/levels/Vocabulary.h"
 
 #include <algorithm>
 #include <cstdlib>
@@ -104,10 +105,13 @@ LXZDataParser::NewLevel LXZDataParser::BuildLevelBasedOnWord(
 
   Words extraWords = GameLevel::GetWords(level->extraWords);
   Append(extraWords, rare);
+  answers = GameLevel::GetWords(level->answers);
+  // No true word is wrong, whatever lengths the level was made with.
+  for (std::string& word : Vocabulary::Of(level->language).SpelledBy(base, 3))
+    if (!Holds(answers, word) && !Holds(answers, "*" + word)) extraWords.push_back(std::move(word));
   std::erase(extraWords, base);
   DropRepeated(extraWords);
   level->extraWords = Join(extraWords, "|");
-  answers = GameLevel::GetWords(level->answers);
   level->actualWordCount = static_cast<int>(answers.size());
   Append(candidates, answers);
   level->challengeWord = Random().Pick(candidates);

@@ -18,6 +18,7 @@
 #include "words/levels/LXZDataParser.h"
 #include "words/levels/LevelHooks.h"
 #include "words/levels/Lists.h"
+#include "words/levels/Vocabulary.h"
 
 #include <algorithm>
 #include <unordered_set>
@@ -178,11 +179,20 @@ static std::string WordSetByHand() {
   return ToUpper(LXZDataParser::QAHACK_SetDesiredLevelGenWord);
 }
 
+// The tiers that open by themselves hold no other words, but the server can open the last one, and
+// a stored pool may stem from older lists.
+static bool MakesWheel(std::string_view word) {
+  return !Vocabulary::Of("en").IsAnagramOfSlur(word);
+}
+
 std::string WordLevelGen::DrawBaseWord(int length) {
-  Words& words = PoolOf(length);
-  std::string word = WordSetByHand();
-  if (word.empty()) word = Random().Pick(words);
-  std::erase(words, word);
+  std::string word;
+  do {
+    Words& words = PoolOf(length);
+    word = WordSetByHand();
+    if (word.empty()) word = Random().Pick(words);
+    std::erase(words, word);
+  } while (!MakesWheel(word) && WordSetByHand().empty());
   return word;
 }
 
@@ -296,7 +306,7 @@ WordLevelGen::NewLevel WordLevelGen::BuildLevelContainingWordOfLength(std::strin
     if (length <= static_cast<int>(word.size())) continue;
     for (int tier = 0; tier < kTiers && IsOpen(tier); ++tier) {
       for (const std::string& larger : tiers_[tier][length]) {
-        if (!LetterSupply(larger).CanSpell(word)) continue;
+        if (!LetterSupply(larger).CanSpell(word) || !MakesWheel(larger)) continue;
         const NewLevel level = BuildLevelBasedOnWord(larger, desiredAnswers, word);
         if (!best || level->actualWordCount > best->actualWordCount) best = level;
         if (best->actualWordCount >= desiredAnswers) return best;

@@ -1,6 +1,7 @@
 // The level files as they were built for the games.
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
+#include "words/levels/WordList.h"
 #include "words/levels/WordsByLength.h"
 
 #include <algorithm>
@@ -76,6 +77,9 @@ TEST_P(LevelFiles, CanBePlayed) {
         Concat(WORD_LISTS "/", GetParam().language, "/lists/CommonWords/", length, ".json");
     ASSERT_TRUE(AddWordList(familiar, length, Files::Read(list).value_or("")));
   }
+  const WordList slurs(
+      Files::Read(Concat(WORD_LISTS "/", GetParam().language, "/slurs.txt")).value_or(""));
+  ASSERT_FALSE(slurs.words().empty());
   std::set<Words> wheels;
   size_t letters = 0;
   for (size_t i = 0; i < levels.size(); ++i) {
@@ -86,6 +90,7 @@ TEST_P(LevelFiles, CanBePlayed) {
     const std::string base = Join(wheel, "");
     EXPECT_GE(wheel.size() + 1, letters) << "much shorter than the wheel before";
     letters = wheel.size();
+    EXPECT_TRUE(slurs.SpelledBy(base, letters).empty()) << "an anagram of a slur";
     std::sort(wheel.begin(), wheel.end());
     EXPECT_TRUE(wheels.insert(wheel).second) << "the letters of an earlier level";
 

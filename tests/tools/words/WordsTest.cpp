@@ -1,3 +1,4 @@
+#include "tools/words/Affixes.h"
 #include "tools/words/DefinedLevels.h"
 #include "tools/words/DullWords.h"
 #include "tools/words/Letters.h"
@@ -6,11 +7,12 @@
 
 #include <algorithm>
 #include <gtest/gtest.h>
+#include <optional>
 #include <set>
 
 namespace {
 
-const std::string kDictionaries = "/usr/share/dict";
+const std::string kDictionaries = "/usr/share";
 const std::string kLists = "content/words";
 
 TEST(Letters, EachLanguageHasItsOwnTiles) {
@@ -32,42 +34,57 @@ TEST(Letters, AWheelSpellsEachTileOnce) {
   EXPECT_FALSE(CanSpell("STONE", "TOTE"));
 }
 
-TEST(Lexicon, KeepsAWordInItsFirstTierAndLeavesOutWhatIsNone) {
-  Lexicon lexicon("en");
-  lexicon.Refuse("es:\ncar\nen:\nong qevir*\n");  // "bat" and "drive*"
-  lexicon.ReadFamiliar("# Pets\ncommon:\nkitten\nstrange: baud\n");
-  lexicon.ReadDictionary("pen\nbat\ndrive\ndriver\nPeter\nNATO\npsst\nkitten's\nab\n", 0);
+// The tier of a word; none for one that is refused.
+std::optional<size_t> TierOf(const std::string& tiles, const Lexicon& lexicon) {
+  for (size_t tier = 0; tier < Lexicon::kTiers; ++tier)
+    if (lexicon.words(tier, LetterCount(tiles)).contains(tiles)) return tier;
+  return {};
+}
+
+TEST(Affixes, MakeTheFormsOfAStem) {
+  const Affixes affixes(
+      "SET UTF-8\nSFX S Y 3\nSFX S 0 s [aeo]\nSFX S z ces z\nSFX S ón ones ón\n"
+      "SFX Á Y 2\nSFX Á ar ado/S [^e]ar\nSFX Á r bamos .r\nPFX p Y 1\nPFX p 0 re [^e]\n");
+  EXPECT_EQ(affixes.Inflect("luz/S\nleón/S\nsol/S\natar/Áp\nespiga/p\nmariposa/S\n", 7),
+            "luz\nluces\nleón\nleones\nsol\natar\natado\natados\nreatar\nreatado\nespiga\n");
+}
+
+TEST(Lexicon, SortsWordsIntoTheirClasses) {
+  Lexicon lexicon("en", {.slurs = {"es:\ncra\nall:\nong\n", "en"},  // "pen" and "bat"
+                         .crude = {"en:\nqevir*\n", "en"},          // "drive*"
+                         .delicate = {"en:\nonq\n", "en"}});        // "bad"
+  lexicon.ReadSorted("# Pets\ncommon:\nkitten bad\naccepted: baud\nrefused: etc\n");
+  lexicon.ReadDictionary("pen\nbat\ntab\ndriver\nPeter\nÉire\nNATO\npsst\ncat's\nab\netc\n", 0);
   lexicon.ReadDictionary("pen\ncar\nkitten\nbaud\n", 1);
-  EXPECT_EQ(lexicon.words(0, 3), std::set<std::string>{"PEN"});
-  EXPECT_EQ(lexicon.words(0, 6), std::set<std::string>{"KITTEN"});
-  EXPECT_EQ(lexicon.words(1, 3), std::set<std::string>{"CAR"});
-  EXPECT_EQ(lexicon.words(4, 4), std::set<std::string>{"BAUD"});
-  for (size_t letters : {2, 4, 5}) EXPECT_TRUE(lexicon.words(0, letters).empty());
-  EXPECT_TRUE(lexicon.words(1, 6).empty());
+  for (const char* word : {"PEN", "KITTEN"}) EXPECT_EQ(TierOf(word, lexicon), 0u) << word;
+  EXPECT_EQ(TierOf("CAR", lexicon), 1u);
+  for (const char* word : {"BAUD", "BAD", "TAB"})
+    EXPECT_EQ(TierOf(word, lexicon), Lexicon::kAccepted) << word;
+  for (const char* word : {"BAT", "DRIVER", "PETER", "EIRE", "NATO", "PSST", "CATS", "AB", "ETC"})
+    EXPECT_FALSE(TierOf(word, lexicon)) << word;
+  EXPECT_THROW(lexicon.ReadSorted("comon: cat"), std::runtime_error);
 }
 
 TEST(Lexicon, GermanNounsHaveACapitalAndNamesAreNone) {
   Lexicon lexicon("de");
-  lexicon.RefuseNames("Peter\n");
-  lexicon.ReadDictionary("Haus\nPeter\nlaufen\n", 0);
-  EXPECT_EQ(lexicon.words(0, 4), std::set<std::string>{"HAUS"});
-  EXPECT_TRUE(lexicon.words(0, 5).empty());
+  lexicon.ReadSorted("refused: Peter");
+  lexicon.ReadDictionary("Haus\nPeter\nPeters\nAfD\n", 0);
+  EXPECT_TRUE(lexicon.Knows("HAUS"));
+  for (const char* word : {"PETER", "PETERS", "AFD"}) EXPECT_FALSE(lexicon.Knows(word)) << word;
 }
 
 // Players spell these, but no level asks for them.
 TEST(DullWords, AreTakenButNotAskedFor) {
   Lexicon english("en");
-  english.ReadFamiliar(
+  english.ReadSorted(
       "common: stain satin saint rain tin sit ant cat cats long longer longest retain dress\n"
       "uncommon: tint tints hone honed\n");
-  english.ReadDictionary("eft\n", 3);
   SetDullWordsAside(english);
   const std::set<std::string> none;
   EXPECT_EQ(english.words(0, 4), (std::set<std::string>{"CATS", "LONG", "RAIN"}));
   EXPECT_EQ(english.words(0, 6), none) << "LONGER is a form, RETAIN has too few answers";
   EXPECT_EQ(english.words(1, 4), (std::set<std::string>{"HONE", "TINT"}));
   EXPECT_EQ(english.words(1, 5), none);
-  EXPECT_EQ(english.words(3, 3), none);
   EXPECT_EQ(english.words(4, 5), (std::set<std::string>{"HONED", "TINTS"}));
   EXPECT_FALSE(IsForm("DRESS", english));
 }
@@ -83,17 +100,36 @@ TEST(LevelOrder, GrowsInWavesAndKeepsLikeWheelsApart) {
   EXPECT_TRUE(wheels.empty());
 }
 
-TEST(Content, EnglishTiersAreFilledInEveryLength) {
+TEST(Content, EveryEnglishTierBringsNewWheels) {
   Lexicon english = LoadLexicon("en", kDictionaries, kLists);
-  for (size_t tier = 0; tier < Lexicon::kTiers; ++tier) {
-    size_t all = 0;
-    for (size_t letters = 3; letters <= 7; ++letters) {
-      size_t count = english.words(tier, letters).size();
-      EXPECT_GE(count, 20u) << "tier " << tier << ", " << letters << " letters";
-      all += count;
-    }
-    EXPECT_GE(all, tier == 0 ? 5000u : 1000u);
-    EXPECT_LE(all, 11000u);
+  SetDullWordsAside(english);
+  for (size_t tier = 0; tier < Lexicon::kAccepted; ++tier)
+    for (size_t letters : {6, 7})
+      EXPECT_GE(english.words(tier, letters).size(), tier == 0 ? 300u : 25u) << "tier " << tier;
+}
+
+TEST(Content, WordsStandInTheirClasses) {
+  const struct {
+    const char *language, *asked, *accepted, *refused, *turned;  // the last are refused, too
+  } cases[] = {
+      {"en", "HOE KITTEN", "KILL JEW GAY BREAST GINGER MIEN OLEO GIRT", "LONDON",
+       "qnexvr juvgrl furral pbyberqf"},
+      {"es", "CASAS", "NACE LEE RIOS LAPICES NEGRO JUDIO MATALO", "DEPTO SRTA",
+       "fnenfn wbgb zbenpb"},
+      {"fr", "CHAT", "CREVETTE VIOLONS DER ORES ARABE GENRE", "QQUN", "evgny lbhger svbggr"},
+      {"de", "ART BACH FUCHS BRETT KREBS", "JUDE REGEN GERING", "SUN USW AFD PETER BERLINS",
+       "ghagr zhynggr"},
+  };
+  for (const auto& c : cases) {
+    const Lexicon lexicon = LoadLexicon(c.language, kDictionaries, kLists);
+    for (std::string_view word : WordsIn(c.asked))
+      EXPECT_LT(TierOf(std::string(word), lexicon).value_or(99), Lexicon::kAccepted) << word;
+    for (std::string_view word : WordsIn(c.accepted))
+      EXPECT_EQ(TierOf(std::string(word), lexicon), Lexicon::kAccepted) << word;
+    for (std::string_view word : WordsIn(c.refused))
+      EXPECT_FALSE(lexicon.Knows(std::string(word))) << word;
+    for (const auto& word : UnwantedWords(std::string("all: ") + c.turned, c.language).Entries())
+      EXPECT_FALSE(lexicon.Knows(word)) << c.turned;
   }
 }
 
@@ -137,7 +173,7 @@ TEST(Content, DefinedLevelsCanBePlayedAndGrow) {
 
 TEST(Levels, AHandPickedLevelThatCannotBePlayedIsRefused) {
   Lexicon english("en");
-  english.ReadFamiliar("common: act cat milk");
+  english.ReadSorted("common: act cat milk");
   EXPECT_EQ(DefinedLevels(english, "ACT"), std::vector<std::string>{"ACT"});
   EXPECT_THROW(DefinedLevels(english, "ACT CAT"), std::runtime_error);    // the same letters
   EXPECT_THROW(DefinedLevels(english, "ACT MILK"), std::runtime_error);   // one answer

@@ -65,6 +65,21 @@ TEST_F(WheelTest, ShufflingFliesEachLetterToItsNewPlace) {
   EXPECT_EQ(Ring(), after);
 }
 
+// Three of these letters read as one in every third order.
+TEST_F(WheelTest, NoOrderShowsASlur) {
+  const auto showsIt = [] {
+    const std::string twice = Ring() + Ring(), slur = {'G', 'A', 'F'};
+    return Contains(twice, slur) || Contains(twice, std::string(slur.rbegin(), slur.rend()));
+  };
+  Load("F|L|A|G", "GAF");  // the first levels show their longest answer
+  EXPECT_FALSE(showsIt());
+  for (int time = 0; time < 30; ++time) {
+    wheel().Shuffle();
+    EXPECT_FALSE(showsIt());
+    Frames(40);
+  }
+}
+
 TEST_F(WheelTest, ShufflingFewLetters) {
   Load("A|B");
   const std::string before = Ring();

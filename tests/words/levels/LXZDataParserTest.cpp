@@ -340,3 +340,16 @@ TEST_F(LXZDataParserTest, TutorialLetters) {
   wordCompleted = tutorialDue = false;
   EXPECT_EQ(Parser::GetAllowedLetters(1, 3, {"G", "M", "Y"}, {2, 1, 0}), all);
 }
+
+TEST_F(LXZDataParserTest, AcceptedWordsAreExtraWordsAndNeverWheels) {
+  WriteWords();
+  WriteVocabulary("asked", "CARE\nTRACE\n");
+  WriteVocabulary("accepted", "CARTE\nCATERS\nCRATERS\nTRACERS\nZEBRAS\n");
+  BuildLevelBasedOnWordParams params;
+  params.levelWord = "CRATERS";
+  const auto extraWords = GameLevel::GetWords(Build(params)->extraWords);
+  EXPECT_THAT(extraWords, testing::IsSupersetOf({"CARTE", "CATERS", "TRACERS"}));
+  for (const char* word : {"CRATERS", "TRACE", "ZEBRAS"})
+    EXPECT_THAT(extraWords, testing::Not(testing::Contains(word)));
+  EXPECT_FALSE(parser().BuildLevelContainingWordOfLength("CRATE", 6, 3, false, 1));
+}

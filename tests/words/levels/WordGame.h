@@ -52,6 +52,11 @@ class WordGame : public FreshWorld {
     std::filesystem::create_directories(std::filesystem::path(file).parent_path());
     Files::Write(file, text);
   }
+  // One of the English lists that all games share.
+  void WriteVocabulary(const std::string& list, std::string_view lines) {
+    std::filesystem::create_directories(folder_ + "/words/lists/en");
+    Files::Write(folder_ + "/words/lists/en/" + list + ".txt", lines);
+  }
 
   const std::string folder_ = testing::TempDir() + "word_game_" + std::to_string(getpid());
 

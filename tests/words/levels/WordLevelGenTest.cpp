@@ -58,6 +58,14 @@ TEST_F(WordLevelGenTest, ClosedTiersGiveExtraWords) {
   EXPECT_TRUE(level->isChallengingLevel);
 }
 
+TEST_F(WordLevelGenTest, NoWheelIsAnAnagramOfASlur) {
+  Write("RWDBase/5", R"(["STONE","NOTES","TONED"])");
+  WriteVocabulary("slurs", "SETON\n");
+  for (int time = 0; time < 10; ++time)
+    EXPECT_EQ(gen().BuildDynamicLevel(5, 3, -1, false)->baseWord(), "TONED");
+  EXPECT_EQ(gen().BuildLevelContainingWordOfLength("NOTE", 5, 3, 0)->baseWord(), "TONED");
+}
+
 TEST_F(WordLevelGenTest, ShortWordsMakeRoomFirst) {
   for (int time = 0; time < 20; ++time) {
     const auto level = gen().BuildLevelBasedOnWord("STONE", 5, "NET");

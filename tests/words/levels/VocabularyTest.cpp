@@ -1,0 +1,58 @@
+#include "engine/data/Json.h"
+#include "engine/data/Log.h"
+#include "engine/play/Content.h"
+#include "tests/words/levels/WordGame.h"
+#include "words/levels/Vocabulary.h"
+
+#include <gmock/gmock.h>
+
+using testing::ElementsAre;
+
+class VocabularyTest : public WordGame {};
+
+TEST_F(VocabularyTest, KnowsTheClassOfAWordAndWhatLettersSpell) {
+  WriteVocabulary("asked", "AN\nANA\nUN\nUNA\nUÑA\nÑU\n");
+  WriteVocabulary("accepted", "NANA\nUNAS\nUÑAS\nÑUS\n");
+  const Vocabulary& words = Vocabulary::Of("en");
+  EXPECT_EQ(words.ClassOf("UÑA"), WordClass::AskedFor);
+  EXPECT_EQ(words.ClassOf("ÑUS"), WordClass::Accepted);
+  EXPECT_EQ(words.ClassOf("NAN"), WordClass::Refused);
+  EXPECT_THAT(words.SpelledBy("SAÑU", 3), ElementsAre("UÑA", "UÑAS", "ÑUS"));
+  EXPECT_THAT(words.SpelledBy("ANAU", 2), ElementsAre("AN", "ANA", "UN", "UNA"));
+}
+
+TEST_F(VocabularyTest, ARingIsReadFromEveryTileAndBothWays) {
+  WriteVocabulary("slurs", "BAD\n");
+  WriteVocabulary("crude", "EEK\nYÜCK\n");
+  const Vocabulary& words = Vocabulary::Of("en");
+  for (const char* ring : {"BADGE", "DGEBA", "EDABG", "CKSYÜ"})
+    EXPECT_TRUE(words.Offends(Letters(ring))) << ring;
+  for (const char* ring : {"BEADS", "ABDGE", "WEEKS", "BA", ""})
+    EXPECT_FALSE(words.Offends(Letters(ring))) << ring;
+  EXPECT_THAT(words.DecentOrder(Letters("BEAD"), {0, 2, 3, 1}), ElementsAre(0, 3, 1, 2));
+  EXPECT_THAT(words.DecentOrder(Letters("DAB"), {1, 0, 2}), ElementsAre(1, 0, 2));  // no way out
+}
+
+// Any word that is asked for may become the wheel of a generated level.
+TEST_F(VocabularyTest, NoWheelOfTheRealGameIsASlurOrHasToShowOne) {
+  const LogCapture noScreenForPictures;
+  Content::Open();
+  for (const char* code : {"en", "es", "fr", "de"}) {
+    const Vocabulary& words = Vocabulary::Of(code);
+    ASSERT_GT(words.asked().words().size(), 4000u) << code;
+    for (const std::string_view word : words.asked().words()) {
+      EXPECT_FALSE(words.IsAnagramOfSlur(word)) << word;
+      const auto tiles = Letters(word);
+      std::vector<int> order;
+      while (order.size() < tiles.size()) order.push_back(static_cast<int>(order.size()));
+      Vocabulary::Words ring;
+      for (const int tile : words.DecentOrder(tiles, order))
+        ring.push_back(tiles[static_cast<size_t>(tile)]);
+      EXPECT_FALSE(words.Offends(ring)) << word;
+    }
+  }
+  const auto defined = Resources::Text("game/Lexomire/Levels/android/en/Defined_Levels");
+  ASSERT_TRUE(defined);
+  for (const Json& word : Json::Parse(*defined).value_or(Json()))
+    EXPECT_EQ(Vocabulary::Of("en").ClassOf(word.Text()), WordClass::AskedFor) << word.Text();
+}

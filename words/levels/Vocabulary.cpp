@@ -1,0 +1,80 @@
+#include "words/levels/Vocabulary.h"
+
+#include "engine/data/Text.h"
+#include "engine/scene/Resources.h"
+#include "engine/scene/World.h"
+#include "words/levels/Lists.h"
+
+#include <algorithm>
+#include <map>
+
+// Shorter ones hide in too many harmless words to catch the eye.
+static constexpr size_t kShortestCrude = 4;
+// Of orders: all there are of seven tiles.
+static constexpr int kMostTries = 5040;
+
+static std::map<std::string, Vocabulary, std::less<>> vocabularies;
+static const ResetWith reset([] { vocabularies.clear(); });
+
+const Vocabulary& Vocabulary::Of(std::string_view language) {
+  return vocabularies.try_emplace(std::string(language), language).first->second;
+}
+
+Vocabulary::Vocabulary(std::string_view language)
+    : language_(language), slurs_(Read("slurs")), crude_(Read("crude")) {}
+
+std::string Vocabulary::Read(std::string_view list) const {
+  return Resources::Text(Concat("words/lists/", language_, "/", list)).value_or("");
+}
+
+// ---- words ----
+
+const WordList& Vocabulary::asked() const {
+  return asked_ ? *asked_ : asked_.emplace(Read("asked"));
+}
+
+const WordList& Vocabulary::accepted() const {
+  return accepted_ ? *accepted_ : accepted_.emplace(Read("accepted"));
+}
+
+WordClass Vocabulary::ClassOf(std::string_view word) const {
+  if (asked().Holds(word)) return WordClass::AskedFor;
+  return accepted().Holds(word) ? WordClass::Accepted : WordClass::Refused;
+}
+
+Vocabulary::Words Vocabulary::SpelledBy(std::string_view letters, size_t shortest) const {
+  Words words = asked().SpelledBy(letters, shortest);
+  Append(words, accepted().SpelledBy(letters, shortest));
+  return words;
+}
+
+// ---- letters that are handed out ----
+
+bool Vocabulary::IsAnagramOfSlur(std::string_view letters) const {
+  return !slurs_.SpelledBy(letters, LetterCount(letters)).empty();
+}
+
+bool Vocabulary::Offends(const Words& ring) const {
+  const size_t count = ring.size();
+  for (size_t first = 0; first < count; ++first) {
+    for (const size_t step : {size_t{1}, count - 1}) {
+      std::string read;
+      for (size_t tiles = 0; tiles < count;) {
+        read += ring[(first + step * tiles++) % count];
+        if (slurs_.Holds(read) || (tiles >= kShortestCrude && crude_.Holds(read))) return true;
+      }
+    }
+  }
+  return false;
+}
+
+std::vector<int> Vocabulary::DecentOrder(const Words& tiles, std::vector<int> order) const {
+  std::vector<int> tried = order;
+  for (int i = 0; i < kMostTries; ++i) {
+    Words ring;
+    for (const int tile : tried) ring.push_back(ToUpper(tiles.at(static_cast<size_t>(tile))));
+    if (!Offends(ring)) return tried;
+    std::next_permutation(tried.begin(), tried.end());
+  }
+  return order;
+}
