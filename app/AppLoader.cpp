@@ -4,6 +4,7 @@
 #include "app/SceneManagers.h"
 #include "app/ZareRir.h"
 #include "app/scenes/SceneDictator.h"
+#include "app/support/GameWindow.h"
 #include "engine/data/Log.h"
 #include "engine/data/Text.h"
 #include "engine/play/Options.h"
@@ -32,6 +33,7 @@ static WordGames::GameNames ChooseGame() {
 
 void AppLoader::OnCreated() {
   App::SetGame(ChooseGame());
+  GameWindow::ShowNameAndIcon();
   SceneDictator::Instance();  // hears of every scene, this one included
   SceneObject::Make(Concat("ZareRir_", NameOf(App::Game())))->Add<ZareRir>();
   object()->Destroy();

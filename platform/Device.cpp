@@ -16,7 +16,7 @@
 static DeviceFacts ThisDesktop() {
   DeviceFacts facts;
   facts.advertisingId = facts.idfa = "NA";
-  facts.clientVersion = "0.0";
+  facts.clientVersion = "1.0.0";
   facts.platform = SDL_GetPlatform();
   facts.model = Trim(Files::Read("/sys/devices/virtual/dmi/id/product_name").value_or("PC"));
   if (utsname system; uname(&system) == 0)

@@ -31,7 +31,11 @@ void SceneDictator::Loaded(Scene* scene, LoadKind) {
 
 void SceneDictator::Unloaded(Scene* scene) {
   OnSceneUnloaded(TypeOf(scene));
-  lastOverlayedScene = TypeOf(Scenes::active());
+  // One overlay may have stood on another, which is in sight again.
+  const Scene* top = nullptr;
+  for (const Scene* one : Scenes::all())
+    if (one != object()->scene()) top = one;  // ours is that of the survivors
+  lastOverlayedScene = TypeOf(top);
 }
 
 bool SceneDictator::IsInGameScene() {

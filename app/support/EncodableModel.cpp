@@ -6,7 +6,25 @@
 #include "net/Logger.h"
 
 #include <cassert>
+#include <map>
 #include <typeinfo>
+
+using Place = EncodableModel::TemplateModel;
+
+// By the type's way of writing: the type itself has no lasting address while it is made.
+static auto& Casts() {
+  static auto& casts = *new std::map<decltype(ValueType::write), NestedModels::Cast>;
+  return casts;
+}
+
+void NestedModels::Add(const ValueType& type, Cast cast) {
+  Casts()[type.write] = cast;
+}
+
+EncodableModel* NestedModels::In(const ValueType& type, const void* value) {
+  const auto found = Casts().find(type.write);
+  return found == Casts().end() ? nullptr : found->second(const_cast<void*>(value));
+}
 
 // ---- one value ----
 
@@ -24,26 +42,38 @@ static Json PlainToJson(const ValueType& type, const void* value) {
   return known ? json : Json(type.write(value));
 }
 
-static Json ToJson(const ValueType& type, const void* value) {
+static Json ToJson(const ValueType& type, const void* value, Place place) {
+  if (const EncodableModel* model = NestedModels::In(type, value)) return model->Encode(place);
   if (type.kind != ValueType::kList)
     return PlainToJson<bool, int, int64_t, float, double, Decimal, Json>(type, value);
   Json list = Json::EmptyArray();
   void* const items = const_cast<void*>(value);
-  for (size_t i = 0; i < type.count(value); ++i) list.Add(ToJson(*type.item, type.at(items, i)));
+  for (size_t i = 0; i < type.count(value); ++i)
+    list.Add(ToJson(*type.item, type.at(items, i), place));
   return list;
 }
 
-static bool FromJson(const Json& json, const ValueType& type, void* value) {
+static bool FromJson(const Json& json, const ValueType& type, void* value, Place place) {
+  if (EncodableModel* const model = NestedModels::In(type, value)) {
+    if (json.IsObject()) model->Decode(json, place);
+    return json.IsObject();
+  }
   if (Is<Json>(type)) {
     *static_cast<Json*>(value) = json.IsObject() ? json : Json();
     return true;
   }
   if (type.kind == ValueType::kList) {
     if (!json.IsArray()) return false;
+    type.resize(value, 0);  // a record must not keep what the one in its place had before
     type.resize(value, json.size());
     bool all = true;
-    for (size_t i = 0; i < json.size(); ++i)
-      all = FromJson(json[i], *type.item, type.at(value, i)) && all;
+    for (size_t i = 0; i < json.size(); ++i) {
+      if (Is<Json>(*type.item)) {
+        *static_cast<Json*>(type.at(value, i)) = json[i];
+      } else {
+        all = FromJson(json[i], *type.item, type.at(value, i), place) && all;
+      }
+    }
     return all;
   }
   if (json.IsObject() || json.IsArray()) return false;
@@ -78,7 +108,7 @@ Json EncodableModel::Encode(TemplateModel destination) const {
 
 void EncodableModel::EncodeIntoDictionary(Json& map, TemplateModel destination) const {
   TypeOf(*this).ForEachField(RecordOf(*this), [&](const Field& field, void* record) {
-    map.Set(KeyOf(field, destination), ToJson(field.value(), field.At(record)));
+    map.Set(KeyOf(field, destination), ToJson(field.value(), field.At(record), destination));
   });
 }
 
@@ -90,7 +120,7 @@ void EncodableModel::Decode(const Json& map, TemplateModel source) {
         Log::Warning("DECODE WARNING: ", key, " doesn't exist in ",
                      source == TemplateModel::Server ? "Server" : "Keystash",
                      " JsonObject: ", PrettyPrint::printJSON(map));
-    } else if (!FromJson(map[key], field.value(), field.At(record))) {
+    } else if (!FromJson(map[key], field.value(), field.At(record), source)) {
       Log::Error("EncodableModel.Decode exception :: it does not fit :: key: \"", key,
                  "\" value: ", map[key]);
     }

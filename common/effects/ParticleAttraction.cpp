@@ -9,9 +9,6 @@ static const auto described = Describe<ParticleAttraction, Component>("ParticleA
                                   .Field("PS", &ParticleAttraction::PS)
                                   .Field("endPoint", &ParticleAttraction::endPoint)
                                   .Field("attractionSpeed", &ParticleAttraction::attractionSpeed);
-static const auto describedEffect =
-    Describe<ParticlePositionToPoint, ParticleAttraction>("ParticlePositionToPoint")
-        .Field("attractionPoint", &ParticlePositionToPoint::endPoint);
 
 void ParticleAttraction::Throw(int count, float seconds) {
   if (!PS) PS = Get<Particles>();
@@ -42,10 +39,4 @@ void ParticleAttraction::Arrive(int) {
 void ParticleAttraction::Stop() {
   Tween::KillAll(this);
   onTheirWay_ = 0;
-}
-
-void ParticlePositionToPoint::OnStart() {
-  if (!PS) PS = Get<Particles>();
-  if (PS)
-    Throw(PS->burst + static_cast<int>(PS->rate * PS->duration), PS->rate > 0 ? PS->duration : 0);
 }

@@ -25,13 +25,3 @@ class ParticleAttraction : public Component {
 
   int onTheirWay_ = 0;
 };
-
-// The same for an effect on its own: all that its particle system would throw out flies to the
-// point, once, when it starts. So a copy can be told its point first. Switch `playing` off.
-class ParticlePositionToPoint : public ParticleAttraction {
- public:
-  ParticlePositionToPoint() { attractionSpeed = 0; }
-  void SetAttractionPoint(SceneObject* newPoint) { endPoint = newPoint; }
-
-  void OnStart() override;
-};

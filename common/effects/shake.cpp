@@ -54,17 +54,20 @@ void shake::Shake() {
               .SetLoops(iterations),
           &shake::rotationEventReceiver, &shake::rotationCallWhenFinished);
   if (shakePosition)
-    Begin(
-        Tween::Shake(object(), kStrength, duration, kSwings).SetDelay(Delay()).SetLoops(iterations),
-        &shake::positionEventReceiver, &shake::positionCallWhenFinished);
+    Begin(Tween::Shake(object(), kStrength, duration, kSwings)
+              .Snapped()
+              .SetDelay(Delay())
+              .SetLoops(iterations),
+          &shake::positionEventReceiver, &shake::positionCallWhenFinished);
 }
 
 void shake::ShakeNow() {
   if (shakeRotate)
-    Begin(Tween::ShakeRotation(object(), rotationMagnitude, shakeNowDuration, 50),
+    Begin(Tween::ShakeRotation(object(), rotationMagnitude, shakeNowDuration, 50, Shaking::kSteady),
           &shake::rotationEventReceiver, &shake::rotationCallWhenFinished);
   if (shakePosition)
-    Begin(Tween::Shake(object(), positionMagnitude, shakeNowDuration, 150),
+    Begin(Tween::Shake(object(), positionMagnitude, shakeNowDuration, 150, Shaking::kSteady)
+              .Snapped(),
           &shake::positionEventReceiver, &shake::positionCallWhenFinished);
 }
 

@@ -21,17 +21,18 @@ SDL_Renderer* CreateRenderer(SDL_Window* window, Uint32 flags) {
   return SDL_CreateRenderer(window, -1, 0);
 }
 
-// In the middle of what panels and docks leave free. Nobody knows the height of the title bar
-// before the window is there, so there is room for a large one.
+// In the middle of what panels and docks leave free. Some desktops put the title bar above the
+// place asked for and others push the window down by it, so there is room for a large one on both
+// sides.
 SDL_Rect PlaceFor(const RendererOptions& options) {
-  constexpr int kTitleBar = 48, kBelow = 16;
+  constexpr int kTitleBar = 40;
   SDL_Rect free;
   if (!options.fitDisplay || options.hidden || SDL_GetDisplayUsableBounds(0, &free) != 0)
     return {SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, options.width, options.height};
-  const int room = std::max(free.h - kTitleBar - kBelow, 1);
+  const int room = std::max(free.h - 2 * kTitleBar, 1);
   const int height = std::min({options.height, room, free.w * options.height / options.width});
   const int width = height * options.width / options.height;
-  return {free.x + (free.w - width) / 2, free.y + kTitleBar + (room - height) / 2, width, height};
+  return {free.x + (free.w - width) / 2, free.y + (free.h - height) / 2, width, height};
 }
 
 }  // namespace

@@ -79,12 +79,19 @@ void Line::BuildOfSprites(Mesh& mesh) const {
   float from = first;
   for (size_t i = 0; i + 1 < path.size(); ++i) {
     const float to = from + path[i].DistanceTo(path[i + 1]) / length * count;
+    const Vec2 across = Across(forward(i), forward(i));
     const Vec2 acrossFrom = Across(forward(i ? i - 1 : 0), forward(i));
     const Vec2 acrossTo = Across(forward(i), forward(i + 1));
     const auto addRib = [&](float way, float sprite) {
       const float here = (way - from) / (to - from), whole = (way - first) / count;
       const Vec2 middle = Lerp(path[i], path[i + 1], here);
-      const Vec2 left = Lerp(acrossFrom, acrossTo, here) * (Lerp(width_, widthEnd(), whole) / 2);
+      // Only the sprites beside a corner bend with it.
+      const auto near = [&](float apart) {
+        return std::max(1 - apart / std::min(to - from, 1.f), 0.f);
+      };
+      const Vec2 bent =
+          across + (acrossFrom - across) * near(way - from) + (acrossTo - across) * near(to - way);
+      const Vec2 left = bent * (Lerp(width_, widthEnd(), whole) / 2);
       const Rgba color = Lerp(colorStart_, colorEnd_, whole);
       const float u = uv.x + (way - sprite) * uv.w;
       mesh.vertices.push_back({middle + left, color, {u, uv.y}});

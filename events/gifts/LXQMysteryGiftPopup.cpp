@@ -66,7 +66,7 @@ Routine LXQMysteryGiftPopup::GiftStageAnim() {
       .SetEase(Ease::kInQuad);
   Tween::Alpha(gift, 1, 0.3f);
   co_await Seconds(0.3);
-  Tween::PunchScale(gift, {0.4f, 0.4f}, 0.3f);
+  Tween::ShakeScale(gift, 0.4f, 0.3f);
   co_await Seconds(0.3);
   Tween::Scale(radialRays, 1, 0.7f);
   starParticle->Play();

@@ -6,9 +6,9 @@
 //     if (auto* tip = placement->PlacePropnode<DynamicToolTip>(DynamicPlacementLocation::none))
 //       tip->ShowToolTip(button, {.text = "Tap here!"});
 
-#include "app/KestrelSingleton.h"
 #include "common/resources/MoldkitsFromFolder.h"
 #include "engine/data/Names.h"
+#include "ui/overlay/TopmostSingleton.h"
 
 #include <map>
 
@@ -26,7 +26,7 @@ class DynamicPlacementPoint : public Component {
   void OnDestroyed() override;
 };
 
-class PanelryDynamicPlacementManager : public KestrelSingleton<PanelryDynamicPlacementManager> {
+class PanelryDynamicPlacementManager : public TopmostSingleton<PanelryDynamicPlacementManager> {
  public:
   Ref<MoldkitsFromFolder> moldkitsFromFolder;
 

@@ -39,7 +39,7 @@ void Cell::Animate(SceneObject* from, SceneObject* fromParent, float aside) {
   letterGroup->SetWorldPosition(begin);
   letterGroup->SetScale(from->scale());
   Tween::Scale(letterGroup, scaleInPlace, kFlight);
-  Tween::Path(letterGroup, {CUtils::GetMiddlePoint(begin, end, kBow), end}, kFlight)
+  Tween::StraightPath(letterGroup, {CUtils::GetMiddlePoint(begin, end, kBow), end}, kFlight)
       .SetOwner(this)
       .OnComplete(this, &Cell::OnMoveToComplete);
 }

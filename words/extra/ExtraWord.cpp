@@ -195,7 +195,7 @@ void ExtraWord::Fly(const std::string& word) {
   const Vec2 begin = from->worldPosition(), end = endPoint->worldPosition();
   text->SetWorldPosition(begin);
   flyTexts.push_back(text);
-  Tween::Path(text, {CUtils::GetMiddlePoint(begin, end, kBow), end}, kFlight)
+  Tween::StraightPath(text, {CUtils::GetMiddlePoint(begin, end, kBow), end}, kFlight)
       .SetOwner(this)
       .OnComplete(this, &ExtraWord::OnTextMoveToComplete);
   Tween::Scale(text, 0.6f, kFlight);

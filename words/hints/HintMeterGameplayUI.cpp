@@ -32,10 +32,10 @@ Routine HintMeterGameplayUI::Shake() {
 
   while (true) {
     Tween::Shake(object(), 2, kOnce);
-    Tween::PunchScale(object(), {0.02f, 0.02f}, kOnce);
+    Tween::ShakeScale(object(), 0.02f, kOnce);
     for (const Image* const fill : fillImages) {
       Tween::Shake(fill->object(), 1, kOnce);
-      Tween::PunchScale(fill->object(), {0.05f, 0.05f}, kOnce);
+      Tween::ShakeScale(fill->object(), 0.05f, kOnce);
       Tween::ShakeRotation(fill->object(), 5, kOnce);
     }
     co_await Seconds(kOnce + 0.02f);

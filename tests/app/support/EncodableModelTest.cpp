@@ -29,7 +29,33 @@ const auto tier = Describe<Tier>("TestTier")
                       .Field("extra", &Tier::extra);
 const auto specialTier =
     Describe<SpecialTier, Tier>("TestSpecialTier").Field("bonus", &SpecialTier::bonus);
+
+struct Ladder : EncodableModel {
+  std::vector<Json> anything;
+  std::vector<Tier> tiers;
+  Tier best;
+};
+const auto describedLadder = Describe<Ladder>("TestLadder")
+                                 .Field("anything", &Ladder::anything)
+                                 .Field("tiers", &Ladder::tiers)
+                                 .Field("best", &Ladder::best);
 }  // namespace
+
+TEST(EncodableModel, ListsKeepWhateverIsInThem) {
+  const std::string anything = R"([7,"gold",true,[1,[2]],{"a":[3]}])";
+  Ladder ladder;
+  ladder.Decode(*Json::Parse(R"({"tiers":[{"title":"Old"}]})"));
+  ladder.Decode(*Json::Parse(
+      R"({"tiers":[{"level":2},{"steps":[4]}],"best":{"level":9},"anything":)" + anything + "}"));
+  ASSERT_EQ(ladder.tiers.size(), 2u);
+  EXPECT_EQ(ladder.tiers[0].title, "none");
+  EXPECT_THAT(ladder.tiers[1].steps, ElementsAre(4));
+
+  const Json sent = ladder.Encode();
+  EXPECT_EQ(sent["anything"].Write(), anything);
+  EXPECT_EQ(sent["tiers"][1]["level"].Int(), 1);
+  EXPECT_EQ(ladder.Encode(EncodableModel::TemplateModel::Keystash)["best"]["l"].Int(), 9);
+}
 
 TEST(EncodableModel, GoesThereAndBack) {
   SpecialTier special;

@@ -3,6 +3,7 @@
 #include "common/controls/MyButton.h"
 #include "common/controls/UIButtonEventSpeedUpTIme.h"
 #include "common/controls/UIDragObjectSimple.h"
+#include "common/pictures/UIGradient.h"
 #include "tests/engine/ui/TouchTest.h"
 
 namespace {
@@ -103,20 +104,22 @@ TEST_F(ButtonsTest, AnOverlayTakesThePlaceOfFading) {
 
 TEST_F(ButtonsTest, GradientsFollowTheState) {
   auto* button = Pad("Button", kPlace)->Add<GradientButton>();
-  Image* image = button->Get<Image>();
+  auto* image = button->object()->Add<UIGradient>();
   button->targetGradient = image;
-  ASSERT_TRUE(FromText("#ff0000 #00ff00", button->gradient_pressed));
+  ASSERT_TRUE(FromText("#ff0000 #00ff00 90", button->gradient_pressed));
   Frame();
   Press(kCentre);
   Frames(2);
-  EXPECT_GT(image->colorTop().g, 0.1f);  // on its way from white
-  EXPECT_LT(image->colorTop().g, 0.9f);
+  EXPECT_GT(image->color1().g, 0.1f);  // on its way from white
+  EXPECT_LT(image->color1().g, 0.9f);
+  EXPECT_NEAR(image->angle(), 90 * (1 - image->color1().g), 0.01f);
   Frames(10);
-  EXPECT_EQ(image->colorTop(), kRed);
-  EXPECT_EQ(ToText(button->gradient_pressed), "#ff0000 #00ff00");
+  EXPECT_EQ(image->color1(), kRed);
+  EXPECT_EQ(image->angle(), 90);
+  EXPECT_EQ(ToText(button->gradient_pressed), "#ff0000 #00ff00 90");
   Lift(kCentre);
   Frames(10);
-  EXPECT_EQ(image->colorTop(), Color());
+  EXPECT_EQ(image->color1(), Color());
 }
 
 TEST_F(ButtonsTest, TimeRunsAsLongAsItIsHeld) {

@@ -2,6 +2,7 @@
 #include "common/effects/GenericMovingObject.h"
 #include "common/effects/Glow.h"
 #include "common/effects/ParticleAttraction.h"
+#include "common/effects/ParticlePositionToPoint.h"
 #include "common/effects/shake.h"
 #include "common/meters/ExtraProgress.h"
 #include "common/meters/TimerText.h"
@@ -192,17 +193,33 @@ TEST_F(EffectsTest, CollectedThingsFlyToTheirButton) {
   EXPECT_TRUE(button->children().empty());
 }
 
+TEST_F(EffectsTest, ParticlesThatSomebodyElsePlaysEndAtThePoint) {
+  auto* const particles = Put<Particles>({100, 100, 50, 50});
+  SceneObject* const point = Make("Point", {800, 800, 10, 10});
+  particles->object()->Add<ParticlePositionToPoint>()->SetAttractionPoint(point);
+  particles->burst = 1;
+  particles->loop = false;
+  for (int round = 0; round < 2; ++round) {
+    particles->Play();
+    std::vector<float> ways;
+    for (Frame(); particles->count() > 0; Frame())
+      ways.push_back(particles->position(0).DistanceTo(point->worldPosition()));
+    EXPECT_GT(ways[ways.size() / 2], 300);
+    EXPECT_LT(ways.back(), 1);
+  }
+}
+
 TEST_F(EffectsTest, AllParticlesReachTheirPoint) {
   auto* const particles = Put<Particles>({100, 100, 50, 50});
   particles->playing = false;
-  particles->burst = 3;
-  particles->rate = 10;
-  particles->duration = particles->life = 0.5f;
-  auto* const flight = particles->object()->Add<ParticlePositionToPoint>();
+  particles->life = 0.5f;
+  auto* const flight = particles->object()->Add<ParticleAttraction>();
+  flight->attractionSpeed = 0;
   int hits = 0, hitsAtEnd = 0;
   flight->OnParticleHitCallback.Add(flight, [&] { ++hits; });
   flight->OnParticleHitsCompleteCallback.Add(flight, [&] { hitsAtEnd = hits; });
-  flight->SetAttractionPoint(Make("Point", {800, 800, 10, 10}));
+  flight->endPoint = Make("Point", {800, 800, 10, 10});
+  flight->Throw(8, 0.5f);
   Frames(20);
   EXPECT_GT(particles->count(), 0u);
   EXPECT_EQ(hits, 0);

@@ -16,7 +16,8 @@ static const auto described =
         .Required("backgroundCanvasGroup", &GameMaskOverlay::backgroundCanvasGroup)
         .Required("backgroundImage", &GameMaskOverlay::backgroundImage);
 
-void GameMaskOverlay::InitKestrelSingleton() {
+void GameMaskOverlay::OnCreated() {
+  TopmostSingleton::OnCreated();
   backgroundCanvasGroup->SetAlpha(0);
   overlayCanvas->SetVisible(false);
 }
@@ -110,6 +111,9 @@ SceneObject* GameMaskOverlay::GetStandInTransformForObject(const SceneObject* ob
 // ---- closed ----
 
 void GameMaskOverlay::CloseOverlay(bool forceImmediate, Action onClosed) {
+  for (GameMaskOverlay* below = Below(); below && !overlayCanvas->visible(); below = below->Below())
+    if (below->overlayCanvas->visible())
+      return below->CloseOverlay(forceImmediate, std::move(onClosed));
   backgroundTween_.Complete();
   const Action close(this, [this, onClosed = std::move(onClosed)] {
     FlushOverlaidObjects();

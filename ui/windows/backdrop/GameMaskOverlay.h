@@ -6,9 +6,9 @@
 //   GameMaskOverlay::Instance()->SetBlockRaycasts(true);
 //   GameMaskOverlay::Instance()->ShowOverlay({hintButton, bubble});
 
-#include "app/KestrelSingleton.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Tween.h"
+#include "ui/overlay/TopmostSingleton.h"
 
 #include <optional>
 #include <vector>
@@ -17,7 +17,7 @@ class Canvas;
 class FadeGroup;
 class Graphic;
 
-class GameMaskOverlay : public KestrelSingleton<GameMaskOverlay> {
+class GameMaskOverlay : public TopmostSingleton<GameMaskOverlay> {
  public:
   Ref<Canvas> overlayCanvas;
   Ref<FadeGroup> overlayCanvasGroup;
@@ -31,6 +31,7 @@ class GameMaskOverlay : public KestrelSingleton<GameMaskOverlay> {
                   float fadeOutDuration);
   // Adds to what is lifted already. None among them is skipped.
   void ShowOverlay(const std::vector<SceneObject*>& contentToOverlay);
+  // One that is not open closes that of a scene below, whose tutorial has led up here.
   void CloseOverlay(Action onClosed = {}) { CloseOverlay(false, std::move(onClosed)); }
   void CloseOverlay(bool forceImmediate, Action onClosed = {});
 
@@ -50,10 +51,8 @@ class GameMaskOverlay : public KestrelSingleton<GameMaskOverlay> {
   float Alpha() const;
   void SetAlpha(float alpha);
 
+  void OnCreated() override;
   void OnDisabled() override;
-
- protected:
-  void InitKestrelSingleton() override;
 
  private:
   struct OverlaidObject {

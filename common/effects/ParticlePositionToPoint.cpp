@@ -1,0 +1,14 @@
+#include "common/effects/ParticlePositionToPoint.h"
+
+#include "engine/scene/Type.h"
+#include "engine/ui/Particles.h"
+
+static const auto described =
+    Describe<ParticlePositionToPoint, Component>("ParticlePositionToPoint")
+        .Field("attractionPoint", &ParticlePositionToPoint::attractionPoint);
+
+void ParticlePositionToPoint::OnLateUpdate() {
+  if (!attractionPoint) return;
+  if (auto* const particles = Get<Particles>())
+    particles->SteerTo(attractionPoint->worldPosition());
+}

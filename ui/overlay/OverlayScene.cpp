@@ -1,0 +1,235 @@
+#include "ui/overlay/OverlayScene.h"
+
+#include "app/behavior/MetaGameBehavior.h"
+#include "common/resources/WGResources.h"
+#include "common/screen/CameraManagerPanelry.h"
+#include "engine/data/Log.h"
+#include "engine/scene/Scenes.h"
+#include "engine/scene/World.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Input.h"
+#include "ui/windows/WGFlyoutManager.h"
+
+#include <algorithm>
+
+static const auto described =
+    Describe<OverlayScene, Component>("OverlayScene")
+        .Required("moldkitsFolder", &OverlayScene::moldkitsFolder)
+        .Field("hidesBelow", &OverlayScene::hidesBelow)
+        .Function("Back", &OverlayScene::Back)
+        .Function("Close", static_cast<void (OverlayScene::*)()>(&OverlayScene::Close));
+
+namespace {
+
+// From the wish to open a scene until it is closed.
+struct Visit {
+  std::string name;
+  Ref<Scene> below;
+  Callback<void(OverlayScene&)> whenThere;
+  std::vector<Action> whenClosed;
+  Ref<OverlayScene> scene;
+  bool started = false;
+  bool calledOff = false;  // a load cannot be stopped: the scene closes before it is seen
+
+  bool outlived() const { return below.remains() && !below; }
+  bool wanted() const { return !calledOff && !outlived(); }
+};
+
+std::vector<Visit> visits;  // from the bottom up
+const ResetWith reset([] { visits.clear(); });
+
+Visit* FindVisit(std::string_view name) {
+  const auto found = std::ranges::find(visits, name, &Visit::name);
+  return found == visits.end() ? nullptr : &*found;
+}
+
+Visit* FindVisit(const OverlayScene* scene) {
+  const auto found = std::ranges::find_if(
+      visits, [&](const Visit& visit) { return visit.scene.remains() == scene; });
+  return found == visits.end() ? nullptr : &*found;
+}
+
+// Answers with the callbacks that are due.
+std::vector<Action> EndVisit(Visit* visit) {
+  if (!visit) return {};
+  std::vector<Action> due;
+  if (!visit->outlived()) due = std::move(visit->whenClosed);
+  visits.erase(visits.begin() + (visit - visits.data()));
+  return due;
+}
+
+void CallAll(const std::vector<Action>& actions) {
+  for (const Action& action : actions) Guard::Call(action);
+}
+
+std::string SceneName(SceneType type) {
+  return MetaGame().GetSceneNameFromSceneType(type);
+}
+
+// The running game's own version, if it has one.
+SceneObject* TemplateOf(const std::string& scene) {
+  return WGResources::Find<SceneObject>("Scenes/" + scene);
+}
+
+template <class T>
+std::vector<T*> AllIn(const Scene& scene) {
+  std::vector<T*> all;
+  for (const SceneObject* root : scene.roots())
+    for (T* found : root->GetAllBelow<T>()) all.push_back(found);
+  return all;
+}
+
+}  // namespace
+
+// ---- from outside ----
+
+bool OverlayScene::Open(SceneType type, Callback<void(OverlayScene&)> whenThere,
+                        Action whenClosed) {
+  if (MetaGame().IsLoadingScene()) return false;
+  const std::string name = SceneName(type);
+  const SceneObject* const original = TemplateOf(name);
+  if (!original || !original->Get<OverlayScene>()) {
+    Log::Error("There is no scene ", name, " to lay over this one");
+    return false;
+  }
+  if (!Scenes::Exists(name))
+    Scenes::Register(name, [name] { SceneObject::Copy(TemplateOf(name)); });
+
+  Visit* visit = FindVisit(name);
+  if (!visit) {
+    visit = &visits.emplace_back(Visit{.name = name, .below = Scenes::active()});
+    Scenes::Load(name, LoadKind::kOverlay);
+  } else if (!visit->wanted()) {
+    *visit = {.name = name, .below = Scenes::active(), .scene = visit->scene};
+  }
+  if (whenClosed) visit->whenClosed.push_back(std::move(whenClosed));
+  if (!whenThere) return true;
+  if (visit->started) {
+    whenThere(*visit->scene);
+  } else {
+    visit->whenThere = std::move(whenThere);
+  }
+  return true;
+}
+
+void OverlayScene::Close(SceneType type) {
+  Visit* const visit = FindVisit(SceneName(type));
+  if (!visit || !visit->wanted()) return;
+  if (visit->scene) return visit->scene->Close();
+  visit->calledOff = true;
+  CallAll(std::exchange(visit->whenClosed, {}));
+}
+
+bool OverlayScene::IsOpen(SceneType type) {
+  const Visit* const visit = FindVisit(SceneName(type));
+  return visit && visit->wanted();
+}
+
+OverlayScene* OverlayScene::Find(SceneType type) {
+  const Visit* const visit = FindVisit(SceneName(type));
+  return visit && visit->wanted() ? visit->scene.get() : nullptr;
+}
+
+bool OverlayScene::IsInSight(const SceneObject* object) {
+  if (!object->activeInTree()) return false;
+  while (object->parent()) object = object->parent();
+  const auto* const canvas = object->Get<Canvas>();
+  return !canvas || canvas->visible();
+}
+
+// ---- coming and going ----
+
+void OverlayScene::OnCreated() {
+  const std::string& name = object()->scene()->name();
+  Visit* const visit = FindVisit(name);
+  (visit ? *visit : visits.emplace_back(Visit{.name = name})).scene = this;
+}
+
+void OverlayScene::OnStart() {
+  Visit* const visit = FindVisit(this);
+  if (!visit || !visit->wanted()) return Close();
+  visit->started = true;
+  Input::TakeKeys(this, {this, &OverlayScene::OnKey});
+  if (hidesBelow) HideBelow(true);
+  if (const auto command = std::exchange(visit->whenThere, {})) command(*this);
+}
+
+// The scene goes only with the next frame; until then it is inactive, so that what the callbacks
+// open or light up is that of the scene below.
+void OverlayScene::Close() {
+  if (std::exchange(closed_, true)) return;
+  while (FindVisit(this)) {
+    const auto top = std::find_if(visits.rbegin(), visits.rend(), [&](const Visit& visit) {
+      return visit.scene == this || (visit.scene && !visit.scene->closed_);
+    });
+    if (top->scene == this) break;
+    top->scene->Close();
+  }
+  const std::vector<Action> whenClosed = EndVisit(FindVisit(this));
+  HideBelow(false);
+  SetVisible(false);  // its manager takes no more windows
+  Input::LeaveKeys(this);
+
+  const Scene& scene = *object()->scene();
+  for (WindowQueue* windows : AllIn<WindowQueue>(scene)) windows->CloseAllWindows();
+  for (SceneObject* root : std::vector(scene.roots())) root->SetActive(false);
+  Scenes::Unload(scene.name());
+  CallAll(whenClosed);
+}
+
+// Not closed, but replaced or unloaded.
+void OverlayScene::OnDestroyed() {
+  HideBelow(false);
+  EndVisit(FindVisit(this));
+}
+
+// ---- what lies below ----
+
+void OverlayScene::SetVisible(bool visible) const {
+  for (SceneObject* root : object()->scene()->roots())
+    root->GetOrAdd<Canvas>()->SetVisible(visible);
+}
+
+// What survives scene changes, such as the fader, stays in sight. So do the flyouts, which go on
+// coming from the scene below.
+void OverlayScene::HideBelow(bool hide) {
+  if (std::exchange(hiding_, hide) == hide) return;
+  if (!hide) return CameraManagerPanelry::RestoreCameraStateSnapshot();
+  const Scene* const surviving = Scenes::surviving();
+  for (const Scene* scene : Scenes::all()) {
+    if (scene == object()->scene()) break;
+    if (scene == surviving) continue;
+    for (SceneObject* root : scene->roots())
+      if (!root->GetBelow<WGFlyoutManager>()) root->GetOrAdd<CameraOperatorPanelry>();
+  }
+  CameraManagerPanelry::TakeCameraStateSnapshot();
+  CameraManagerPanelry::DisableSnapshottedCameras();
+  SetVisible(true);
+}
+
+// ---- screens ----
+
+void OverlayScene::Push(SceneObject* screen) {
+  std::erase_if(screens_, [&](const Ref<SceneObject>& one) { return !one || one == screen; });
+  if (!screens_.empty()) screens_.back()->SetActive(false);
+  screens_.push_back(screen);
+  screen->SetActive(true);
+}
+
+void OverlayScene::Back() {
+  std::erase_if(screens_, [](const Ref<SceneObject>& screen) { return !screen; });
+  if (screens_.size() < 2) return Close();
+  SceneObject* const left = screens_.back();
+  screens_.pop_back();
+  left->SetActive(false);
+  screens_.back()->SetActive(true);
+}
+
+// The key never reaches the scene below, nor this one through a window that does not close by it.
+bool OverlayScene::OnKey(const KeyPress& press) {
+  if (press.key != "Back") return false;
+  if (std::ranges::any_of(AllIn<WindowQueue>(*object()->scene()), &WindowQueue::HasQueuedWindows))
+    return true;
+  onBack ? onBack() : Back();
+  return true;
+}
