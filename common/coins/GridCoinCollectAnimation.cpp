@@ -167,6 +167,7 @@ void GridCoinCollectAnimation::Fly() {
   constexpr float kInterval = 0.06f;
   const SceneObject* const target = collectTarget ? collectTarget.get() : object();
   const float size = std::min(target->height() / coinSize_.y, 1.f);  // as large as the counter's
+  if (numberOfCoinsToShow_ > 0) WidgetSounds::Get().coinsFly.Run();
   Sequence flights(this);
   flights.OnComplete(this, &GridCoinCollectAnimation::FinishedAnimation);
   for (int i = 0; i < numberOfCoinsToShow_; ++i) {

@@ -11,6 +11,7 @@ struct WidgetSounds {
 
   Steps<> reelStops;
   Steps<> coinSparkles;
+  Steps<> coinsFly;  // once for all that leave together
   // False when another coin was heard just before: the usual audio stays silent then, while that of
   // a mini-game lets each coin be heard.
   Steps<bool> coinLands;

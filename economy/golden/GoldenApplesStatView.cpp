@@ -19,6 +19,7 @@ static const auto described =
 
 static const StagePart apples(StagePart::Counters, 10, "economy/golden/Apples",
                               [] { return !GoldenHooks::Get().multiplierInForce(); });
+static const StagePart inLobby(StagePart::LobbyCounters, 20, "economy/golden/Apples");
 
 void GoldenApplesStatView::UpdateBalance(bool instantly) {
   CurrencyStatView::UpdateBalance(instantly);

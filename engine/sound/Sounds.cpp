@@ -5,8 +5,10 @@
 #include <SDL.h>
 #include <SDL_mixer.h>
 #include <map>
+#include <utility>
 
 static bool open = false;
+static std::vector<std::string> played;
 
 static std::map<std::string, ClipRef, std::less<>>& Clips() {
   static std::map<std::string, ClipRef, std::less<>> clips;
@@ -44,6 +46,7 @@ void Sounds::Close() {
   SDL_QuitSubSystem(SDL_INIT_AUDIO);
   Mixer::StopAll();
   Clips().clear();
+  played.clear();
   open = false;
 }
 
@@ -51,6 +54,17 @@ ClipRef Sounds::Get(std::string_view name) {
   const auto known = Clips().find(name);
   if (known != Clips().end()) return known->second;
   return Clips().emplace(name, Clip::Load(name)).first->second;
+}
+
+Voice Sounds::Play(const ClipRef& clip, const Playing& how) {
+  constexpr size_t kRemembered = 300;
+  if (played.size() == kRemembered) played.erase(played.begin());
+  if (clip && volume() > 0) played.push_back(clip->name());
+  return Mixer::Play(Mixer::kSounds, clip, how);
+}
+
+std::vector<std::string> Sounds::TakeHeard() {
+  return std::exchange(played, {});
 }
 
 std::string ToText(const ClipRef& clip) {

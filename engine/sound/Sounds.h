@@ -4,7 +4,9 @@
 
 #include "engine/sound/Mixer.h"
 
+#include <string>
 #include <string_view>
+#include <vector>
 
 class Sounds {
  public:
@@ -17,9 +19,9 @@ class Sounds {
   static ClipRef Get(std::string_view name);
 
   static Voice Play(std::string_view name, const Playing& how = {}) { return Play(Get(name), how); }
-  static Voice Play(const ClipRef& clip, const Playing& how = {}) {
-    return Mixer::Play(Mixer::kSounds, clip, how);
-  }
+  static Voice Play(const ClipRef& clip, const Playing& how = {});
+  // The names of those that were played aloud since it was last asked, the newest few hundred.
+  static std::vector<std::string> TakeHeard();
 
   static float volume() { return Mixer::volume(Mixer::kSounds); }
   static void SetVolume(float volume) { Mixer::SetVolume(Mixer::kSounds, volume); }

@@ -14,8 +14,8 @@
 #include "social/account/WGEmailLoginPopup.h"
 #include "social/account/WGPreviousProgressionPopup.h"
 #include "ui/menus/MenuHooks.h"
-#include "ui/menus/MenuScreens.h"
 #include "ui/popups/WGMessagePopup.h"
+#include "ui/windows/Doors.h"
 #include "ui/windows/KVQWindow.h"
 
 using This = WGRestoreProgressionPopup;

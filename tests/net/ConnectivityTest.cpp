@@ -1,7 +1,6 @@
 #include "engine/data/Clock.h"
 #include "net/NetworkConnectivityPinger.h"
 #include "net/PanelryNetworkedButton.h"
-#include "net/WGConnectionlessPopupButton.h"
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
 #include "tests/net/NetTest.h"
 
@@ -84,21 +83,4 @@ TEST_F(ConnectivityTest, AButtonThatLeavesFreesThePinger) {
   last->clicked();
   EXPECT_TRUE(RunUntil([&] { return !heard_.empty(); }));
   EXPECT_EQ(heard_, "last+");
-}
-
-static int hintsOffered = 0;
-static const ConnectionlessAction hint(WGConnectionlessType::FREE_HINT, [] { ++hintsOffered; });
-
-TEST_F(ConnectivityTest, OtherButtonsOpenTheirWindowAtOnce) {
-  using enum AmplitudePluginHelper::FeatureAccessPoints;
-  auto* button = SceneObject::Make("Hint")->Add<WGConnectionlessPopupButton>();
-  button->ConnectionlessType = WGConnectionlessType::FREE_HINT;
-  button->OnButtonClick();
-  EXPECT_EQ(hintsOffered, 1);
-  EXPECT_EQ(AmplitudePluginHelper::lastFeatureAccessPoint, os_gameplay_free_button);
-
-  LogCapture log;
-  button->ConnectionlessType = WGConnectionlessType::STARS;
-  button->OnButtonClick();
-  EXPECT_TRUE(log.Has("NOT DEFINED"));
 }

@@ -19,7 +19,8 @@ const WGAudioDefinition& WGAudioController::GetDefinition() {
   static const WGAudioDefinition kSilence;
   if (definition) return *definition;
   const std::string_view game = NameOf(App::Game());
-  const std::string path = Concat("game/", game, "/", game, "_AudioDefinition");
+  const std::string own = Concat("game/", game, "/", game, "_AudioDefinition");
+  const std::string path = Resources::HasTemplate(own) ? own : "ui/audio/AudioDefinition";
   if (Resources::HasTemplate(path))
     definition = Resources::Template(path)->Get<WGAudioDefinition>();
   else if (!std::exchange(missed_, true))
@@ -45,6 +46,9 @@ static const Step reel(WidgetSounds::Get().reelStops, 0, [] {
 });
 static const Step sparkle(WidgetSounds::Get().coinSparkles, 0, [] {
   IfPlaying([](WGSoundController& sound) { sound.PlayGeneralSound(GeneralClip::CoinCollect); });
+});
+static const Step flight(WidgetSounds::Get().coinsFly, 0, [] {
+  IfPlaying([](WGSoundController& sound) { sound.PlayGameSpecificSound("CoinFlight"); });
 });
 static const Step click(MyButton::ClickSounds(), 0, [] {
   IfPlaying([](WGSoundController& sound) { sound.PlayButtonSound(); });

@@ -15,7 +15,7 @@ class WGAudioController : public KestrelSingleton<WGAudioController> {
   WGSoundController* sound = nullptr;
   WGMusicController* music = nullptr;
 
-  // An empty one, with an error in the log, when the game has none.
+  // The game's own, else the shared one; an empty one, with an error in the log, without both.
   const WGAudioDefinition& GetDefinition();
   bool IsSoundEnabled() const { return sound->IsEnabled(); }
   bool IsMusicEnabled() const { return music->IsEnabled(); }

@@ -1,6 +1,7 @@
 #pragma once
 // Which sounds and music a game has: a template named "game/GAME/GAME_AudioDefinition", read by
-// WGAudioController. Clips and tracks are the names of files in "sounds/".
+// WGAudioController; a game without one has "ui/audio/AudioDefinition". Clips and tracks are the
+// names of files in "sounds/".
 
 #include "engine/data/Names.h"
 #include "engine/scene/Component.h"

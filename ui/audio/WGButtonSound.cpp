@@ -1,15 +1,15 @@
 #include "ui/audio/WGButtonSound.h"
 
+#include "common/controls/MyButton.h"
 #include "engine/scene/Type.h"
 #include "engine/ui/Button.h"
-#include "ui/audio/WGAudioController.h"
 
 static const auto described = Describe<WGButtonSound, Component>("WGButtonSound");
 
 void WGButtonSound::OnStart() {
   auto* const button = Get<Button>();
   if (!button) return SetEnabled(false);
-  button->clicked.Add(this, [] {
-    if (auto* audio = WGAudioController::Instance()) audio->sound->PlayButtonSound();
-  });
+  if (Get<MyButton>()) return;  // that one decides what is heard
+  // Without an owner, so that a click which takes its own button away is heard too.
+  button->clicked.Add([] { MyButton::ClickSounds().Run(); });
 }

@@ -1,5 +1,6 @@
 #pragma once
-// Beside a Button: lets the game's usual button sound be heard at each click.
+// Beside a Button: lets the game's usual button sound be heard at each click. All shared buttons
+// carry it; one that has a sound of its own says <WGButtonSound enabled="false"/>.
 
 #include "engine/scene/Component.h"
 

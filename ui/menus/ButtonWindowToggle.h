@@ -1,9 +1,8 @@
 #pragma once
-// A button that opens one of a fixed list of windows, and can close the one it sits in. It hides
-// while there is no such window.
+// A ButtonOpenWindow that takes its door from a fixed list: the windows of the settings screens.
 
-#include "common/controls/MyButton.h"
 #include "engine/data/Names.h"
+#include "ui/windows/ButtonOpenWindow.h"
 
 enum class WGWindowPool {
   NONE,
@@ -19,12 +18,10 @@ enum class WGWindowPool {
 ENUM_NAMES(WGWindowPool, NONE, SETTINGS_MINI, HELP, STORE, ADS_CONTROL, LANGUAGE_SELECT,
            HOW_TO_PLAY, MENU, INVITE)
 
-class ButtonWindowToggle : public MyButton {
+class ButtonWindowToggle : public ButtonOpenWindow {
  public:
-  Ref<SceneObject> selfWindow;  // none: the window above this button
-  bool closeSelf = false;       // the other window then comes right behind this one
   WGWindowPool toggleWindow = WGWindowPool::NONE;
 
-  void OnButtonClick() override;
-  void OnStart() override;
+ protected:
+  std::string_view door() const override;
 };

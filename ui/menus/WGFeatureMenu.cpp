@@ -9,8 +9,8 @@
 #include "engine/ui/ScrollView.h"
 #include "net/NetworkConnectivityPinger.h"
 #include "ui/menus/FeatureMenuItem.h"
-#include "ui/menus/MenuScreens.h"
 #include "ui/popups/WGMessagePopup.h"
+#include "ui/windows/Doors.h"
 #include "ui/windows/KVQWindow.h"
 
 #include <algorithm>

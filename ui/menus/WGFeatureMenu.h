@@ -32,6 +32,7 @@ struct FeatureMenuEntry {
     AdControl = 80,
     MoreGames = 90,
     Tournaments = 100,
+    Overflow = 200,  // entries of lobby and level that have no room there
   };
   using Add = void (*)(WGFeatureMenu& menu);  // adds nothing when it is not for this player
 

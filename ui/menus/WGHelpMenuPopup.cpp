@@ -10,9 +10,9 @@
 #include "net/PanelryNetworkedButton.h"
 #include "platform/Device.h"
 #include "ui/menus/MenuHooks.h"
-#include "ui/menus/MenuScreens.h"
 #include "ui/menus/WGHowToPlayPopup.h"
 #include "ui/popups/WGMessagePopup.h"
+#include "ui/windows/Doors.h"
 #include "ui/windows/KVQWindow.h"
 
 using This = WGHelpMenuPopup;
@@ -21,9 +21,6 @@ static const auto described = Describe<This, Component>("WGHelpMenuPopup")
                                   .Required("privacyButton", &This::privacyButton)
                                   .Required("versionText", &This::versionText)
                                   .Required("supportIDText", &This::supportIDText);
-
-static const MenuScreenEntry help(MenuScreen::Help,
-                                  [](const Visit& visit) { visit.Show<WGHelpMenuPopup>(); });
 
 std::string WGHelpMenuPopup::url_privacy() {
   return App::Configuration()->gameConfig->privacyPolicyUrl;

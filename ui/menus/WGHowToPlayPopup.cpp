@@ -2,15 +2,16 @@
 
 #include "common/lists/PanelryPageDisplay.h"
 #include "engine/scene/Type.h"
-#include "ui/menus/MenuScreens.h"
+#include "ui/windows/Doors.h"
 #include "ui/windows/KVQWindow.h"
 
 static const auto described = Describe<WGHowToPlayPopup, Component>("WGHowToPlayPopup")
                                   .Field("pageDisplay", &WGHowToPlayPopup::pageDisplay)
                                   .Function("CloseWindow", &WGHowToPlayPopup::CloseWindow);
 
-static const MenuScreenEntry entry(MenuScreen::HowToPlay,
-                                   [](const Visit& visit) { visit.Show<WGHowToPlayPopup>(); });
+static const Door secondPage("HowToPlay2", [](const Visit& visit) {
+  if (auto* const popup = visit.Show<WGHowToPlayPopup>()) popup->OpenToPageIndex(1);
+});
 
 void WGHowToPlayPopup::OpenToPageIndex(int index) {
   page_ = index;

@@ -39,22 +39,22 @@ static const auto described = Describe<This, Component>("WGMenuPopup")
                                   .Field("ChallengeGroup", &This::ChallengeGroup)
                                   .Function("OnDailyChallengeDataUpdate", &This::UpdateChallengeUI);
 
-static constexpr std::pair<Ref<Button> This::*, MenuScreen> kEntries[] = {
-    {&This::libraryButton, MenuScreen::Library},
-    {&This::difficultyButton, MenuScreen::Difficulty},
-    {&This::bookRewardsButton, MenuScreen::BookRewards},
-    {&This::categoriesButton, MenuScreen::Categories},
-    {&This::helpButton, MenuScreen::Help},
-    {&This::storeButton, MenuScreen::Store},
-    {&This::removeAdsButton, MenuScreen::AdsControl},
+static constexpr std::pair<Ref<Button> This::*, std::string_view> kEntries[] = {
+    {&This::libraryButton, "Library"},
+    {&This::difficultyButton, "WGDifficultySettingPopup"},
+    {&This::bookRewardsButton, "BookRewards"},
+    {&This::categoriesButton, "Categories"},
+    {&This::helpButton, "WGHelpMenuPopup"},
+    {&This::storeButton, "WGStoreProxy"},
+    {&This::removeAdsButton, "WGAdsControlPopup"},
 };
 
 void WGMenuPopup::OnCreated() {
   homeButton->clicked.Add(this, &WGMenuPopup::OnClick_Home);
   quitButton->clicked.Add(this, &WGMenuPopup::OnClick_Quit);
   settingsButton->clicked.Add(this, &WGMenuPopup::OnClickSettingsButton);
-  for (const auto& [button, screen] : kEntries)
-    if (this->*button) (this->*button)->clicked.Add(this, [this, screen = screen] { Go(screen); });
+  for (const auto& [button, door] : kEntries)
+    if (this->*button) (this->*button)->clicked.Add(this, [this, door = door] { Go(door); });
   if (ChallengeGroup)
     ChallengeGroup->challenge_Button->OnConnectionClick.Add(this,
                                                             [this](bool) { OnClick_Challenge(); });
@@ -73,12 +73,12 @@ void WGMenuPopup::OnEnabled() {
 
 // ---- what it shows ----
 
-static bool IsForThisPlayer(MenuScreen screen) {
+static bool IsForThisPlayer(std::string_view door) {
   const MetaGameBehavior& game = MetaGame();
   const GameEcon& econ = *App::getGameEcon();
-  if (screen == MenuScreen::Difficulty)
+  if (door == "WGDifficultySettingPopup")
     return game.PlayerLevel() >= econ.difficultySettingPromptLevel;
-  if (screen == MenuScreen::Categories)
+  if (door == "Categories")
     return game.supportsCategoryLevelPacks() &&
            GameEcon::IsEnabledAndLevelMet(game.PlayerLevel(), econ.categoryUnlockLevel);
   return true;
@@ -88,11 +88,11 @@ void WGMenuPopup::ShowEntries() {
   const bool inGame = SceneDictator::IsInGameScene();
   homeButton->object()->SetActive(inGame || App::Game() == WordGames::GameNames::Timberlyn);
   quitButton->object()->SetActive(!inGame);
-  for (const auto& [button, screen] : kEntries)
+  for (const auto& [button, door] : kEntries)
     if (this->*button)
       (this->*button)
           ->object()
-          ->SetActive(IsForThisPlayer(screen) && MenuScreens::Offers(screen, Visit::Menu));
+          ->SetActive(IsForThisPlayer(door) && Doors::Offers(door, Visit::Menu));
 }
 
 // What does not fit into the other rows goes into the last one.
@@ -117,29 +117,30 @@ void WGMenuPopup::ArrangeRows() {
 // ---- where its entries lead ----
 
 // For tracking: where the player came from.
-static void NoteOrigin(MenuScreen screen) {
+static void NoteOrigin(std::string_view door) {
   using enum AmplitudePluginHelper::FeatureAccessPoints;
   const bool inGame = SceneDictator::IsInGameScene();
   const bool inChallenge = PlayerHooks::Get().playingDailyChallenge();
   auto& point = AmplitudePluginHelper::lastFeatureAccessPoint;
-  if (screen == MenuScreen::Library)
+  if (door == "Library")
     point = inChallenge ? library_dcpause_library_button
             : inGame    ? library_gameplaypause_library_button
                         : library_lobbymenu_library_button;
-  if (screen == MenuScreen::BookRewards)
+  if (door == "BookRewards")
     point = inChallenge ? chapters_dcpause_chapters_button
             : inGame    ? chapters_gameplaypause_chapters_button
                         : chapters_lobbymenu_chapters_button;
-  if (screen == MenuScreen::Categories)
+  if (door == "Categories")
     point = inGame ? categories_pause_categories_button : categories_settings_categories_button;
-  if (screen == MenuScreen::Store)
+  if (door == "WGStoreProxy")
     PurchasePoint::current =
         inGame ? TrackerPurchasePoints::Pause_Store : TrackerPurchasePoints::Settings_Store;
 }
 
-void WGMenuPopup::Go(MenuScreen screen) {
-  NoteOrigin(screen);
-  MenuScreens::Leave(this, screen, Visit::Menu);
+void WGMenuPopup::Go(std::string_view door) {
+  NoteOrigin(door);
+  if (door == "Library") return Doors::Open(door, {.from = Visit::Menu});  // above the menu
+  Doors::Leave(this, door, Visit::Menu);
 }
 
 void WGMenuPopup::OnClickSettingsButton() {

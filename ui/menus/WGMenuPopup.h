@@ -3,7 +3,7 @@
 // this player, in rows of three; each screen it opens comes back to it.
 
 #include "engine/scene/Component.h"
-#include "ui/menus/MenuScreens.h"
+#include "ui/windows/Doors.h"
 
 #include <vector>
 
@@ -42,7 +42,7 @@ class WGMenuPopup : public Component {
  private:
   void ShowEntries();
   void ArrangeRows();
-  void Go(MenuScreen screen);
+  void Go(std::string_view door);
   void OnComplete();
   void StopWaiting();
 

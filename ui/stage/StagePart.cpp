@@ -6,8 +6,10 @@
 #include <map>
 
 // The objects of these names are the places.
-ENUM_NAMES(StagePart::Place, LobbyEntries, LobbyCorner, Board, Wheel, Preview, HintsLeft,
-           HintsRight, Extras, TopBar, Counters, Messages, Flying, Gains, Entries, CategoryPack)
+ENUM_NAMES(StagePart::Place, LobbyCounters, Standing, RailLeft, RailRight, Cards, Dock, TopBar,
+           Goals, Board, Counters, Preview, StripEvents, Wheel, WheelUpperLeft, WheelMiddleLeft,
+           WheelLowerLeft, WheelMiddleRight, WheelLowerRight, Banner, Messages, Flying, Gains,
+           Entries, CategoryPack)
 
 struct Part {
   StagePart::Place place;

@@ -2,7 +2,7 @@
 // What features put onto the lobby, the game scene and the level-complete popup, each from its own
 // folder. A part is a template; it comes into the named place, after the parts of a lower order:
 //
-//   static const StagePart clubs(StagePart::LobbyEntries, 30, "social/ClubsEntry",
+//   static const StagePart clubs(StagePart::Dock, 20, "social/ClubsEntry",
 //                                [] { return Clubs::Unlocked(); });
 //
 // The template's own anchors and place count from there. Parts belong to the program, not to a run
@@ -14,18 +14,27 @@ class SceneObject;
 
 struct StagePart {
   enum Place {
-    // ---- lobby ----
-    LobbyEntries,  // the row of round buttons below PLAY (made from words/stage/Entry)
-    LobbyCorner,   // a column below the coins
+    // ---- lobby; README.md tells how many each holds, and of which pieces ----
+    LobbyCounters,  // to the left of the coins
+    Standing,       // below the motto
+    RailLeft,
+    RailRight,
+    Cards,  // below PLAY
+    Dock,
     // ---- game scene ----
-    Board,       // on the panel
-    Wheel,       // as high as the wheel of letters, in its middle
-    Preview,     // between board and wheel; the middle of the word under the finger
-    HintsLeft,   // the upper left corner beside the wheel
-    HintsRight,  // the lower right one
-    Extras,      // the lower left one
     TopBar,
-    Counters,  // a row beside the word under the finger
+    Goals,        // beside the menu
+    Board,        // on the panel
+    Counters,     // the strip between board and wheel: its left end,
+    Preview,      // its middle, where the word under the finger is,
+    StripEvents,  // and its right end
+    Wheel,        // as high as the wheel of letters, in its middle
+    WheelUpperLeft,
+    WheelMiddleLeft,
+    WheelLowerLeft,
+    WheelMiddleRight,  // above it the wheel has its own button
+    WheelLowerRight,
+    Banner,  // the foot of the screen
     Messages,
     Flying,  // in front of all, below windows
     // ---- level-complete popup; made from CompletionParts ----

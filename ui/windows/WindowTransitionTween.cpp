@@ -6,6 +6,7 @@
 #include "engine/scene/Type.h"
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/Screen.h"
+#include "ui/audio/WGAudioController.h"
 #include "ui/windows/WGWindowManager.h"
 
 static const auto described =
@@ -17,6 +18,10 @@ static const auto described =
         .Field("exitDuration", &WindowTransitionTween::exitDuration);
 
 static constexpr float kSmall = 0.95f;  // scale of a window that fades
+
+static void LetHear(std::string_view sound) {
+  if (auto* const audio = WGAudioController::Instance()) audio->sound->PlayGameSpecificSound(sound);
+}
 
 void WindowTransitionTween::OnCreated() {
   windowCanvasGroup_ = GetOrAdd<FadeGroup>();
@@ -61,6 +66,7 @@ void WindowTransitionTween::SetInitialPosition() {
 Routine WindowTransitionTween::Enter() {
   co_await NextFrame();
   SetInitialPosition();  // the layout may have moved it
+  LetHear("WindowOpen");
   if (enterDirection == Direction::None) {
     co_await RealSeconds(0.25);
   } else if (enterDirection == Direction::Fade) {
@@ -96,6 +102,7 @@ static WindowTransitionTween::Direction Opposite(WindowTransitionTween::Directio
 }
 
 void WindowTransitionTween::TweenOffScreenAndDisable() {
+  LetHear("WindowClose");
   StopAllRoutines();
   Tween::KillAll(object());
   windowCanvasGroup_->SetTakesInput(false);

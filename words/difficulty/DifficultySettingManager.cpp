@@ -8,8 +8,8 @@
 #include "common/Localization.h"
 #include "engine/data/Log.h"
 #include "ui/menus/FeatureMenuItem.h"
-#include "ui/menus/MenuScreens.h"
 #include "ui/menus/WGFeatureMenu.h"
+#include "ui/windows/Doors.h"
 #include "ui/windows/WGWindowManager.h"
 #include "words/difficulty/DifficultySettingManagerGameplay.h"
 #include "words/difficulty/WGDifficultySettingPopup.h"
@@ -30,8 +30,8 @@ static const Answer hard(LevelHooks::Get().playsChallengingLevels, [] {
 static const Answer points(RewardHooks::Get().difficultyPoints,
                            &Manager::GetCurrentPointMultiplier);
 
-static const MenuScreenEntry screen(
-    MenuScreen::Difficulty, [](const Visit& visit) { visit.Show<WGDifficultySettingPopup>(); },
+static const Door screen(
+    "WGDifficultySettingPopup", [](const Visit& visit) { visit.Show<WGDifficultySettingPopup>(); },
     [](const Visit&) { return Manager::IsOffered(); });
 
 static const FeatureMenuEntry entry(FeatureMenuEntry::Difficulty, [](WGFeatureMenu& menu) {

@@ -1,11 +1,13 @@
 #include "words/extra/ExtraWordGameplayIcon.h"
 
 #include "app/behavior/GameplayBehavior.h"
+#include "app/behavior/MetaGameBehavior.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Tween.h"
 #include "engine/scene/Type.h"
 #include "engine/ui/Label.h"
 #include "ui/stage/StagePart.h"
+#include "ui/windows/Doors.h"
 #include "words/extra/ExtraWord.h"
 
 static const auto described =
@@ -13,8 +15,12 @@ static const auto described =
         .Required("wordCountLabel", &ExtraWordGameplayIcon::wordCountLabel)
         .Required("descriptionLabel", &ExtraWordGameplayIcon::descriptionLabel);
 
-static const StagePart part(StagePart::Extras, 10, "words/extra/ExtraWords",
+static const StagePart part(StagePart::WheelLowerLeft, 10, "words/extra/ExtraWords",
                             [] { return Gameplay().SupportExtraWords(); });
+
+static const Door door("ExtraWords", [](const Visit& visit) {
+  visit.Show(MetaGame().supportsExtraWordsList() ? "WGExtraWordsFoundPopup" : "WGExtraWordsPopup");
+});
 
 void ExtraWordGameplayIcon::OnStart() {
   ExtraWord* const extraWords = ExtraWord::instance();

@@ -20,7 +20,7 @@ static const auto described = Describe<WGHintButton, HintPriceButton>("WGHintBut
                                   .Field("popUp", &WGHintButton::popUp)
                                   .Field("popupText", &WGHintButton::popupText);
 
-static const StagePart part(StagePart::HintsLeft, 10, "words/hints/Hint");
+static const StagePart part(StagePart::WheelUpperLeft, 10, "words/hints/Hint");
 
 void WGHintButton::OnStart() {
   HintPriceButton::OnStart();

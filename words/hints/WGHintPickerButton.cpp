@@ -21,7 +21,7 @@ static const auto described = Describe<WGHintPickerButton, HintPriceButton>("WGH
                                   .Field("lockedGroup", &WGHintPickerButton::lockedGroup)
                                   .Field("unlockLevelText", &WGHintPickerButton::unlockLevelText);
 
-static const StagePart part(StagePart::HintsRight, 10, "words/hints/Picker",
+static const StagePart part(StagePart::WheelLowerRight, 10, "words/hints/Picker",
                             [] { return Gameplay().SupportsPickerHint(); });
 
 static int UnlockLevel() {

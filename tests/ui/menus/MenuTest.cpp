@@ -1,9 +1,12 @@
 #include "app/NotificationCenter.h"
+#include "common/lists/PanelryPageDisplay.h"
 #include "net/PanelryNetworkedButton.h"
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
 #include "tests/ui/popups/PopupTest.h"
 #include "ui/menus/ButtonWindowToggle.h"
 #include "ui/menus/DailyChallengeShortcut.h"
+#include "ui/menus/WGConnectionlessPopupButton.h"
+#include "ui/menus/WGHowToPlayPopup.h"
 #include "ui/menus/WGMenuPopup.h"
 #include "ui/menus/settings/WGLanguageSelectPopup.h"
 #include "ui/popups/WGRecommendPopup.h"
@@ -14,14 +17,13 @@ namespace {
 // Screens that other features would bring.
 std::string visited;
 bool offered = false;
-const MenuScreenEntry library(
-    MenuScreen::Library, [](const Visit&) { visited += "library "; },
+const Door library(
+    "Library", [](const Visit&) { visited += "library "; }, [](const Visit&) { return offered; });
+const Door help(
+    "WGHelpMenuPopup", [](const Visit& visit) { visit.Show<WGStarsInfoPopup>(); },
     [](const Visit&) { return offered; });
-const MenuScreenEntry help(
-    MenuScreen::Help, [](const Visit& visit) { visit.Show<WGStarsInfoPopup>(); },
-    [](const Visit&) { return offered; });
-const MenuScreenEntry categories(
-    MenuScreen::Categories, [](const Visit&) {}, [](const Visit&) { return offered; });
+const Door categories(
+    "Categories", [](const Visit&) {}, [](const Visit&) { return offered; });
 
 DailyChallengeNow challenge;
 
@@ -125,6 +127,27 @@ TEST_F(MenuTest, AButtonOpensItsWindowInPlaceOfItsOwn) {
   popups_->CloseCurrentWindow();
   Settle();
   EXPECT_TRUE(Shown<WGRecommendPopup>());
+}
+
+int hintsOffered = 0;
+const Door hint("FreeHint", [](const Visit&) { ++hintsOffered; });
+
+TEST_F(MenuTest, AConnectionlessButtonOpensItsDoorAtOnce) {
+  using enum AmplitudePluginHelper::FeatureAccessPoints;
+  auto* button = SceneObject::Make("Hint")->Add<WGConnectionlessPopupButton>();
+  button->OnButtonClick();
+  EXPECT_TRUE(log_.Has("NOT DEFINED"));
+
+  button->ConnectionlessType = WGConnectionlessType::FREE_HINT;
+  button->OnButtonClick();
+  EXPECT_EQ(hintsOffered, 1);
+  EXPECT_EQ(AmplitudePluginHelper::lastFeatureAccessPoint, os_gameplay_free_button);
+
+  button->ConnectionlessType = WGConnectionlessType::HOW_TO_PLAY_2;
+  button->OnButtonClick();
+  Settle();
+  ASSERT_TRUE(Shown<WGHowToPlayPopup>());
+  EXPECT_TRUE(Shown<WGHowToPlayPopup>()->pageDisplay->pages[1]->active());
 }
 
 }  // namespace

@@ -7,8 +7,8 @@
 #include "engine/scene/Resources.h"
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Button.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Shape.h"
 #include "tests/engine/ui/TouchTest.h"
 #include "ui/stage/Arrives.h"
 #include "ui/stage/ButtonPlayGame.h"
@@ -16,9 +16,9 @@
 
 static bool withParts = false;
 static const auto wanted = [] { return withParts; };
-static const StagePart later(StagePart::LobbyEntries, 20, "ui/star", wanted);
-static const StagePart sooner(StagePart::LobbyEntries, 10, "ui/toggle", wanted);
-static const StagePart never(StagePart::LobbyEntries, 15, "ui/tile", [] { return false; });
+static const StagePart later(StagePart::Standing, 20, "ui/star", wanted);
+static const StagePart sooner(StagePart::Standing, 10, "ui/toggle", wanted);
+static const StagePart never(StagePart::Standing, 15, "ui/tile", [] { return false; });
 
 class StageTest : public TouchTest {
  protected:
@@ -87,10 +87,10 @@ TEST_F(StageTest, InvitesToTheNextLevel) {
 TEST_F(StageTest, EachGameHasItsLight) {
   const auto sky = [this] {
     Load("LaunchScene");
-    return Scenes::FindObject("Sky")->Get<Image>()->sprite();
+    return Scenes::FindObject("Sky1")->Get<Shape>()->colorTop();
   };
-  const SpriteRef evening = sky();
-  EXPECT_TRUE(evening);
+  const Color evening = sky();
+  EXPECT_NE(evening, Color());
   App::SetGame(WordGames::GameNames::Pocketril);
   EXPECT_NE(sky(), evening);
 }
@@ -122,11 +122,11 @@ TEST_F(StageTest, GoesToTheLevelAndBack) {
 
 TEST_F(StageTest, TakesUpWhatFeaturesAddInTheirOrder) {
   Load("LaunchScene");
-  EXPECT_TRUE(Scenes::FindObject("LobbyEntries")->children().empty());
+  EXPECT_TRUE(Scenes::FindObject("Standing")->children().empty());
   withParts = true;
   Load("LaunchScene");
   std::string names;
-  for (const SceneObject* entry : Scenes::FindObject("LobbyEntries")->children())
+  for (const SceneObject* entry : Scenes::FindObject("Standing")->children())
     names += entry->name() + " ";
   EXPECT_EQ(names, "Toggle Star ");
 }

@@ -12,12 +12,12 @@
 #include "engine/ui/Label.h"
 #include "net/PanelryNetworkedButton.h"
 #include "net/tracking/TrackingComponent.h"
-#include "ui/menus/MenuScreens.h"
 #include "ui/menus/settings/ConnectBonus.h"
 #include "ui/menus/settings/SettingsHooks.h"
 #include "ui/menus/settings/WGLanguageSelectPopup.h"
 #include "ui/popups/WGMessagePopup.h"
 #include "ui/popups/WGScreenshotter.h"
+#include "ui/windows/Doors.h"
 #include "ui/windows/KVQWindow.h"
 
 #include <algorithm>

@@ -16,8 +16,8 @@
 #include "net/PanelryNetworkedButton.h"
 #include "platform/Device.h"
 #include "ui/menus/DailyChallengeShortcut.h"
-#include "ui/menus/MenuScreens.h"
 #include "ui/menus/settings/SettingsHooks.h"
+#include "ui/windows/Doors.h"
 
 using This = WGSettingsPopup;
 static const auto described = Describe<This, SocialSettings>("WGSettingsPopup")
@@ -36,20 +36,21 @@ static const auto described = Describe<This, SocialSettings>("WGSettingsPopup")
                                   .Required("ChallengeGroup", &This::ChallengeGroup)
                                   .Function("OnDailyChallengeDataUpdate", &This::UpdateChallengeUI);
 
-static constexpr std::pair<Ref<Button> This::*, MenuScreen> kEntries[] = {
-    {&This::Button_NoAds, MenuScreen::AdsControl},
-    {&This::Button_Help, MenuScreen::Support},
-    {&This::Button_HowToPlay, MenuScreen::HowToPlay},
+static constexpr std::pair<Ref<Button> This::*, std::string_view> kEntries[] = {
+    {&This::Button_NoAds, "WGAdsControlPopup"},
+    {&This::Button_Help, "Support"},
+    {&This::Button_HowToPlay, "WGHowToPlayPopup"},
 };
 
 void WGSettingsPopup::OnCreated() {
   SocialSettings::OnCreated();
   Button_Home->clicked.Add(this, &WGSettingsPopup::OnClick_Home);
   Button_Quit->clicked.Add(this, &WGSettingsPopup::OnClick_Quit);
-  for (const auto& [button, screen] : kEntries)
+  for (const auto& [button, door] : kEntries)
     if (this->*button)
-      (this->*button)->clicked.Add(this, [this, screen = screen] {
-        MenuScreens::Leave(this, screen, Visit::Settings);
+      (this->*button)->clicked.Add(this, [this, door = door] {
+        if (door == "Support") return Doors::Open(door, {.from = Visit::Settings});  // above
+        Doors::Leave(this, door, Visit::Settings);
       });
   ChallengeGroup->challenge_Button->OnConnectionClick.Add(this,
                                                           [this](bool) { OnClick_Challenge(); });
@@ -64,9 +65,8 @@ void WGSettingsPopup::OnEnabled() {
                                    : Localization::Localize("settings_upper", "SETTINGS")));
   Button_Home->object()->SetActive(inGame);
   Button_Quit->object()->SetActive(!inGame);
-  for (const auto& [button, screen] : kEntries)
-    if (this->*button)
-      (this->*button)->object()->SetActive(MenuScreens::Offers(screen, Visit::Settings));
+  for (const auto& [button, door] : kEntries)
+    if (this->*button) (this->*button)->object()->SetActive(Doors::Offers(door, Visit::Settings));
   if (Button_HowToPlay) Button_HowToPlay->object()->SetParent(inGame ? midGrid : topGrid, false);
 
   const bool adsPaused = PlayerHooks::Get().adsCooldownEnd() > Clock::serverNow();

@@ -1,0 +1,77 @@
+#include "ui/menus/WGConnectionlessPopupButton.h"
+
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/player/PlayerHooks.h"
+#include "engine/data/Log.h"
+#include "engine/scene/Type.h"
+#include "net/tracking/plugins/AmplitudePluginHelper.h"
+#include "ui/windows/Doors.h"
+
+using enum WGConnectionlessType;
+using AccessPoint = AmplitudePluginHelper::FeatureAccessPoints;
+
+static const auto described =
+    Describe<WGConnectionlessPopupButton, ButtonOpenWindow>("WGConnectionlessPopupButton")
+        .Field("ConnectionlessType", &WGConnectionlessPopupButton::ConnectionlessType);
+
+static constexpr std::pair<WGConnectionlessType, std::string_view> kDoors[] = {
+    {STORE, "WGStoreProxy"},
+    {STORE_COINS, "CoinStore"},
+    {STORE_GEMS, "GemStore"},
+    {PETS_FOOD_STORE, "PetFoodStore"},
+    {SETTINGS, "WGSettingsPopup"},
+    {SETTINGS_MINI, "WGSettingsMiniPopup"},
+    {MENU, "Menu"},
+    {EXTRA, "ExtraWords"},
+    {FREE_HINT, "FreeHint"},
+    {FREE_HINT_GEMS, "FreeHintForGems"},
+    {HOW_TO_PLAY, "WGHowToPlayPopup"},
+    {HOW_TO_PLAY_2, "HowToPlay2"},
+    {ADS_CONTROL, "AdsControlByButton"},
+    {MINIGAMES, "MinigamesPopup"},
+    {STARS, "WGStarsInfoPopup"},
+    {LEAGUES, "WGLeaguesLoadingPopup"},
+    {EVENTS, "WGEventsListPopup"},
+    {WORD_IQ_MAIN, "WordIQ"},
+    {WORD_IQ_INFO, "WordIQInfo"},
+    {FOREST, "Forest"},
+};
+
+static const Door forest("Forest",
+                         [](const Visit&) { MetaGame().LoadScene(SceneType::Special, false); });
+static const Door wordIQ("WordIQ",
+                         [](const Visit&) { MetaGame().ShowFlyout("WordIQFoundWordsMenu"); });
+static const Door wordIQInfo("WordIQInfo",
+                             [](const Visit&) { MetaGame().ShowFlyout("WordIQInfoPopup"); });
+
+std::string_view WGConnectionlessPopupButton::door() const {
+  for (const auto& [listed, door] : kDoors)
+    if (listed == ConnectionlessType) return door;
+  return {};
+}
+
+// For tracking: where the player came from.
+static void NoteAccessPoint(WGConnectionlessType type) {
+  AccessPoint& last = AmplitudePluginHelper::lastFeatureAccessPoint;
+  switch (type) {
+    case FREE_HINT:
+    case FREE_HINT_GEMS:
+      last = PlayerHooks::Get().playingDailyChallenge() ? AccessPoint::os_dc_free_button
+                                                        : AccessPoint::os_gameplay_free_button;
+      break;
+    case MINIGAMES:
+      last = AccessPoint::mg_lobby_mg_button;
+      break;
+    case WORD_IQ_MAIN:
+      last = AccessPoint::iq_lvlcomplete_iq_stat;
+      break;
+    default:
+      break;
+  }
+}
+
+void WGConnectionlessPopupButton::OnButtonClick() {
+  if (door().empty()) Log::Warning("NOT DEFINED");
+  NoteAccessPoint(ConnectionlessType);
+  ButtonOpenWindow::OnButtonClick();
+}

@@ -1,0 +1,23 @@
+#include "ui/windows/ButtonOpenWindow.h"
+
+#include "engine/scene/Type.h"
+#include "ui/windows/Doors.h"
+#include "ui/windows/KVQWindow.h"
+
+static const auto described = Describe<ButtonOpenWindow, MyButton>("ButtonOpenWindow")
+                                  .Field("window", &ButtonOpenWindow::window)
+                                  .Field("selfWindow", &ButtonOpenWindow::selfWindow)
+                                  .Field("closeSelf", &ButtonOpenWindow::closeSelf);
+
+void ButtonOpenWindow::OnStart() {
+  MyButton::OnStart();
+  if (!selfWindow)
+    if (const auto* const above = object()->GetAbove<KVQWindow>()) selfWindow = above->object();
+  if (!door().empty() && !Doors::Offers(door(), Visit::Button)) object()->SetActive(false);
+}
+
+void ButtonOpenWindow::OnButtonClick() {
+  if (!door().empty()) Doors::Open(door(), {.showNext = selfWindow && closeSelf});
+  if (closeSelf) KVQWindow::CloseWindow(selfWindow);
+  MyButton::OnButtonClick();
+}
