@@ -11,6 +11,7 @@
 #include "engine/scene/Type.h"
 #include "words/levels/GameLevel.h"
 #include "words/levels/Lists.h"
+#include "words/levels/Vocabulary.h"
 
 #include <set>
 #include <utility>
@@ -149,6 +150,7 @@ const LXZDataParser::WordLists& LXZDataParser::lists() {
     for (int length = 2; length <= kLongestWord; ++length)
       if (const auto text = ReadWords(language, Concat(folder, length)))
         AddWordList(*words, length, *text);
+  Vocabulary::Of(language).accepted();  // read now rather than between two levels
   if (lists_.CommonWordsByLength.empty()) Log::Error("There are no words for ", language);
   return lists_;
 }
