@@ -1,6 +1,7 @@
 #include "engine/sound/Sounds.h"
 
 #include "engine/data/Log.h"
+#include "engine/scene/World.h"
 
 #include <SDL.h>
 #include <SDL_mixer.h>
@@ -14,6 +15,11 @@ static std::map<std::string, ClipRef, std::less<>>& Clips() {
   static std::map<std::string, ClipRef, std::less<>> clips;
   return clips;
 }
+
+// A fresh world may have other content: what was missing is worth another try.
+static const ResetWith reset([] {
+  std::erase_if(Clips(), [](const auto& known) { return known.second->broken(); });
+});
 
 static bool OpenDevice() {
   constexpr int kBuffer = 1024;  // frames: 23 ms
