@@ -143,7 +143,9 @@ void GameServer::HearClock(std::string_view text) {
   ClockSetting setting;
   if (!FromText(text, setting) || setting <= clock_.setting()) return;
   const std::lock_guard lock(web_->mutex);
+  Database::Transaction transaction(database_);
   clock_.Move(database_, setting);
+  transaction.Commit();
 }
 
 std::string GameServer::Answer(std::string_view method, std::string_view path,
@@ -174,9 +176,10 @@ Json GameServer::Run(std::string_view method, std::string_view path, ServerReque
     return route->alone(request);
   }
   const std::lock_guard lock(web_->mutex);
+  Database::Transaction transaction(database_);
+  clock_.Load(database_);
   request.now = clock_.setting().now();  // under the lock, so that no later call is earlier
   ServerCall call{request, database_};
-  Database::Transaction transaction(database_);
   const Json answer = route->withRecords(call);
   transaction.Commit();
   request.status = call.status;

@@ -12,6 +12,7 @@ void ServerClock::Load(Database& database) {
 }
 
 void ServerClock::Move(Database& database, const ClockSetting& setting) {
+  Load(database);
   const std::lock_guard lock(mutex_);
   if (setting <= setting_) return;
   database.Run("UPDATE clock SET setting = ?", setting);

@@ -10,7 +10,8 @@ class Database;
 
 class ServerClock {
  public:
-  // Both only while nobody else uses the database.
+  // Both only inside a transaction. Two games started side by side in one data folder have a
+  // server each on the same database, so that is where the clock really is.
   void Load(Database& database);
   void Move(Database& database, const ClockSetting& setting);
 

@@ -16,6 +16,9 @@ constexpr int64_t kWorthNoting = 50;
 constexpr int64_t kWorthNotingUnasked = 10'000;
 // Two clocks that are in step differ by the time between reading one and the other.
 constexpr int64_t kInStep = 1000;
+// An answer that is older than this was given before a jump. The game reads it within a few frames.
+constexpr int64_t kOutOfDate = 60'000;
+constexpr int kFramesToRead = 3;
 
 constexpr KeptState kKept("clock", KeptState::Of::Device);
 
@@ -24,6 +27,7 @@ struct State {
   ClockSetting setting, noted;
   TimeSpan deviceShift;
   std::optional<TimeSpan> zone;
+  int framesInDoubt = 0;  // in which the game may take the server's time from such an answer
 } state;
 
 const ResetWith reset([] { state = {}; });
@@ -50,6 +54,13 @@ void MoveTo(DateTime utc) {
   else
     Clock::SetUtcNow(utc + state.deviceShift);
   if (Clock::hasServerTime()) Clock::SetServerNow(utc);
+}
+
+void AfterFrame() {
+  NoteIfFurther(kWorthNotingUnasked);
+  if (state.framesInDoubt == 0) return;
+  --state.framesInDoubt;
+  if (Clock::hasServerTime()) Clock::SetServerNow(WorldClock::now());
 }
 
 // Any other server has a time of its own.
@@ -80,7 +91,7 @@ void WorldClock::Attach() {
   if (TimeSpan zone; FromText(kept["zone"].Text(), zone)) state.zone = zone;
   state.noted = state.setting;
   Http::Watch({Tell, Hear});
-  World::flush.Add([] { NoteIfFurther(kWorthNotingUnasked); });
+  World::flush.Add(AfterFrame);
 }
 
 void WorldClock::Start() {
@@ -133,7 +144,9 @@ void WorldClock::Remember() {
 void WorldClock::Follow(const HttpAnswer& answer) {
   ClockSetting heard;
   if (!state.attached || !FromText(answer.Header(ClockSetting::kHeader), heard)) return;
-  if (heard <= ClockSetting{Setting().setAt, Setting().ahead + kInStep}) return;
+  const ClockSetting own = Setting();
+  if (heard < ClockSetting{own.setAt, own.ahead - kOutOfDate}) state.framesInDoubt = kFramesToRead;
+  if (heard <= ClockSetting{own.setAt, own.ahead + kInStep}) return;
   state.setting = heard;
   MoveTo(heard.now());
   Note();

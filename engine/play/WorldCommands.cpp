@@ -35,7 +35,7 @@ static bool IsTime(const std::string& text, DateTime& time) {
   return text.find('-', 1) != text.npos && FromText(text, time);
 }
 
-// An answer that is on its way would tell the game the time from before the jump.
+// No request is under way for a day.
 static void HearOutTheServer(Driver& driver) {
   constexpr double kPatience = 2;
   if (!driver.away()) driver.Idle(kPatience);

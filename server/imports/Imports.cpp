@@ -92,8 +92,8 @@ Json Import(ServerCall& call, const Account& account) {
 }
 
 bool MayGuess(ServerCall& call, const std::string& address) {
-  call.database.Run("DELETE FROM wrong_codes WHERE time <= ?",
-                    call.now.unixSeconds() - kGuessSeconds);
+  call.database.Run("DELETE FROM wrong_codes WHERE time NOT BETWEEN ? AND ?",
+                    call.now.unixSeconds() - kGuessSeconds, call.now.unixSeconds());
   return call.database.Run("SELECT 1 FROM wrong_codes WHERE address = ?", address).size() <
          kGuesses;
 }

@@ -1,14 +1,16 @@
 // The world around the real program: its clock, its server, and what one data folder holds.
 
-#include "engine/data/DateTime.h"
+#include "app/player/Player.h"
+#include "engine/data/Clock.h"
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
-#include "tests/support/LocalServer.h"
+#include "tests/support/GameTest.h"
 #include "tests/support/PlayedGame.h"
 
 #include <filesystem>
 #include <gmock/gmock.h>
 #include <optional>
+#include <thread>
 
 using testing::HasSubstr;
 using testing::Not;
@@ -155,4 +157,40 @@ TEST_F(WorldTest, AScriptTurnsKnobsAndSeesWhatFollows) {
   for (const char* wrong : {"knob hint_cost 5", "knob a.b", "knob a. 5", "player 5", "server GET",
                             "server GET /nowhere", "server PUT /ping {", "leave -1d", "zone 9"})
     EXPECT_FALSE(game_->Does(wrong)) << wrong;
+}
+
+// The same commands serve a game in the test's own process.
+using WorldInProcessTest = GameTest;
+
+TEST_F(WorldInProcessTest, ChangesThePlayerAndTheDayAcrossARestart) {
+  StartServer();
+  Start();
+  Do(R"(player {"level": 9, "gems": 3})");
+  EXPECT_EQ(App::Player()->level(), 9);
+  EXPECT_EQ(Lines("player").at(0)["gems"].Int(), 3);
+
+  const DateTime before = Clock::utcNow();
+  Do("clock device -5h");
+  Do("leave +1d");
+  Restart();
+  Do("idle");
+  ASSERT_TRUE(Clock::hasServerTime());
+  EXPECT_NEAR((Clock::serverNow() - before).totalHours(), 24, 0.1);
+  EXPECT_NEAR((Clock::utcNow() - before).totalHours(), 19, 0.1);
+
+  Do("offline on");
+  EXPECT_FALSE(Does(R"(player {"level": 10})"));
+}
+
+TEST_F(WorldInProcessTest, AnAnswerFromYesterdayDoesNotBringItBack) {
+  StartServer();
+  Start();
+  Do("idle");
+  Do("leave");
+  Do("leave");  // back for a moment, which starts a synchronisation
+  while (Http::underWay()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+  Do("clock +1d");
+  Do("offline on");  // no newer answer comes
+  Do("idle");
+  EXPECT_NEAR((Clock::serverNow() - Clock::utcNow()).totalHours(), 0, 0.1);
 }

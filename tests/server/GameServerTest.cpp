@@ -75,7 +75,11 @@ TEST_F(GameServerTest, HasOneClockAndRemembersIt) {
     Send({.url = server_->Url("/ping"), .headers = {{ClockSetting::kHeader, ToText(setting)}}});
   };
   const DateTime today = ClockSetting().now(), past(2020, 2, 2);
-  AskJson("POST", "/local/clock", Parse(R"({"pass": 86400})"));
+  {
+    const GameServer beside({.data = folder_ + "/data"});
+    Send({.url = beside.Url("/local/clock"), .method = "POST", .body = R"({"pass": 86400})"});
+  }
+  EXPECT_NEAR(daysAfter(today), 1, 0.01) << "moved by another server of the same folder";
   Start();
   EXPECT_NEAR(daysAfter(today), 1, 0.01);
   const ClockSetting ofAGame = ClockSetting().PassedTo(today.AddDays(3));

@@ -1,3 +1,4 @@
+#include "server/users/Users.h"
 #include "tests/server/ServerTest.h"
 
 using UsersTest = ServerTest;
@@ -93,4 +94,13 @@ TEST_F(UsersTest, OneDeviceIsAPlayerOfItsOwnInEachGame) {
   EXPECT_EQ(Update(first, R"({"level": "30"})")["user"]["level"].Int(), 7);
   EXPECT_EQ(Update(other, R"({"level": "3"})")["user"]["level"].Int(), 3);
   EXPECT_EQ(Ask("POST", "/games/Pocketril/local/users/" + first, Parse("{}")).status, 404);
+}
+
+TEST_F(UsersTest, OtherSubjectsTakePartInASynchronisation) {
+  static const Users::OnSync kGreeter("greeter", [](ServerCall& call, Json& answer) {
+    answer.Set("greeting", Concat(call.player, " on ", Users::Find(call, call.player)["level"]));
+  });
+  EXPECT_EQ(Update("ann", R"({"level": 4})")["greeting"].Text(), "ann on 4");
+  const Json newcomer = AskJson("POST", "/api/users");
+  EXPECT_EQ(newcomer["greeting"].Text(), newcomer["user"]["id"].Text() + " on null");
 }
