@@ -12,7 +12,7 @@ static const auto described = Describe<GoldenCurrencyIcon, Component>("GoldenCur
 // The picture goes with the name, so a game says only once which currency it has.
 SpriteRef GoldenCurrencyIcon::OfThisGame() {
   const std::string name = MetaGame().GetSpecialCurrencyLocalizationKey();
-  if (name == "acorns_meta") return Sprites::Get("ui/currencies/acorn");
+  if (name == "acorns_meta") return Sprites::Get("economy/golden/acorn");
   if (name == "stars_meta") return Sprites::Get("ui/star/full");
   return Sprites::Get("ui/currencies/apple");
 }

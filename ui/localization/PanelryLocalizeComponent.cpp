@@ -46,7 +46,8 @@ void PanelryLocalizeComponent::Localize() {
   if (mLanguage.empty() && key.empty()) key = ownText_;
 
   std::string text = LocalizedValue();
-  if (text.empty()) text = FormatTexts(ownText_, keyParams);
+  if (text.empty() && !ownText_.empty())  // English, too, names the currency and the game
+    text = FormatTexts(Localization::Localize(key, ownText_), keyParams);
   if (isTitle) text = Format(App::getGameEcon()->titleFormat(), text);
   shown_ = text;
   updateLabel(text);
