@@ -1,5 +1,6 @@
 #include "common/coins/PanelryGenericCoinsGainedAnim.h"
 
+#include "common/controls/WidgetSounds.h"
 #include "common/effects/ParticleAttraction.h"
 #include "common/meters/TweenCoinsText.h"
 #include "common/resources/GameSpecificUI.h"
@@ -82,6 +83,7 @@ void PanelryGenericCoinsGainedAnim::Play(const Decimal& startCoins, const Decima
   particlesLeft_ = coins;
   particleAttractor->Stop();
   particleAttractor->Throw(coins, seconds);
+  if (finalCoins > startCoins) WidgetSounds::Get().coinsFly.Run();
 }
 
 void PanelryGenericCoinsGainedAnim::CountParticle() {

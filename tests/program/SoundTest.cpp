@@ -61,6 +61,6 @@ TEST_F(SoundTest, CoinsAreHeardOnTheirWay) {
 }
 
 TEST_F(SoundTest, AGameWithoutSoundsOfItsOwnHasTheSharedOnes) {
-  Start("--game Pocketril");
+  Start("--game Glimmerdeck");
   EXPECT_TRUE(Contains(Tap("Play"), "ButtonDefault"));
 }

@@ -18,6 +18,8 @@ void ButtonPlayGame::OnStart() {
   NotificationCenter::DefaultCenter()->AddObserver(this, "OnLocalize");
   MyButton::OnStart();
   SetupPlayText();
+  // The server, or progress that was restored, may change the level while the lobby stands.
+  Every(0.5f, "level", {this, &ButtonPlayGame::SetupPlayText});
 }
 
 void ButtonPlayGame::OnButtonClick() {

@@ -3,8 +3,8 @@
 // "Lights/Valley@GAME.xml" in the game's own folder. Games without one have the evening.
 //
 //   <object name="Light">
-//     <ValleyLight sky="#0a1238, #2b57b0, #86b4e6" hills="#4f86ad, #0a1238" sun="#f4f7ff,
-//     #86b4e6"/>
+//     <ValleyLight sky="#0a1238, #2b57b0, #86b4e6" hills="#4f86ad, #0a1238"
+//                  sun="#f4f7ff, #86b4e6"/>
 //   </object>
 
 #include "engine/data/Names.h"

@@ -9,6 +9,7 @@
 
 static const auto described = Describe<HintPriceButton, MyButton>("HintPriceButton")
                                   .Field("hintCostText", &HintPriceButton::hintCostText)
+                                  .Field("coinIcon", &HintPriceButton::coinIcon)
                                   .Field("seasonPassIcon", &HintPriceButton::seasonPassIcon)
                                   .Function("OnPetsStatusUpdated", &HintPriceButton::UpdateDisplay);
 
@@ -25,5 +26,6 @@ void HintPriceButton::OnStart() {
 
 void HintPriceButton::ShowPrice(std::string_view text) {
   if (hintCostText) hintCostText->SetText(text);
+  if (coinIcon) coinIcon->SetActive(text.find_first_of("0123456789") == 0);
   if (seasonPassIcon) seasonPassIcon->SetActive(HintHooks::Get().plusPassHeld());
 }

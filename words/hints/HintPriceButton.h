@@ -8,6 +8,7 @@ class Label;
 class HintPriceButton : public MyButton {
  public:
   Ref<Label> hintCostText;
+  Ref<SceneObject> coinIcon;        // beside a number, not beside "FREE"
   Ref<SceneObject> seasonPassIcon;  // shown while the plus pass is held
 
   virtual void UpdateDisplay() = 0;
