@@ -3,6 +3,7 @@
 #include "app/App.h"
 #include "app/player/Player.h"
 #include "engine/play/Driver.h"
+#include "engine/play/Settings.h"
 #include "engine/play/WorldServer.h"
 #include "net/JsonApiRequester.h"
 #include "net/ServerHandler.h"
@@ -18,8 +19,10 @@ DriverAnswer ServerCommands::Synchronise(Driver& driver) {
   if (!handler || !App::ApiRequester()->Reachable() || !ServerHandler::AllowServerConnection())
     return DriverAnswer::Error("the game cannot reach its server");
   handler->RequestDataFlush();
-  if (driver.Idle() && handler->inStep()) return DriverAnswer::Ok();
-  return DriverAnswer::Error("the game got no good answer from its server");
+  if (!driver.Idle() || !handler->inStep())
+    return DriverAnswer::Error("the game got no good answer from its server");
+  Settings::FlushNow();  // the server says some things only once, and a kill may come next
+  return DriverAnswer::Ok();
 }
 
 static DriverAnswer ShowPlayer() {
