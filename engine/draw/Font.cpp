@@ -1,16 +1,19 @@
 #include "engine/draw/Font.h"
 
+#include "engine/data/Files.h"
 #include "engine/data/Log.h"
 #include "engine/draw/GlyphPages.h"
 
 #include <SDL_ttf.h>
 #include <cstring>
+#include <filesystem>
 #include <unordered_map>
 
 namespace {
 
 constexpr float kUnknown = -1000;  // no advance or kerning is like this
 constexpr int kPlainLetters = 128;
+constexpr size_t kSmallFile = 1 << 20;
 
 // Widths are read from a huge size, so that they do not depend on the size on the screen.
 constexpr int kMeasuringSize = 1000;
@@ -153,6 +156,8 @@ struct Font::Face {
 
   TTF_Font* measuring = nullptr;
   TTF_Font* drawing = nullptr;
+  int drawingSize = 0;        // setting it makes the library forget the letters that it has drawn
+  std::string file;           // of a small font, which is then not read again for every letter
   float em = kMeasuringSize;  // pixels of the measuring size
   bool oneSize = false;       // a font of pictures
 
@@ -201,8 +206,15 @@ Font::~Font() = default;
 FontRef Font::Load(const std::string& path) {
   FontRef font(new Font);
   Face& face = *font->face_;
-  face.measuring = TTF_OpenFont(path.c_str(), kMeasuringSize);
-  face.drawing = TTF_OpenFont(path.c_str(), kMeasuringSize);
+  std::error_code absent;
+  if (std::filesystem::file_size(path, absent) < kSmallFile)
+    face.file = Files::Read(path).value_or("");
+  for (TTF_Font** opened : {&face.measuring, &face.drawing}) {
+    SDL_RWops* source = face.file.empty()
+                            ? SDL_RWFromFile(path.c_str(), "rb")
+                            : SDL_RWFromConstMem(face.file.data(), int(face.file.size()));
+    if (source) *opened = TTF_OpenFontRW(source, 1, kMeasuringSize);
+  }
   if (!face.measuring || !face.drawing) {
     Log::Error(path, ": no font (", TTF_GetError(), ")");
     return nullptr;
@@ -288,7 +300,7 @@ Drawn Font::Face::DrawLetter(int letter, const std::string* cluster, const Drawi
   if (!oneSize) {
     const int size = std::max(RoundToInt(how.size * oversampling), 1);
     outline = RoundToInt(how.outline * oversampling);
-    TTF_SetFontSize(drawing, size);
+    if (std::exchange(drawingSize, size) != size) TTF_SetFontSize(drawing, size);
     if (TTF_GetFontOutline(drawing) != outline) TTF_SetFontOutline(drawing, outline);
   }
   SDL_Surface* surface = Render(drawing, letter, cluster);

@@ -28,8 +28,9 @@ class GlyphPages {
   unsigned generation() const { return generation_; }
 
  private:
-  static constexpr int kSide = 1024;
-  static constexpr size_t kMostPages = 8;
+  // Small enough to begin a page in the midst of a frame.
+  static constexpr int kSide = 512;
+  static constexpr size_t kMostPages = 32;
 
   struct Row {
     int top, height, used;

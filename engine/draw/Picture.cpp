@@ -216,7 +216,8 @@ Picture Picture::CroppedToSquare() const {
 void Picture::Premultiply() {
   for (Rgba& pixel : pixels_) {
     const int alpha = pixel.a;
-    if (alpha == 255) continue;
+    if (alpha == 0) pixel = {0, 0, 0, 0};
+    if (alpha == 0 || alpha == 255) continue;
     const auto part = [alpha](int value) { return uint8_t((value * alpha + 127) / 255); };
     pixel = {part(pixel.r), part(pixel.g), part(pixel.b), pixel.a};
   }

@@ -99,6 +99,7 @@ bool Texture::Prepare() {
   const bool needsFile = !path_.empty() && picture_.empty() && !failed_ && !onCard();
   if (needsFile && !file_ && Renderer::current())
     file_ = TextureLoader::Begin(shared_from_this(), path_);
+  if (file_) ++file_->asked;
   return !file_ || !TextureLoader::streaming();
 }
 

@@ -3,6 +3,7 @@
 #include "engine/draw/Renderer.h"
 
 #include <SDL_image.h>
+#include <algorithm>
 #include <chrono>
 #include <condition_variable>
 #include <deque>
@@ -43,7 +44,7 @@ class Decoders {
 };
 
 bool streams = false;
-std::vector<std::weak_ptr<Texture>> coming;  // the first asked for first
+std::vector<std::weak_ptr<Texture>> coming;
 
 }  // namespace
 
@@ -73,11 +74,16 @@ std::shared_ptr<TextureFile> TextureLoader::Begin(const TextureRef& texture,
   return file;
 }
 
-void TextureLoader::Continue() {
+void TextureLoader::Continue(double seconds) {
   using namespace std::chrono;
   if (coming.empty() || !Renderer::current()) return;
   constexpr int kPixelsAStep = 1 << 16;
-  const auto end = steady_clock::now() + 1500us;
+  const auto end = steady_clock::now() + duration<double>(seconds);
+  const auto asked = [](const std::weak_ptr<Texture>& weak) {
+    const TextureRef texture = weak.lock();
+    return texture && texture->file_ ? texture->file_->asked : 0;
+  };
+  std::ranges::stable_sort(coming, std::greater(), asked);
   std::erase_if(coming, [&](const std::weak_ptr<Texture>& weak) {
     const TextureRef texture = weak.lock();
     if (!texture) return true;
@@ -85,4 +91,17 @@ void TextureLoader::Continue() {
       texture->UploadFile(kPixelsAStep / texture->width());
     return !texture->file_;
   });
+}
+
+void TextureLoader::WarmUp() {
+  Renderer& renderer = *Renderer::current();
+  Mesh dot;
+  dot.AddQuad({0, 0, 4, 4}, {0, 0, 1, 1}, {255, 255, 255, 128});
+  DrawList list;
+  list.Begin(renderer.fit());
+  list.Add(dot, {});
+  for (const int side : {3, 4})  // letters lie on pages of a power of two, sprites do not
+    list.Add(dot, {}, {}, Texture::FromPicture(Picture(side, side)));
+  renderer.Begin();
+  renderer.Draw(list);
 }

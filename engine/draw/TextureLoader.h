@@ -20,6 +20,8 @@ class TextureFile {
   // Premultiplied; empty when the file is broken. Decodes here, unless another thread has begun.
   const Picture& Pixels();
 
+  int asked = 0;  // how often; what a frame wants to draw is asked for in each, and so comes first
+
  private:
   std::string path_;
   Picture pixels_;
@@ -31,8 +33,11 @@ class TextureLoader {
  public:
   static bool streaming();
   static void SetStreaming(bool streaming);
-  // Once a frame, while streaming. Takes about a millisecond and a half at most.
-  static void Continue();
+  // Once a frame: uploads what has been decoded, for about so long at most.
+  static void Continue(double seconds);
+  // Draws, unseen, with each kind of texture. Graphics drivers compile a program for each when they
+  // first meet it, which would cost some frame of the game many milliseconds.
+  static void WarmUp();
 
  private:
   friend class Texture;

@@ -48,8 +48,9 @@ Program::Program(const std::string& title, const Options& options) : options_(op
   Screen::Start();
   TextureLoader::SetStreaming(!options.fast && options.showFile.empty());
   Content::Open(options.content);
-  Settings::OpenGame();
   Sprites::Keep("ui");
+  Settings::OpenGame();
+  if (TextureLoader::streaming()) TextureLoader::WarmUp();
   World::input.Add(Http::Deliver);
   if (!options.headless) {
     float dots = 0;
@@ -162,16 +163,18 @@ void Program::Draw() {
 // Sleeps until the next frame is due. The game's own clock can be moved and stopped, so it is of no
 // use here.
 double Program::NextFrameTime() {
+  constexpr int kStartingFrames = 5;      // in which the first scenes load; nothing moves yet
   constexpr double kShortest = 1 / 60.5;  // no display that calls itself 60 Hz misses a beat
   constexpr double kLongest = 0.25;  // after a halt of the machine the game goes on where it was
   const auto now = [] {
     return double(SDL_GetPerformanceCounter()) / double(SDL_GetPerformanceFrequency());
   };
   const double early = due_ - now();
-  if (early > 0) std::this_thread::sleep_for(std::chrono::duration<double>(early));
+  if (early > 0 && Time::frame() >= kStartingFrames)
+    std::this_thread::sleep_for(std::chrono::duration<double>(early));
   const double time = now(), passed = lastFrame_ > 0 ? time - lastFrame_ : kFrame;
   lastFrame_ = time;
-  due_ = std::max(due_, time - kShortest) + kShortest;  // makes good for a sleep that was too long
+  due_ = std::clamp(due_, time - kShortest, time) + kShortest;  // makes good for a sleep too long
   return std::min(passed, kLongest);
 }
 

@@ -5,9 +5,12 @@
 #include "engine/scene/Templates.h"
 
 #include <algorithm>
+#include <map>
 #include <set>
 
 static int revision = 0;
+// All files, by root. A root is walked through again only when it is added again.
+static std::map<std::string, std::set<std::string>, std::less<>> walked;
 
 static std::vector<std::string>& Roots() {
   static std::vector<std::string> roots;
@@ -25,6 +28,7 @@ static bool IsInside(std::string_view path) {
 
 void Resources::AddRoot(std::string_view folder) {
   const std::string root(folder);
+  walked.erase(root);
   if (std::find(Roots().begin(), Roots().end(), root) == Roots().end()) Roots().push_back(root);
   ++revision;
 }
@@ -36,6 +40,7 @@ void Resources::AddRootInFront(std::string_view folder) {
 
 void Resources::ClearRoots() {
   Roots().clear();
+  walked.clear();
   ++revision;
 }
 
@@ -97,7 +102,11 @@ std::vector<std::string> Resources::ListBelow(std::string_view folder, std::stri
 
 std::vector<std::string> Resources::All() {
   std::set<std::string> found;
-  for (const std::string& root : Roots()) Collect(root, "", "", true, found);
+  for (const std::string& root : Roots()) {
+    const auto [files, isNew] = walked.try_emplace(root);
+    if (isNew) Collect(root, "", "", true, files->second);
+    found.insert(files->second.begin(), files->second.end());
+  }
   return {found.begin(), found.end()};
 }
 

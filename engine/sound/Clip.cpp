@@ -4,11 +4,36 @@
 #include "engine/scene/Resources.h"
 
 #include <SDL_mixer.h>
+#include <algorithm>
 #include <condition_variable>
 #include <deque>
 #include <mutex>
 #include <set>
 #include <thread>
+
+// Music comes at half the rate, in one channel. The library takes a third of a second to convert a
+// piece; a short filter for the samples in between does as well. Empty for any other file.
+static std::vector<int16_t> ReadHalfRate(const std::string& path) {
+  SDL_AudioSpec spec;
+  Uint8* bytes = nullptr;
+  Uint32 size = 0;
+  if (!path.ends_with(".wav") || !SDL_LoadWAV(path.c_str(), &spec, &bytes, &size)) return {};
+  const std::unique_ptr<Uint8, void (*)(Uint8*)> owner(bytes, SDL_FreeWAV);
+  const int count = static_cast<int>(size / 2);
+  if (spec.freq * 2 != Clip::kRate || spec.channels != 1 || spec.format != AUDIO_S16SYS) return {};
+
+  const auto* in = reinterpret_cast<const int16_t*>(bytes);
+  const auto at = [&](int i) -> int { return in[std::clamp(i, 0, count - 1)]; };
+  std::vector<int16_t> samples(size_t(count) * 4);
+  for (int i = 0; i < count; ++i) {
+    const int between =
+        150 * (at(i) + at(i + 1)) - 25 * (at(i - 1) + at(i + 2)) + 3 * (at(i - 2) + at(i + 3));
+    int16_t* out = &samples[size_t(i) * 4];
+    out[0] = out[1] = in[i];
+    out[2] = out[3] = static_cast<int16_t>(std::clamp(between / 256, -32768, 32767));
+  }
+  return samples;
+}
 
 // The thread that decodes, and what waits for it.
 class ClipLoader {
@@ -62,6 +87,11 @@ class ClipLoader {
 
   static void Decode(Clip& clip, const std::string& path) {
     if (!Mix_QuerySpec(nullptr, nullptr, nullptr)) return SetBroken(clip);  // nobody opened sound
+    clip.samples_ = ReadHalfRate(path);
+    if (!clip.samples_.empty()) {
+      clip.state_ = Clip::kReady;
+      return;
+    }
     Mix_Chunk* chunk = Mix_LoadWAV(path.c_str());
     if (!chunk) {
       Log::Warning("Broken sound ", path, ": ", Mix_GetError());

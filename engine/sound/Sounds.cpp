@@ -21,21 +21,21 @@ static const ResetWith reset([] {
   std::erase_if(Clips(), [](const auto& known) { return known.second->broken(); });
 });
 
-static bool OpenDevice() {
-  constexpr int kBuffer = 1024;  // frames: 23 ms
+// `buffer` is in frames. Closing a device takes as long as playing two of them.
+static bool OpenDevice(int buffer) {
   if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return false;
-  if (Mix_OpenAudioDevice(Clip::kRate, AUDIO_S16SYS, 2, kBuffer, nullptr, 0) == 0) return true;
+  if (Mix_OpenAudioDevice(Clip::kRate, AUDIO_S16SYS, 2, buffer, nullptr, 0) == 0) return true;
   SDL_QuitSubSystem(SDL_INIT_AUDIO);
   return false;
 }
 
 void Sounds::Open(bool heard) {
   if (open) return;
-  if (heard && !(open = OpenDevice())) Log::Warning("No sound: ", SDL_GetError());
+  if (heard && !(open = OpenDevice(1024))) Log::Warning("No sound: ", SDL_GetError());
   if (!open) {
     // A device that only counts time keeps everything else as it is.
     SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, "dummy", SDL_HINT_OVERRIDE);
-    open = OpenDevice();
+    open = OpenDevice(256);
   }
   if (!open) return;
   Mix_AllocateChannels(0);

@@ -15,6 +15,9 @@ Event<> Screen::resized;
 
 namespace {
 
+// Seconds of a frame that go to bringing art to the graphics card.
+constexpr double kUpload = 0.0015, kUploadWhileWaiting = 0.003;
+
 // How far the world had changed; while that stands still, so does everything made from it.
 struct Moment {
   unsigned seen = Seen::changes(), places = SceneObject::changes();
@@ -28,6 +31,7 @@ struct State {
   std::optional<Moment> ordered;
   DrawList list;  // the last picture
   std::optional<Moment> drawn;
+  bool shown = false;     // anything, ever
   bool newScene = false;  // not shown yet
 };
 
@@ -63,7 +67,7 @@ void Draw() {
   Renderer* renderer = Renderer::current();
   if (!renderer) return;
   State& now = Now();
-  TextureLoader::Continue();
+  TextureLoader::Continue(now.newScene ? kUploadWhileWaiting : kUpload);
   renderer->Begin(now.background);
   const Moment moment;
   if (now.drawn != moment || now.list.fit() != renderer->fit()) {
@@ -71,10 +75,13 @@ void Draw() {
     now.list.Begin(renderer->fit());
     Collect().Draw(now.list);
   }
-  // A new scene shows when its art is all there; until then the last picture stays.
-  now.newScene = now.newScene && !now.list.Prepare();
+  // A new scene shows when its art is all there; until then the last picture stays. Before the very
+  // first picture there is nothing that waiting could disturb.
+  const bool ready = now.list.Prepare();
+  now.newScene &= !ready && now.shown;
   if (now.newScene) return;
-  renderer->Draw(now.list, Renderer::Late::kLeaveOut);
+  renderer->Draw(now.list, now.shown ? Renderer::Late::kLeaveOut : Renderer::Late::kWaitFor);
+  now.shown |= !now.list.empty();
   renderer->Present();
 }
 

@@ -137,7 +137,9 @@ Atlas& Sprites::atlas() {
 void Sprites::Keep(std::string_view artFolder) {
   OpenWithAllBelow(std::string(artFolder));
   for (const std::string& name : All().atlas.Names())
-    if (name.starts_with(Concat(artFolder, "/"))) All().kept.insert(Get(name)->texture);
+    if (name.starts_with(Concat(artFolder, "/"))) All().kept.insert(Find(name)->texture);
+  for (const TextureRef& page : All().atlas.pages())
+    if (All().kept.contains(page)) page->Prepare();
 }
 
 std::vector<std::string> Sprites::LoadedPages() {

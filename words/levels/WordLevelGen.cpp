@@ -10,6 +10,7 @@
 #include "app/support/KnobsModel.h"
 #include "common/RandomSet.h"
 #include "common/resources/WGResources.h"
+#include "engine/data/Files.h"
 #include "engine/data/Json.h"
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
@@ -75,19 +76,38 @@ static std::string ListsFolder() {
   return known ? own : folder + "WordGroups/A/";
 }
 
+// The words of one length, from a file for each tier; an empty path stands for none.
+static std::vector<std::vector<std::string>> ReadTiers(int length,
+                                                       const std::vector<std::string>& files) {
+  std::vector<std::vector<std::string>> tiers;
+  std::unordered_set<std::string> known;
+  for (const std::string& file : files) {
+    WordsByLength read;
+    if (!file.empty()) AddWordList(read, length, Files::Read(file).value_or(""));
+    // A word in two tiers would be the same answer twice.
+    std::erase_if(read[length],
+                  [&](const std::string& word) { return !known.insert(word).second; });
+    tiers.push_back(std::move(read[length]));
+  }
+  return tiers;
+}
+
 void WordLevelGen::LoadTiers() {
   const std::string folder = ListsFolder();
-  std::unordered_set<std::string> known;
-  for (int tier = 0; tier < kTiers; ++tier) {
-    tiers_[tier].clear();
-    for (int length = MIN_WORD_LENGTH; length <= MAX_WORD_LENGTH; ++length) {
-      const auto list = Resources::Text(Concat(folder, kTierFolders[tier], "/", length));
-      if (!list) continue;
-      AddWordList(tiers_[tier], length, *list);
-      // A word in two tiers would be the same answer twice.
-      std::erase_if(tiers_[tier][length],
-                    [&](const std::string& word) { return !known.insert(word).second; });
-    }
+  tiers_ = {};
+  for (int length = MIN_WORD_LENGTH; length <= MAX_WORD_LENGTH; ++length) {
+    std::vector<std::string> files;
+    for (const char* tier : kTierFolders)
+      files.push_back(Resources::Locate(Concat(folder, tier, "/", length, ".json")));
+    coming_[length] = std::async(std::launch::async, ReadTiers, length, std::move(files));
+  }
+}
+
+void WordLevelGen::AwaitWords(int longest) const {
+  while (!coming_.empty() && coming_.begin()->first <= longest) {
+    const auto next = coming_.extract(coming_.begin());
+    std::vector<Words> read = next.mapped().get();
+    for (int tier = 0; tier < kTiers; ++tier) tiers_[tier][next.key()] = std::move(read[tier]);
   }
 }
 
@@ -102,6 +122,7 @@ void WordLevelGen::LoadDefinedWords() {
 }
 
 int WordLevelGen::GetPossibleWordsCount(int numLetters) const {
+  AwaitWords(numLetters);
   size_t count = 0;
   for (const WordsByLength& tier : tiers_)
     if (const auto words = tier.find(numLetters); words != tier.end())
@@ -152,6 +173,7 @@ void WordLevelGen::SavePool() const {
 void WordLevelGen::AddNewUnlocks() {
   for (int tier = 0; tier < kTiers && IsOpen(tier); ++tier) {
     if (std::count(unlocksAdded_.begin(), unlocksAdded_.end(), tier)) continue;
+    AwaitWords(MAX_WORD_LENGTH);
     for (const auto& [length, words] : tiers_[tier]) Append(pool_[length], words);
     unlocksAdded_.push_back(tier);
   }
@@ -159,6 +181,7 @@ void WordLevelGen::AddNewUnlocks() {
 
 // The pool of a length, filled anew when it has run dry.
 WordLevelGen::Words& WordLevelGen::PoolOf(int length) {
+  AwaitWords(length);
   Words& words = pool_[length];
   if (words.empty())
     for (int tier = 0; tier < kTiers && IsOpen(tier); ++tier) Append(words, tiers_[tier][length]);
@@ -220,6 +243,7 @@ WordLevelGen::NewLevel WordLevelGen::BuildLevelBasedOnWord(std::string_view word
   const int length = static_cast<int>(base.size());
   const bool challenging = LevelHooks::Get().playsChallengingLevels();
   const LetterSupply wheel(word);
+  AwaitWords(length);
 
   Words answers = {base};
   if (!keepWord.empty() && keepWord != word) answers.emplace_back(keepWord);
@@ -301,6 +325,7 @@ WordLevelGen::NewLevel WordLevelGen::BuildLevelContainingWordOfLength(std::strin
                                                                       int desiredLength,
                                                                       int desiredAnswers,
                                                                       int lengthFlexibility) {
+  AwaitWords(MAX_WORD_LENGTH);
   NewLevel best;
   for (int length = desiredLength; length <= desiredLength + lengthFlexibility; ++length) {
     if (length <= static_cast<int>(word.size())) continue;

@@ -9,6 +9,8 @@
 #include "words/levels/WordsByLength.h"
 
 #include <array>
+#include <future>
+#include <map>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -66,6 +68,7 @@ class WordLevelGen : public KestrelSingletonSelfGenerating<WordLevelGen> {
 
   void ReadFromKnobs();
   void LoadTiers();
+  void AwaitWords(int longest) const;  // before any look at `tiers_`
   void LoadDefinedWords();
 
   bool IsOpen(int tier) const;  // for the player's level
@@ -76,7 +79,9 @@ class WordLevelGen : public KestrelSingletonSelfGenerating<WordLevelGen> {
   int NearestWithWords(int length);  // 0 when there are none of any length
   std::string DrawBaseWord(int length);
 
-  std::array<WordsByLength, kTiers> tiers_;
+  // Other threads read the lists, one for each length: a first level need not wait for long words.
+  mutable std::map<int, std::future<std::vector<Words>>> coming_;  // a list for each tier
+  mutable std::array<WordsByLength, kTiers> tiers_;
   std::array<int, kTiers> unlockLevels_{};
   WordsByLength pool_;  // base words not yet used
   std::vector<int> unlocksAdded_;

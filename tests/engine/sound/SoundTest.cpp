@@ -24,11 +24,11 @@ void Append16(std::string& out, int value) {
 }
 
 // A sound that rises from 0 to `top` in one second, so that each value tells its time.
-std::string Ramp(int top) {
+std::string Ramp(int top, int rate = kSecond, int channels = 2) {
   std::string data;
-  for (int i = 0; i < kSecond; ++i) {
-    for (int side = 0; side < 2; ++side)
-      Append16(data, static_cast<int>(int64_t{top} * i / kSecond));
+  for (int i = 0; i < rate; ++i) {
+    for (int side = 0; side < channels; ++side)
+      Append16(data, static_cast<int>(int64_t{top} * i / rate));
   }
   const auto size32 = [](size_t size) {
     std::string out;
@@ -38,9 +38,9 @@ std::string Ramp(int top) {
   };
   std::string wav = "RIFF" + size32(36 + data.size()) + "WAVEfmt " + size32(16);
   Append16(wav, 1);  // plain samples
-  Append16(wav, 2);
-  wav += size32(kSecond) + size32(kSecond * 4);
-  Append16(wav, 4);
+  Append16(wav, channels);
+  wav += size32(rate) + size32(rate * channels * 2);
+  Append16(wav, channels * 2);
   Append16(wav, 16);
   return wav + "data" + size32(data.size()) + data;
 }
@@ -109,6 +109,15 @@ TEST_F(SoundTest, PlaysAsTold) {
     EXPECT_EQ(voice.playing(), c.left + c.right > 0);
     Mixer::StopAll();
   }
+}
+
+TEST_F(SoundTest, MusicAtHalfTheRateGetsTheSamplesInBetween) {
+  Files::Write(folder_ + "/sounds/Half.wav", Ramp(kSecond / 2, kSecond / 2, 1));
+  const ClipRef clip = Sounds::Get("Half");
+  Clip::FinishLoading();
+  ASSERT_EQ(clip->frames(), size_t{kSecond});
+  for (int frame = 0; frame < kSecond; ++frame)
+    for (const int side : {0, 1}) ASSERT_NEAR(clip->samples()[frame * 2 + side], frame / 2.0, 1);
 }
 
 TEST_F(SoundTest, SoundsOverlapUpToALimitWhereTheOldestGivesWay) {

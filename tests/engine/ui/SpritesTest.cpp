@@ -110,16 +110,19 @@ TEST_F(SpritesTest, PagesGoWithTheirSceneAndComeBack) {
 
 TEST_F(SpritesTest, ARealTimeGameGoesOnWhileAPageIsOnItsWay) {
   TextureLoader::SetStreaming(true);
+  Put<Image>({0, 0, 10, 10})->SetSprite("kit/icons/a");
+  Frame();
+  EXPECT_TRUE(Sprites::Get("kit/icons/a")->texture->Prepare()) << "the first picture waits";
+
   auto* image = Put<Image>({0, 0, 1080, 1920});
   image->SetSprite("lobby/a");
   const TextureRef page = image->sprite()->texture;
   EXPECT_FALSE(page->Prepare());
+  EXPECT_EQ(PixelAt(kMiddle), kGreen) << "and so does a screenshot";
+  page->Unload();
   ASSERT_TRUE(FramesUntil([&] { return page->Prepare(); }));
   const Picture shot = Shot();
   for (const float y : {5.f, 960.f, 1915.f}) EXPECT_EQ(PixelAt(shot, {540, y}), kGreen) << y;
-
-  page->Unload();
-  EXPECT_EQ(PixelAt(Screen::Screenshot(), kMiddle), kGreen) << "a screenshot waits for it";
 
   const TextureRef piggy = Sprites::Get("events/piggy/a")->texture;
   bool ready = false;
