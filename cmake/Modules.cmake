@@ -112,6 +112,7 @@ endforeach()
 
 # A module's tests may need more than the module itself: tests/FOLDER/module.cmake says so.
 # GAME_MODULES is what the game program is made of.
+find_below(watched module.cmake tests)  # only so that a new one is noticed
 set(GAME_MODULES)
 is_chosen(whole program)
 foreach(module ${MODULES})

@@ -6,9 +6,8 @@
 #include "app/player/Player.h"
 #include "engine/data/Log.h"
 #include "engine/play/Options.h"
-#include "engine/scene/Resources.h"
 #include "engine/scene/Scenes.h"
-#include "tests/engine/scene/Probe.h"
+#include "tests/support/GameTest.h"
 
 #include <thread>
 
@@ -37,17 +36,12 @@ const AppComponentOf<Service<false>> second("SecondTestService", -1);
 const AppComponentOf<Service<true>> first("FirstTestService", -2);
 }  // namespace
 
-class AppTest : public FreshWorld {
+class AppTest : public GameTest {
  protected:
   void SetUp() override {
-    FreshWorld::SetUp();
-    Resources::ClearRoots();
-    Resources::AddRoot("content/resources");
+    WriteResource("scenes/LaunchScene.xml", "<object name='Lobby'/>");
     mainThread = std::this_thread::get_id();
     heard.clear();
-  }
-  static void Frames(int count) {
-    for (int i = 0; i < count; ++i) World::Frame(1.0 / 60);
   }
   static void Boot(const std::string& game = "") {
     Options::current().game = game;
@@ -64,15 +58,15 @@ TEST_F(AppTest, TheResourceNamesTheGameUnlessAnotherIsAskedFor) {
   EXPECT_EQ(App::Game(), Lexomire);
   EXPECT_FALSE(log.Has("There is no game"));  // a line break at the end of the file is no name
 
-  World::Reset();
+  StartOver();
   Boot("Groveline");
   EXPECT_EQ(App::Game(), Groveline);
   EXPECT_EQ(ZareRir::GamePathName(), "Groveline");
 
-  World::Reset();
+  StartOver();
   Boot("groveline");
   EXPECT_EQ(App::Game(), Lexomire);
-  EXPECT_TRUE(log.Has("There is no game \"groveline\""));
+  EXPECT_TRUE(Logged("There is no game \"groveline\""));
 }
 
 TEST_F(AppTest, StartsItsComponentsInOrderAndTellsThemOfTheServer) {
@@ -86,6 +80,7 @@ TEST_F(AppTest, StartsItsComponentsInOrderAndTellsThemOfTheServer) {
   for (int answer = 0; answer < 2; ++answer)
     NotificationCenter::DefaultCenter()->PostNotification(nullptr, "OnServerResponded");
   EXPECT_EQ(Heard(), "main.first worker.first main.next worker.next ");
+  EXPECT_TRUE(Logged("no network"));
 }
 
 TEST_F(AppTest, IsReadyFortyFramesAfterTheStart) {

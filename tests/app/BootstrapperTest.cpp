@@ -6,9 +6,8 @@
 #include "app/player/Prefs.h"
 #include "app/scenes/SceneDictator.h"
 #include "engine/data/Log.h"
-#include "engine/play/Options.h"
 #include "engine/scene/Scenes.h"
-#include "tests/engine/scene/Probe.h"
+#include "tests/support/GameTest.h"
 
 #include <stdexcept>
 
@@ -34,11 +33,9 @@ int returns = 0;
 const Step back(Bootstrapper::MinigameLeft(), 0, [] { ++returns; });
 }  // namespace
 
-class BootstrapperTest : public FreshWorld {
+class BootstrapperTest : public GameTest {
  protected:
-  void SetUp() override {
-    FreshWorld::SetUp();
-    Options::current().game = "Glyphmoor";
+  BootstrapperTest() : GameTest(Games::Glyphmoor) {
     Scenes::Register("LaunchScene", [] { SceneManagers::AddTo(SceneType::Lobby); });
     Scenes::Register("Game", [] { SceneManagers::AddTo(SceneType::Game); });
     Scenes::Register("minigame_framework", [] { SceneObject::Make("Board"); });
@@ -77,8 +74,7 @@ TEST_F(BootstrapperTest, LeadsToTheLobby) {
 
 TEST_F(BootstrapperTest, ResumesAMiniGameUntilTheLobbyWasSeen) {
   for (const bool entered : {false, true}) {
-    World::Reset();
-    SetUp();
+    StartOver();
     Prefs::SetInt("kvq_mini", 2);
     Prefs::SetInt("kvq_mini_dplnk", entered);
     Boot();
@@ -116,7 +112,6 @@ TEST_F(BootstrapperTest, PlaysAMiniGameAndComesBack) {
 TEST_F(BootstrapperTest, AFailedLoadLeavesTheWayOpen) {
   Scenes::Register("minigame_framework", [] { throw std::runtime_error("no content"); });
   Prefs::SetInt("kvq_mini", 2);
-  LogCapture log;
   Bootstrapper& gate = Boot();
   Seconds(1);
   EXPECT_EQ(LoadedScenes(), "LaunchScene ");  // the next best after the boot scene
@@ -125,9 +120,11 @@ TEST_F(BootstrapperTest, AFailedLoadLeavesTheWayOpen) {
   gate.LoadScene(SceneType::RaidAttack);  // there is none
   Seconds(1);
   EXPECT_EQ(Scenes::active(), lobby);
-  EXPECT_TRUE(log.Has("RaidAttack cannot be loaded"));
+  EXPECT_TRUE(Logged("RaidAttack cannot be loaded"));
   EXPECT_FALSE(gate.IsLoadingScene());
   gate.LoadScene(SceneType::Game);
   Seconds(1);
   EXPECT_EQ(LoadedScenes(), "Game ");
+  EXPECT_TRUE(Logged("no content"));
+  EXPECT_TRUE(Logged("its builder failed"));
 }

@@ -2,8 +2,9 @@
 #include "app/timing/FixedIntervalUpdater.h"
 #include "app/timing/FrameSkipper.h"
 #include "tests/engine/scene/Probe.h"
+#include "tests/support/GameTest.h"
 
-class DriversTest : public FreshWorld {
+class DriversTest : public GameTest {
  protected:
   static void Frames(int count, double seconds = 0.1) {
     for (int i = 0; i < count; ++i) World::Frame(seconds);
@@ -56,7 +57,7 @@ TEST_F(DriversTest, IntervalsCountGameTimeAndGoOnAfterAPause) {
 
 TEST_F(DriversTest, DelayedCallsSkipDeadOwnersAndCanBeHalted) {
   int calls = 0;
-  const Ref<Probe> owner = MakeProbe("Owner")->Get<Probe>();
+  const Ref<Probe> owner = SceneObject::Make("Owner")->Add<Probe>();
   AsyncExecution* service = AsyncExecution::Instance();
   service->Async([&] { ++calls; }, 0.3f);
   service->Async({owner.get(), [&] { calls += 100; }}, 0.3f);

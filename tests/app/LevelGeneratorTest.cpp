@@ -7,7 +7,7 @@
 #include "app/player/Prefs.h"
 #include "app/support/KnobsModel.h"
 #include "tests/common/Speak.h"
-#include "tests/engine/scene/Probe.h"
+#include "tests/support/GameTest.h"
 
 namespace {
 std::string broughtUp;
@@ -29,10 +29,9 @@ const GameTypes::Entry game({
 });
 }  // namespace
 
-class LevelGeneratorTest : public FreshWorld {
+class LevelGeneratorTest : public GameTest {
  protected:
   void SetUp() override {
-    FreshWorld::SetUp();
     App::SetGame(WordGames::GameNames::Chainwick);
     broughtUp.clear();
     levelsReady = false;
@@ -76,6 +75,7 @@ TEST_F(LevelGeneratorTest, AnotherVersionIsBroughtUpAtOnce) {
 TEST_F(LevelGeneratorTest, ALinkIntoTheGameWaitsForTheLevelsButNotForEver) {
   for (const char* scene : {"Game", "LaunchScene"}) Scenes::Register(scene, [] {});
   for (const bool ready : {true, false}) {
+    StartOver();
     SetUp();
     auto* gate = SceneObject::Make("Gate")->Add<Bootstrapper>();
     gate->HandleDeeplinkMainGame();

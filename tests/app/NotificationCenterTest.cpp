@@ -1,6 +1,6 @@
 #include "app/NotificationCenter.h"
 #include "engine/scene/Type.h"
-#include "tests/engine/scene/Probe.h"
+#include "tests/support/GameTest.h"
 
 namespace {
 struct Lobby : Component {
@@ -21,7 +21,7 @@ const auto described = Describe<Lobby, Component>("NotificationCenterTestLobby")
                            .Function("OnTick", &Lobby::OnTick);
 }  // namespace
 
-class NotificationCenterTest : public FreshWorld {};
+using NotificationCenterTest = GameTest;
 
 TEST_F(NotificationCenterTest, CallsTheFunctionOfThatNameOnEveryObserver) {
   NotificationCenter& center = *NotificationCenter::DefaultCenter();

@@ -1,7 +1,7 @@
 #include "app/player/Player.h"
 #include "app/support/DefaultHandler.h"
 #include "engine/data/Log.h"
-#include "tests/engine/scene/Probe.h"
+#include "tests/support/GameTest.h"
 
 namespace {
 struct Store : DefaultHandler<Store> {
@@ -20,7 +20,7 @@ const Rewards::Kind spins("test_spins", [](const Decimal& amount, std::string_vi
 });
 }  // namespace
 
-class RewardsTest : public FreshWorld {};
+using RewardsTest = GameTest;
 
 TEST_F(RewardsTest, HandlersMakeThemselvesOnce) {
   Store* const store = Store::Instance();
@@ -28,7 +28,7 @@ TEST_F(RewardsTest, HandlersMakeThemselvesOnce) {
   EXPECT_EQ(Store::Instance(), store);
   EXPECT_TRUE(store->name().starts_with("[HANDLER] "));
 
-  World::Reset();
+  StartOver();
   auto* placed = SceneObject::Make("Placed")->Add<Store>();
   EXPECT_EQ(Store::Instance(), placed);
   EXPECT_EQ(placed->awakened, 0);

@@ -4,6 +4,7 @@
 #include "engine/data/Log.h"
 #include "engine/scene/Resources.h"
 #include "tests/engine/scene/Probe.h"
+#include "tests/support/GameTest.h"
 
 namespace {
 class Found : public KestrelSingleton<Found> {
@@ -20,18 +21,17 @@ class SelfMade : public KestrelSingletonSelfGenerating<SelfMade> {};
 class SingletonTestCopied : public KestrelSingletonInstantiateFromResources<SingletonTestCopied> {};
 static const auto described = Describe<SingletonTestCopied, Component>("SingletonTestCopied");
 
-class SingletonTest : public FreshWorld {};
+using SingletonTest = GameTest;
 
 TEST_F(SingletonTest, FoundOneIsNeverMadeAndKeepsItsPlace) {
   EXPECT_EQ(Found::Instance(), nullptr);
   auto* first = SceneObject::Make("First")->Add<Found>();  // after a search that found none
   EXPECT_EQ(Found::Instance(), first);
 
-  LogCapture log;
   const Ref<SceneObject> second = SceneObject::Make("Second");
   second->Add<Found>();
   EXPECT_FALSE(second);
-  EXPECT_TRUE(log.Has("Second - Another instance of this KestrelSingleton already exists (First)"));
+  EXPECT_TRUE(Logged("Second - Another instance of this KestrelSingleton already exists (First)"));
   EXPECT_EQ(Found::Instance(), first);
   EXPECT_EQ(first->setUps, 1);
 
@@ -47,12 +47,13 @@ TEST_F(SingletonTest, IsFoundByThoseCreatedBeforeIt) {
   bool found = false;
   Probe::reactions["Early.created"] = [&](Probe&) { found = Found::Instance(); };
   Scenes::Register("WithFound", [] {
-    MakeProbe("Early");
+    SceneObject::Make("Early")->Add<Probe>();
     SceneObject::Make("Late")->Add<Found>();
   });
   Scenes::Load("WithFound");
   World::Frame(0.1);
   World::Frame(0.1);
+  Probe::reactions.clear();
   EXPECT_TRUE(found);
 }
 
@@ -72,30 +73,20 @@ TEST_F(SingletonTest, SelfMadeAppearsOnFirstUseAndNeverWhileQuitting) {
 }
 
 TEST_F(SingletonTest, IsCopiedFromItsTemplate) {
-  const std::string root = testing::TempDir() + "singletons";
-  ASSERT_TRUE(Files::MakeFolder(root + "/Moldkits"));
-  ASSERT_TRUE(
-      Files::Write(root + "/Moldkits/SingletonTestCopied.xml",
-                   "<object name='Box'><SingletonTestCopied/><object name='Lid'/></object>"));
-  Resources::ClearRoots();
-  {
-    LogCapture log;
-    EXPECT_EQ(SingletonTestCopied::Instance(), nullptr);
-    EXPECT_TRUE(log.Has("Could not find Moldkits/SingletonTestCopied in resources."));
-  }
-  Resources::AddRoot(root);
+  EXPECT_EQ(SingletonTestCopied::Instance(), nullptr);
+  EXPECT_TRUE(Logged("Could not find Moldkits/SingletonTestCopied in resources."));
+  WriteResource("Moldkits/SingletonTestCopied.xml",
+                "<object name='Box'><SingletonTestCopied/><object name='Lid'/></object>");
   SingletonTestCopied* const made = SingletonTestCopied::Instance();
   ASSERT_TRUE(made);
   EXPECT_TRUE(made->object()->Find("Lid"));
   EXPECT_EQ(SingletonTestCopied::Instance(), made);
-  Resources::ClearRoots();
 }
 
 TEST_F(SingletonTest, OfSeveralTheLastIsUsedAndAllAreReported) {
   SceneObject::Make("A")->Add<SelfMade>();
   auto* last = SceneObject::Make("B")->Add<SelfMade>();
-  LogCapture log;
   EXPECT_EQ(SelfMade::Instance(), last);
-  EXPECT_TRUE(log.Has("instances[0] = A"));
-  EXPECT_TRUE(log.Has("instances[1] = B"));
+  EXPECT_TRUE(Logged("instances[0] = A"));
+  EXPECT_TRUE(Logged("instances[1] = B"));
 }

@@ -9,7 +9,8 @@
 #include "engine/net/Http.h"
 #include "engine/scene/Scenes.h"
 #include "net/NetworkConnectivityPinger.h"
-#include "tests/net/NetTest.h"
+#include "tests/engine/scene/Probe.h"
+#include "tests/support/GameTest.h"
 
 #include <gmock/gmock.h>
 
@@ -19,17 +20,8 @@ using testing::Ge;
 using testing::IsEmpty;
 using testing::Le;
 
-class CUtilsTest : public FreshWorld {
+class CUtilsTest : public GameTest {
  protected:
-  void SetUp() override {
-    FreshWorld::SetUp();
-    Clock::Stop();
-  }
-  void TearDown() override {
-    Clock::Reset();
-    Http::Reset();
-    FreshWorld::TearDown();
-  }
   static std::string LoadedScene() {
     for (int i = 0; i < 5; ++i) World::Frame(0.02);
     return Scenes::active() ? Scenes::active()->name() : "";
@@ -50,9 +42,8 @@ static void AddTestScenes() {
 TEST_F(CUtilsTest, ScenesChangeThroughTheFaderOrAtOnce) {
   AddTestScenes();
   {
-    const LogCapture log;
     CUtils::FadeAndLoadScene("Bootstrap_X");
-    EXPECT_TRUE(log.Has("attempting to load invalid scene index Bootstrap_X"));
+    EXPECT_TRUE(Logged("attempting to load invalid scene index Bootstrap_X"));
   }
   EXPECT_NE(LoadedScene(), "Bootstrap_X");
   CUtils::FadeAndLoadScene("Lobby");
@@ -137,20 +128,22 @@ TEST_F(CUtilsTest, ADisconnectionNeedsTwoFailures) {
   EXPECT_EQ(disconnections, 1);
 }
 
-using CUtilsNetTest = NetTest;
+class CUtilsNetTest : public GameTest {
+ protected:
+  CUtilsNetTest() { StartServer(LocalServer::kBlank); }
+};
 
 TEST_F(CUtilsNetTest, PicturesOutliveTheConnection) {
-  const LogCapture log;
-  Picture(3, 2).SavePng(folder_ + "/content/face.png");
-  const std::string face = Url("/content/face.png"), noPicture = Url("/ping");
+  Picture(3, 2).SavePng(server().folder() / "files/face.png");
+  const std::string face = server().Url("/content/face.png"), noPicture = server().Url("/ping");
   std::string heard;
   const auto hear = [&](const TextureRef& picture) { heard += ToText(picture->width()); };
   const auto cached = [&](bool done) { heard += done ? " kept" : " lost"; };
 
   CUtils::LoadPicture(face, hear, true);
-  EXPECT_TRUE(RunUntil([&] { return heard == "3"; }));
+  EXPECT_TRUE(Until([&] { return heard == "3"; }));
   CUtils::CachePicture(noPicture, cached);
-  EXPECT_TRUE(RunUntil([&] { return heard == "3 lost"; }));
+  EXPECT_TRUE(Until([&] { return heard == "3 lost"; }));
   EXPECT_TRUE(CUtils::IsCacheExists(face));
   EXPECT_FALSE(CUtils::IsCacheExists(noPicture));
 
@@ -165,7 +158,7 @@ TEST_F(CUtilsNetTest, PicturesOutliveTheConnection) {
 TEST_F(CUtilsNetTest, TheServerProvesTheConnection) {
   int result = -1;
   CUtils::CheckConnection(SceneObject::Make("Owner")->Add<Probe>(), [&](int r) { result = r; });
-  EXPECT_TRUE(RunUntil([&] { return result == CUtils::Connected; }));
+  EXPECT_TRUE(Until([&] { return result == CUtils::Connected; }));
 }
 
 TEST_F(CUtilsTest, PictureAddresses) {
@@ -191,9 +184,8 @@ TEST_F(CUtilsTest, Lists) {
   EXPECT_THAT(CUtils::BuildListFromString<int>("3|5||7", '|'), ElementsAre(3, 5, 7));
   EXPECT_THAT(CUtils::BuildListFromString("", '|'), IsEmpty());
   {
-    const LogCapture log;
     EXPECT_THAT(CUtils::BuildListFromString<int>("3,x,7", ','), IsEmpty());
-    EXPECT_TRUE(log.Has("x"));
+    EXPECT_TRUE(Logged("x"));
   }
 
   const std::vector<int> numbers = {1, 0, 0, 2, 3, 0};

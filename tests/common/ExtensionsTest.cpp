@@ -3,14 +3,18 @@
 #include "common/LimitedQueue.h"
 #include "engine/data/Text.h"
 #include "tests/engine/scene/Probe.h"
+#include "tests/support/GameTest.h"
 
-class ExtensionsTest : public FreshWorld {
+class ExtensionsTest : public GameTest {
  protected:
   void SetUp() override {
-    FreshWorld::SetUp();
     root = MakeProbe("Root");
     for (const char* name : {"A", "B", "C"}) MakeProbe(name, root);
     Probe::Take();
+  }
+  ~ExtensionsTest() override { Probe::reactions.clear(); }
+  static SceneObject* MakeProbe(std::string_view name, SceneObject* parent = nullptr) {
+    return SceneObject::Make(name, parent)->Add<Probe>()->object();
   }
   SceneObject* root = nullptr;
 };

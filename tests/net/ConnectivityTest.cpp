@@ -2,14 +2,14 @@
 #include "net/NetworkConnectivityPinger.h"
 #include "net/PanelryNetworkedButton.h"
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
-#include "tests/net/NetTest.h"
+#include "tests/support/GameTest.h"
 
-class ConnectivityTest : public NetTest {
+class ConnectivityTest : public GameTest {
  protected:
   void SetUp() override {
-    NetTest::SetUp();
+    StartServer(LocalServer::kBlank);
     pinger_ = SceneObject::Make("Pinger")->Add<NetworkConnectivityPinger>();
-    EXPECT_TRUE(RunUntil([] { return NetworkConnectivityPinger::Connected(); }));
+    EXPECT_TRUE(Until([] { return NetworkConnectivityPinger::Connected(); }));
   }
   PanelryNetworkedButton* MakeButton(const std::string& name) {
     auto* button = SceneObject::Make(name)->Add<PanelryNetworkedButton>();
@@ -20,7 +20,7 @@ class ConnectivityTest : public NetTest {
     Frames(1);
     return button;
   }
-  size_t Pings() { return Requests().size(); }
+  size_t Pings() { return server().Requests().size(); }
 
   Ref<NetworkConnectivityPinger> pinger_;
   std::string heard_;
@@ -31,14 +31,14 @@ TEST_F(ConnectivityTest, AsksOnceAMinuteAndAfterAPause) {
   Frames(58 * 60);
   EXPECT_EQ(Pings(), 1u);
   Frames(3 * 60);
-  EXPECT_TRUE(RunUntil([&] { return Pings() == 2; }));
+  EXPECT_TRUE(Until([&] { return Pings() == 2; }));
   World::Pause(true);
   World::Pause(false);
-  EXPECT_TRUE(RunUntil([&] { return Pings() == 3; }));
+  EXPECT_TRUE(Until([&] { return Pings() == 3; }));
 }
 
 TEST_F(ConnectivityTest, AnswersEveryoneOnce) {
-  Next(R"({"status": 500})");
+  server().Next(R"({"status": 500})");
   int answers = 0, again = 0;
   pinger_->OnPingDone.Add([&](bool connected) {
     answers += connected ? 100 : 1;
@@ -47,7 +47,7 @@ TEST_F(ConnectivityTest, AnswersEveryoneOnce) {
   });
   pinger_->PingGoogle();
   pinger_->PingGoogle();
-  EXPECT_TRUE(RunUntil([&] { return again == 1; }));
+  EXPECT_TRUE(Until([&] { return again == 1; }));
   EXPECT_EQ(answers, 1);
   EXPECT_EQ(Pings(), 3u);
 }
@@ -60,14 +60,14 @@ TEST_F(ConnectivityTest, AButtonWaitsForTheAnswer) {
   EXPECT_TRUE(first->waitingDisplay->active());
   EXPECT_FALSE(first->interactable());
   EXPECT_TRUE(second->interactable());
-  EXPECT_TRUE(RunUntil([&] { return !heard_.empty(); }));
+  EXPECT_TRUE(Until([&] { return !heard_.empty(); }));
   EXPECT_EQ(heard_, "first+");
   EXPECT_FALSE(first->waitingDisplay->active());
   EXPECT_TRUE(first->interactable());
 
   Http::SetOffline(true);
   second->clicked();
-  EXPECT_TRUE(RunUntil([&] { return heard_ != "first+"; }));
+  EXPECT_TRUE(Until([&] { return heard_ != "first+"; }));
   EXPECT_EQ(heard_, "first+second-");
 }
 
@@ -81,6 +81,6 @@ TEST_F(ConnectivityTest, AButtonThatLeavesFreesThePinger) {
   gone->clicked();
   gone->object()->Destroy();
   last->clicked();
-  EXPECT_TRUE(RunUntil([&] { return !heard_.empty(); }));
+  EXPECT_TRUE(Until([&] { return !heard_.empty(); }));
   EXPECT_EQ(heard_, "last+");
 }

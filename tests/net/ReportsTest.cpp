@@ -9,15 +9,15 @@
 #include "net/ServerRequestTracker.h"
 #include "net/WGServerController.h"
 #include "net/tracking/TrackedEvent.h"
-#include "tests/net/NetTest.h"
+#include "tests/support/GameTest.h"
 
-class ReportsTest : public NetTest {
+class ReportsTest : public GameTest {
  protected:
-  size_t Reports() { return std::ranges::count(Requests(), "POST /api/errors"); }
+  ReportsTest() { StartServer(LocalServer::kBlank); }
+  size_t Reports() { return std::ranges::count(server().Requests(), "POST /api/errors"); }
 };
 
 TEST_F(ReportsTest, SendsErrorsWithoutRepeatingThem) {
-  LogCapture log;
   SceneObject::Make("Reporter")->Add<ErrorReporter>();
   Log::Warning("only a warning");
   Frames(2);
@@ -26,8 +26,8 @@ TEST_F(ReportsTest, SendsErrorsWithoutRepeatingThem) {
     std::thread([] { Log::Error("The store is empty"); }).join();
     Frames(1);
   }
-  EXPECT_TRUE(RunUntil([&] { return Reports() == 1; }));
-  const Json report = LastBody("/api/errors");
+  EXPECT_TRUE(Until([&] { return Reports() == 1; }));
+  const Json report = server().LastBody("/api/errors");
   ASSERT_EQ(report["errorLog"].size(), 1u);
   EXPECT_TRUE(
       report["errorLog"][0]["exception"].Text().ends_with("_[Engine 1.1]The store is empty"));
@@ -37,34 +37,37 @@ TEST_F(ReportsTest, SendsErrorsWithoutRepeatingThem) {
   Frames(30);  // the answer came
   for (int i = 0; i < 9; ++i) Log::Error("Error ", i);
   for (int i = 0; i < 9; ++i, Frames(1)) Log::Error("Later error ", i);
-  EXPECT_TRUE(RunUntil([&] { return Reports() == 5; }));
+  EXPECT_TRUE(Until([&] { return Reports() == 5; }));
   int frames = 0;
-  RunUntil([&] { return ++frames == 20; });
+  Until([&] { return ++frames == 20; });
   EXPECT_EQ(Reports(), 5u) << "no more than five in a run";
+  EXPECT_TRUE(Logged("The store is empty"));
+  EXPECT_TRUE(Logged("Error "));
+  EXPECT_TRUE(Logged("Later error"));
 }
 
 TEST_F(ReportsTest, AFailedReportIsNoNewError) {
-  LogCapture log;
   SceneObject::Make("Reporter")->Add<ErrorReporter>();
-  Next(R"({"status": 500})");
+  server().Next(R"({"status": 500})");
   Log::Error("Something");
-  EXPECT_TRUE(RunUntil([&] { return log.Has("WebException"); }));
+  EXPECT_TRUE(Until([&] { return Logged("WebException"); }));
   Frames(2);
   EXPECT_TRUE(ErrorReporter::LastError().ends_with("Something"));
+  EXPECT_TRUE(Logged("Something"));
 }
 
 TEST_F(ReportsTest, DefinesWords) {
-  auto* server = SceneObject::Make("Server")->Add<WGServerController>();
+  auto* dictionary = SceneObject::Make("Server")->Add<WGServerController>();
   bool answered = false;
   App::ApiRequester()->responseTracker = [&](const JsonRequestStats&, const Json&) {
     answered = true;
   };
   const auto ask = [&](const char* answer) {
-    Next(answer);
+    server().Next(answer);
     std::string heard;
-    server->GetWordDefinition(
+    dictionary->GetWordDefinition(
         "é/?", [&](const Json&) { heard = "success"; }, [&](const Json&) { heard = "failure"; });
-    EXPECT_TRUE(RunUntil([&] { return std::exchange(answered, false); }));
+    EXPECT_TRUE(Until([&] { return std::exchange(answered, false); }));
     return heard;
   };
   EXPECT_EQ(ask(R"({"body": "{\"success\": true}"})"), "success");
@@ -76,19 +79,19 @@ TEST_F(ReportsTest, DefinesWords) {
 
 TEST_F(ReportsTest, CountsRequestsInGroupsOfFive) {
   auto* tracker = SceneObject::Make("Tracker")->Add<ServerRequestTracker>();
-  tracker->apiRequester = std::make_shared<JsonApiRequester>(Url("/api/errors"));
+  tracker->apiRequester = std::make_shared<JsonApiRequester>(server().Url("/api/errors"));
   tracker->deviceId = "phone";
   for (int i = 0; i < 4; ++i)
-    tracker->TrackResponse({"GET", "https://x/y?a=1", 2.6, 200}, Parse(R"({"success": true})"));
+    tracker->TrackResponse({"GET", "https://x/y?a=1", 2.6, 200}, JsonOf(R"({"success": true})"));
   tracker->TrackResponse(
       {"PUT", "https://x/y", 1, 200, R"({"user": {"fb_access_token": "secret", "level": "2"}})"},
       {});
   tracker->SaveData();
-  EXPECT_EQ(Parse(Prefs::GetString("request_events_key")).size(), 5u);
-  EXPECT_EQ(Requests().size(), 0u);
+  EXPECT_EQ(JsonOf(Prefs::GetString("request_events_key")).size(), 5u);
+  EXPECT_EQ(server().Requests().size(), 0u);
   tracker->TrackResponse({"POST", "https://x/y", 1, 500, "{}"}, {});
-  EXPECT_TRUE(RunUntil([&] { return Requests().size() == 1; }));
-  const Json events = LastBody("/api/errors")["events"];
+  EXPECT_TRUE(Until([&] { return server().Requests().size() == 1; }));
+  const Json events = server().LastBody("/api/errors")["events"];
   ASSERT_EQ(events.size(), 5u);
   EXPECT_EQ(events[0].Write(),
             R"({"method":"GET","url":"https://x/y","params":"{\"a\":\"1\"}","duration_ms":3,)"
@@ -97,7 +100,6 @@ TEST_F(ReportsTest, CountsRequestsInGroupsOfFive) {
 }
 
 TEST_F(ReportsTest, TimesLoads) {
-  Clock::Stop();
   LoadTimer* timer = LoadTimer::Instance();
   timer->StartTimer("scene", true);
   timer->StartTimer("long");
@@ -105,11 +107,10 @@ TEST_F(ReportsTest, TimesLoads) {
   timer->StartTimer("long");
   Scenes::Register("empty", [] {});
   Scenes::Load("empty");
-  Frames(5);
+  for (int i = 0; i < 5; ++i) Frame(0);
   timer->StopTimer("long");
   timer->StopTimer("long");
   EXPECT_EQ(timer->GetLoadTimeInfo(), "scene, 12.5000ms\nlong, 12.5000ms\nerror, -1000.0000ms\n");
-  Clock::Reset();
 }
 
 TEST_F(ReportsTest, StashesTheLastTwentyEvents) {

@@ -12,7 +12,7 @@
 #include "net/JsonApiRequester.h"
 #include "net/NetworkConnectivityPinger.h"
 #include "net/ServerHandler.h"
-#include "tests/net/NetTest.h"
+#include "tests/support/GameTest.h"
 
 #include <gmock/gmock.h>
 
@@ -30,26 +30,22 @@ const auto described = Describe<Ear, Component>("ServerHandlerTestEar")
                            .Function("OnServerFailed", &Ear::OnServerFailed);
 }  // namespace
 
-class ServerHandlerTest : public NetTest {
+class ServerHandlerTest : public GameTest {
  protected:
   void SetUp() override {
-    NetTest::SetUp();
-    Clock::Reset();
+    StartServer(LocalServer::kBlank)
+        .Write("knobs.json", R"({"gameplay": {"price": 0.10, "hint": 5}})");
     Ear::heard.clear();
     Ear* ear = SceneObject::Make("Ear")->Add<Ear>();
     for (const char* notice : {"OnServerResponded", "OnServerFailed"})
       NotificationCenter::DefaultCenter()->AddObserver(ear, notice);
   }
-  void TearDown() override {
-    NetTest::TearDown();
-    Clock::Reset();
-  }
   static ServerHandler& Server() { return *ServerHandler::Instance(); }
   // Synchronises; says how it went.
-  static std::string Flush() {
+  std::string Flush() {
     Ear::heard.clear();
     Server().RequestDataFlush();
-    EXPECT_TRUE(RunUntil([] { return !Server().InRequesting(); }));
+    EXPECT_TRUE(Until([] { return !Server().InRequesting(); }));
     return Ear::heard;
   }
   static std::string State() { return App::Player()->Encode().Write(); }
@@ -63,21 +59,20 @@ TEST_F(ServerHandlerTest, CreatesThePlayerOnceAndUpdatesItFromThenOn) {
   EXPECT_NE(id, " ");
   App::Player()->AddCredits(Decimal("12.5"), "test");
   EXPECT_EQ(Flush(), "responded ");
-  EXPECT_THAT(Requests(), ElementsAre("POST /api/users", "PUT /api/users/" + id));
+  EXPECT_THAT(server().Requests(), ElementsAre("POST /api/users", "PUT /api/users/" + id));
 
-  const Json sent = LastBody("/api/users/" + id);
+  const Json sent = server().LastBody("/api/users/" + id);
   EXPECT_EQ(sent["_method"], Json("PUT"));
   EXPECT_EQ(sent["user"]["credits"].Decimal(), App::Player()->credits());
   EXPECT_EQ(sent["user"]["deviceId"].Text(), App::Player()->uuid);
 }
 
 TEST_F(ServerHandlerTest, TheGameSynchronisesByItself) {
-  Resources::ClearRoots();
-  Resources::AddRoot("content/resources");
+  WriteResource("scenes/LaunchScene.xml", "<object name='Lobby'/>");
   Scenes::Register("somewhere", [] {});
   const auto synchronised = [&](size_t times) {
-    return RunUntil([&] {
-      return std::ranges::count_if(Requests(),
+    return Until([&] {
+      return std::ranges::count_if(server().Requests(),
                                    [](const std::string& request) {
                                      return Contains(request, "/api/users");
                                    }) == static_cast<int>(times) &&
@@ -92,11 +87,11 @@ TEST_F(ServerHandlerTest, TheGameSynchronisesByItself) {
   World::Pause(true);
   World::Pause(false);
   EXPECT_TRUE(synchronised(3));
-  EXPECT_TRUE(RunUntil([] { return NetworkConnectivityPinger::Connected(); }));
+  EXPECT_TRUE(Until([] { return NetworkConnectivityPinger::Connected(); }));
 }
 
 TEST_F(ServerHandlerTest, TakesOverKnobsAndTime) {
-  Next(R"({"merge": {"srv_time": 4000000000.5}})");
+  server().Next(R"({"merge": {"srv_time": 4000000000.5}})");
   EXPECT_EQ(Flush(), "responded ");
   EXPECT_EQ(KnobsModel::getGameplayKnobs()["hint"].Int(), 5);
   EXPECT_EQ(ServerHandler::UnixServerTime(), 4000000000);
@@ -115,53 +110,51 @@ TEST_F(ServerHandlerTest, ChangesNothingByHalves) {
       R"({"merge": {"user": {"level": 99, "override_user_data": true}, "srv_time": "soon"}})",
   };
   for (const char* answer : broken) {
-    LogCapture log;
-    Next(answer);
+    server().Next(answer);
     EXPECT_EQ(Flush(), "failed ") << answer;
     EXPECT_EQ(State(), before) << answer;
   }
   EXPECT_EQ(Flush(), "responded ");
+  EXPECT_TRUE(Logged("WebException: 500"));
 }
 
 TEST_F(ServerHandlerTest, FallsSilentWhenTheServerAsksForIt) {
-  LogCapture log;
-  Next(R"({"body": "{\"no_server_data\": 1}"})");
+  server().Next(R"({"body": "{\"no_server_data\": 1}"})");
   EXPECT_EQ(Flush(), "failed ");
   EXPECT_FALSE(ServerHandler::AllowServerConnection());
   EXPECT_EQ(Flush(), "");
   EXPECT_FALSE(App::ApiRequester()->DoGet("/ping"));
-  EXPECT_EQ(Requests().size(), 1u);
-  World::Reset();
+  EXPECT_EQ(server().Requests().size(), 1u);
+  StartOver();
   EXPECT_TRUE(ServerHandler::AllowServerConnection());
 }
 
 TEST_F(ServerHandlerTest, AnImmediateRequestIsNotListenedTo) {
   Server().RequestDataFlush(true);
   EXPECT_FALSE(Server().InRequesting());
-  EXPECT_TRUE(RunUntil([&] { return Requests().size() == 1; }));
+  EXPECT_TRUE(Until([&] { return server().Requests().size() == 1; }));
   Frames(10);
   EXPECT_EQ(App::Player()->id, " ");
-  EXPECT_TRUE(LastBody("/api/users")["no_update"].Bool());
+  EXPECT_TRUE(server().LastBody("/api/users")["no_update"].Bool());
 }
 
 TEST_F(ServerHandlerTest, TellsTheSocialIdUntilTheServerHasIt) {
   Prefs::SetString("facebook_app_user_id", "fb-1");
-  LogCapture log;
-  Next(R"({"status": 500})");
+  server().Next(R"({"status": 500})");
   Flush();
   EXPECT_EQ(Prefs::GetString("sent_facebook_app_user_id", "default"), "default");
   Flush();
-  EXPECT_EQ(LastBody("/api/users")["fb_auid"], Json("fb-1"));
+  EXPECT_EQ(server().LastBody("/api/users")["fb_auid"], Json("fb-1"));
   Flush();
-  EXPECT_FALSE(LastBody("/api/users/" + App::Player()->id).Has("fb_auid"));
+  EXPECT_FALSE(server().LastBody("/api/users/" + App::Player()->id).Has("fb_auid"));
+  EXPECT_TRUE(Logged("WebException: 500"));
 }
 
 TEST_F(ServerHandlerTest, GrantsEachAwardOnce) {
-  const Json answer = Parse(R"({"user": {"awards": [
+  const Json answer = JsonOf(R"({"user": {"awards": [
       {"id": "a1", "kind": "credits", "amount": "100"}, {"kind": "level", "amount": 12},
       {"kind": "total_purchase", "amount": 1999}, {"kind": "name_change", "contents": "Ann"},
       {"kind": "credits", "amount": "many"}, "nonsense"]}})");
-  LogCapture log;
   EXPECT_TRUE(Server().UpdatedFromServer(answer));
   EXPECT_EQ(MetaGame().PlayerLevel(), 12);
   EXPECT_FLOAT_EQ(App::Player()->total_purchased, 19.99f);
@@ -170,27 +163,27 @@ TEST_F(ServerHandlerTest, GrantsEachAwardOnce) {
 
   // What waits is there again after a restart, the name included.
   const std::vector<Award> before = Server().Awards();
-  Restart();
+  Kill();
   EXPECT_TRUE(Server().Awards() == before);
 
   const Decimal credits = App::Player()->credits();
   for (int i = 0; i < 2; ++i) Server().CashOutAward("a1");
   EXPECT_EQ(App::Player()->credits(), credits + 100);
-  Server().UpdatedFromServer(Parse(R"({"user": {"awards": [
+  Server().UpdatedFromServer(JsonOf(R"({"user": {"awards": [
       {"id": "a1", "kind": "credits", "amount": "100"}]}})"));
   Server().CashOutAward("a1");
   EXPECT_EQ(App::Player()->credits(), credits + 100) << "sent again by the server";
 }
 
 TEST_F(ServerHandlerTest, KeepsNoticesUntilTheyAreTaken) {
-  Server().UpdatedFromServer(Parse(R"({"user": {"notices": [
+  Server().UpdatedFromServer(JsonOf(R"({"user": {"notices": [
       {"msg": "Hello", "ack": "OK_CLOSE", "loc": "true"}, {"msg": "Bye", "ack": "CLOSE"}]}})"));
-  Restart();
+  Kill();
   ASSERT_EQ(Server().ParsedMessages().size(), 2u);
   EXPECT_EQ(Server().ParsedMessages()[0].Prompt, PromptType::OK_CLOSE);
   EXPECT_TRUE(Server().ParsedMessages()[0].Localize);
   Server().PopFirstMessage();
-  Restart();
+  Kill();
   ASSERT_EQ(Server().ParsedMessages().size(), 1u);
   EXPECT_EQ(Server().ParsedMessages()[0].Message, "Bye");
 }

@@ -20,7 +20,7 @@
 
 static Event<> drawFrame;  // taken out of the frame: drawing is most of what a test would cost
 
-struct GameTest::Host final : DriverHost {
+struct GameTest::DrivenWorld final : DriverHost {
   void Frame() override { GameTest::Frame(); }
   void Draw() override { drawFrame(); }
 
@@ -65,10 +65,11 @@ void GameTest::Open(Games game) {
   Resources::AddRootInFront(folder_ / "resources");
   World::input.Add([] { Clock::Advance(TimeSpan::FromSeconds(Time::realDelta())); });
   World::input.Add(Http::Deliver);
+  Http::SetOffline(!server_);  // so requests fail at once, not whenever a thread gets to them
   drawFrame = std::exchange(World::draw, {});
   App::SetGame(game);
 
-  host_ = std::make_unique<Host>();
+  host_ = std::make_unique<DrivenWorld>();
   root_ = SceneObject::Make("Root");
   root_->Stretch();
   Frame();
@@ -103,6 +104,8 @@ void GameTest::HideContent() {
 }
 
 void GameTest::Start() {
+  Options::current().game = NameOf(App::Game());  // a test may have set another one
+  Files::MakeFolder(Options::current().gameData());
   root_->Survive();
   Scenes::Load(AppLoader::kScene);
   const bool started =
@@ -200,6 +203,10 @@ std::string GameTest::Text(std::string_view name) {
     if (std::string text = Sight::TextOf(seen.object); !text.empty()) texts.push_back(text);
   }
   return Join(texts, " ");
+}
+
+void GameTest::DrawFrames() {
+  World::draw = drawFrame;
 }
 
 Picture GameTest::Shot() {

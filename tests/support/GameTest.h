@@ -29,6 +29,10 @@
 #include <string_view>
 #include <vector>
 
+inline Json JsonOf(std::string_view text) {
+  return Json::Parse(text).value();
+}
+
 class GameTest : public TouchTest {
  protected:
   using Games = WordGames::GameNames;
@@ -66,7 +70,8 @@ class GameTest : public TouchTest {
   void Tap(std::string_view name);  // waits until a finger can reach it
   static bool Sees(std::string_view name);
   static std::string Text(std::string_view name);  // all that can be read on and below it
-  // Frames are not drawn; these draw one.
+  // Frames are not drawn, but for these, or once the test asks for it.
+  static void DrawFrames();
   static Picture Shot();
   using TouchTest::PixelAt;
   static Rgba PixelAt(Vec2 place) { return PixelAt(Shot(), place); }
@@ -81,8 +86,8 @@ class GameTest : public TouchTest {
   void Open(Games game);
   void Close();
 
-  struct Host;
-  std::unique_ptr<Host> host_;
+  struct DrivenWorld;
+  std::unique_ptr<DrivenWorld> host_;
   std::unique_ptr<LocalServer> server_;
   std::vector<std::string> askedFor_;
   bool contentHidden_ = false;

@@ -53,8 +53,10 @@ void LocalServer::Write(std::string_view file, std::string_view text) const {
 
 HttpAnswer LocalServer::Ask(std::string_view method, std::string_view path,
                             std::string_view body) const {
-  const auto call =
-      Http::Send({.url = Url(path), .method = std::string(method), .body = std::string(body)});
+  const auto call = Http::Send({.url = Url(path),
+                                .method = std::string(method),
+                                .body = std::string(body),
+                                .evenOffline = true});
   while (!call->done()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
   return call->answer();
 }

@@ -21,16 +21,11 @@ class RewardsTest : public CompletionTest {
     level->challengeWord = Split(answers, "|").front();
     PlayingLevel::SetLevel(GameplayMode::NormalProgression, level);
     App::Player()->SetLevel(playerLevel);
-    if (!App::ThemesHandler()) {
-      SceneObject* const themes = SceneObject::Make("Themes");
-      themes->Survive();
-      themes->Add<ThemesHandler>();
-    }
     Enter();
   }
   // The same level again, as after a start of the game.
-  static void Enter() {
-    Scenes::Load("Game");
+  void Enter() {
+    GameTest::Enter(SceneType::Game);
     Wait(1);
   }
   static void Submit(std::string_view words) {

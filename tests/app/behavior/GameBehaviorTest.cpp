@@ -16,6 +16,7 @@
 #include "net/tracking/TrackingComponent.h"
 #include "tests/common/Speak.h"
 #include "tests/engine/scene/Probe.h"
+#include "tests/support/GameTest.h"
 
 using WordGames::GameNames::Keelspar;
 
@@ -46,10 +47,9 @@ struct TestTracker : Tracker {
 };
 }  // namespace
 
-class GameBehaviorTest : public FreshWorld {
+class GameBehaviorTest : public GameTest {
  protected:
   void SetUp() override {
-    FreshWorld::SetUp();
     App::SetGame(Keelspar);
     OwnWorld::active = SceneType::Game;
   }
@@ -122,9 +122,8 @@ TEST_F(GameBehaviorTest, WindowsOpenWhereTheFirstManagerIs) {
   clubs.there = lobby.there = false;
   Host::object = SceneObject::Make("Windows");
   {
-    LogCapture log;
     EXPECT_FALSE(Meta().ShowPanelryMonolith<Probe>(true));
-    EXPECT_TRUE(log.Has("ShowPanelryMonolithProbe :No Window Manager Available!"));
+    EXPECT_TRUE(Logged("ShowPanelryMonolithProbe :No Window Manager Available!"));
   }
   lobby.there = true;
   EXPECT_TRUE(Meta().ShowPanelryMonolith<Probe>(true));

@@ -4,7 +4,7 @@
 #include "app/player/Player.h"
 #include "engine/data/Log.h"
 #include "engine/scene/Type.h"
-#include "tests/engine/scene/Probe.h"
+#include "tests/support/GameTest.h"
 
 namespace {
 // A counter of coins; notes what it hears.
@@ -20,10 +20,9 @@ const auto described = Describe<Counter, Component>("TestCoinCounter")
                            .Function("CoinsStatViewUpdate", &Counter::CoinsStatViewUpdate);
 }  // namespace
 
-class CurrencyControllerTest : public FreshWorld {
+class CurrencyControllerTest : public GameTest {
  protected:
   void SetUp() override {
-    FreshWorld::SetUp();
     App::Player()->SetCredits(120);
     counter = SceneObject::Make("Coins")->Add<Counter>();
     NotificationCenter::DefaultCenter()->AddObserver(counter, "CoinsStatViewUpdate");
@@ -49,12 +48,11 @@ TEST_F(CurrencyControllerTest, SpendsWhatThereIs) {
 }
 
 TEST_F(CurrencyControllerTest, RefusesAmountsBelowZero) {
-  LogCapture log;
   EXPECT_FALSE(CurrencyController::DebitBalance(-50, "Hint"));
   CurrencyController::CreditBalance(-50, "Extra Words");
   EXPECT_EQ(CurrencyController::GetBalance(), Decimal(120));
   EXPECT_EQ(counter->Heard(), "");
-  EXPECT_TRUE(log.Has("-50"));
+  EXPECT_TRUE(Logged("-50"));
 
   CurrencyController::CreditBalance(0, "Ads Control Time From Ads");  // only to be tracked
   EXPECT_EQ(counter->Heard(), "changed show ");

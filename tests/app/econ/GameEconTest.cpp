@@ -6,14 +6,10 @@
 #include "app/player/Prefs.h"
 #include "app/support/KnobsModel.h"
 #include "engine/data/Log.h"
-#include "tests/engine/scene/Probe.h"
+#include "tests/support/GameTest.h"
 
-class GameEconTest : public FreshWorld {
+class GameEconTest : public GameTest {
  protected:
-  void SetUp() override {
-    FreshWorld::SetUp();
-    App::SetGame(WordGames::GameNames::Lexomire);
-  }
   // As the server would send them; "eul" only makes enough of them.
   static GameEcon& Read(std::string_view knobs) {
     Json group = Json::Parse(knobs).value();
@@ -74,7 +70,6 @@ TEST_F(GameEconTest, FollowsTheKnobs) {
 }
 
 TEST_F(GameEconTest, ABrokenKnobChangesNothing) {
-  LogCapture log;
   const GameEcon& econ = Read(R"({
       "hint_cost": "abc", "initial_gems": 14.5, "hp_c": null, "mh_c": {"a": 1}, "d_s": "x",
       "cat": {"sld": ["1"]}, "s_s": {"en": "yes"}, "s_p": {"t": "x"}, "h_d_l": [3, "x"],
@@ -95,25 +90,23 @@ TEST_F(GameEconTest, ABrokenKnobChangesNothing) {
   EXPECT_EQ(econ.spHintConstant, 2.2f);
   EXPECT_TRUE(econ.dailyBonusTiers.empty());
   EXPECT_EQ(econ.leaguesUnlockLevel, 12);  // the sound ones still count
-  EXPECT_TRUE(log.Has("The knob hint_cost does not fit: \"abc\""));
+  EXPECT_TRUE(Logged("The knob hint_cost does not fit: \"abc\""));
 }
 
 TEST_F(GameEconTest, AskingForAnotherGamesEconomyLeavesTheRunningOne) {
   struct OtherEcon : GameEcon {};
-  LogCapture log;
   const GameEcon& running = Read(R"({"hint_cost": 75, "hp_c": 90})");
   EXPECT_EQ(App::GetGameSepeciticEcon<OtherEcon>(), nullptr);
-  EXPECT_TRUE(log.Has("type of GameEcon"));
+  EXPECT_TRUE(Logged("type of GameEcon"));
   EXPECT_EQ(App::GetGameSepeciticEcon<GameEcon>(), &running);
   EXPECT_EQ(App::getGameEcon()->HintCost, Decimal(75));
 }
 
 TEST_F(GameEconTest, TooFewKnobsAreNone) {
-  LogCapture log;
   KnobsModel::Set("word_gameplay", Json::Parse(R"({"hint_cost": 1})").value());
   App::getGameEcon()->ReadFromKnobs();
   EXPECT_EQ(App::getGameEcon()->HintCost, Decimal(120));
-  EXPECT_TRUE(log.Has("Knobs Not Found"));
+  EXPECT_TRUE(Logged("Knobs Not Found"));
 }
 
 TEST_F(GameEconTest, SomeKnobsDependOnThePlayersSegment) {

@@ -4,8 +4,8 @@
 #include "app/player/SavedFields.h"
 #include "engine/data/DateTime.h"
 #include "engine/data/Decimal.h"
-#include "engine/data/Log.h"
 #include "engine/scene/World.h"
+#include "tests/support/GameTest.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
@@ -52,11 +52,8 @@ static const struct SavedRecordFields : SavedFields<SavedRecord, SavedBase> {
   }
 } recordFields;
 
-class EasySaverTest : public testing::Test {
+class EasySaverTest : public GameTest {
  protected:
-  EasySaverTest() { World::Reset(); }
-  ~EasySaverTest() override { World::Reset(); }
-
   SavedRecord record_;
   EasySaver saver_{record_};
 };
@@ -98,7 +95,6 @@ TEST_F(EasySaverTest, LoadsWhatItStored) {
 }
 
 TEST_F(EasySaverTest, LoadsWhatIsMissingOrOdd) {
-  LogCapture log;
   Prefs::SetInt("test_coins", 250);
   Prefs::SetString("test_until", "soon");
   saver_.Load();
@@ -107,6 +103,7 @@ TEST_F(EasySaverTest, LoadsWhatIsMissingOrOdd) {
   EXPECT_EQ(record_.size, 6);
   EXPECT_EQ(record_.best, 10);
   EXPECT_FALSE(Prefs::HasKey("test_best"));
+  EXPECT_TRUE(Logged("test_until cannot be read"));
 }
 
 TEST_F(EasySaverTest, TheQuickSaveWritesOnlyItsOwn) {
@@ -127,7 +124,6 @@ TEST_F(EasySaverTest, UploadsTexts) {
 }
 
 TEST_F(EasySaverTest, TakesWhatTheServerHas) {
-  LogCapture log;
   saver_.TakeFrom(*Json::Parse(
       R"({"level": "7", "credits": 12.25, "test_price": "cheap", "adult": false, "name": null,
           "best": 9, "until": 1714979290.5, "abc": {"letters": "[\"x\"]"}})"));
@@ -140,4 +136,5 @@ TEST_F(EasySaverTest, TakesWhatTheServerHas) {
   EXPECT_THAT(record_.letters, ElementsAre("x"));
   saver_.TakeFrom(*Json::Parse(R"({"best": 11})"));
   EXPECT_EQ(record_.best, 11);
+  EXPECT_TRUE(Logged("test_price cannot be read"));
 }

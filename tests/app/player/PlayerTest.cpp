@@ -2,7 +2,7 @@
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "app/player/PrefsSerializationManager.h"
-#include "engine/data/Log.h"
+#include "engine/play/Settings.h"
 #include "net/tracking/Events.h"
 #include "net/tracking/TrackingComponent.h"
 #include "platform/Device.h"
@@ -19,19 +19,15 @@ using testing::Not;
 
 class PlayerTest : public TrackingTest {
  protected:
-  void SetUp() override {
-    TrackingTest::SetUp();
-    Restart();
-  }
-  void Restart() {
-    TrackingTest::Restart();
-    SceneObject::Make("Queue")->Add<PrefsSerializationManager>();
+  PlayerTest() { AddQueue(); }
+  static void AddQueue() { SceneObject::Make("Queue")->Add<PrefsSerializationManager>(); }
+  void NextRun() {
+    Kill();
+    AddQueue();
   }
   static Player& player() { return *App::Player(); }
   static PlayerProperties& properties() { return *player().properties; }
   static void Answer(std::string_view server) { player().UpdateData(*Json::Parse(server)); }
-
-  LogCapture log_;
 };
 
 // ---- load and save ----
@@ -60,7 +56,7 @@ TEST_F(PlayerTest, ComesBackAsItWas) {
   const Decimal credits = player().credits();
   const std::string bucket = player().playerBucket;
 
-  Restart();
+  NextRun();
   EXPECT_TRUE(player().playerLoaded);
   EXPECT_EQ(player().credits(), credits);
   EXPECT_EQ(player().level(), 40);
@@ -89,10 +85,10 @@ TEST_F(PlayerTest, AReturningPlayerWithoutSettings) {
 // A process that ends without any goodbye keeps everything up to its last frame, and nothing of the
 // half-finished frame after it.
 TEST_F(PlayerTest, SurvivesBeingKilled) {
-  World::Reset();
+  Settings::Open({});  // an open file cannot be shared with a fork
   const pid_t child = fork();
   if (child == 0) {
-    Restart();
+    NextRun();
     player().SetCredits(100);
     player().AddCredits(50, "Reward");
     Prefs::SetInt("reward_paid", 1);
@@ -104,7 +100,7 @@ TEST_F(PlayerTest, SurvivesBeingKilled) {
   int status = 0;
   ASSERT_EQ(waitpid(child, &status, 0), child);
   ASSERT_EQ(status, 0);
-  Restart();
+  NextRun();
   EXPECT_EQ(player().credits(), 150);
   EXPECT_EQ(Prefs::GetInt("reward_paid"), 1);
 }
@@ -258,6 +254,7 @@ TEST_F(PlayerTest, TakesEachValueByItsRule) {
   EXPECT_EQ(player().lifetimePlays, 11);
   EXPECT_EQ(properties().treasure_chest, R"({"b":2})");
   EXPECT_EQ(player().Encode()["free_item"].Write(), "1");
+  EXPECT_TRUE(Logged("pet_food cannot be read"));
 }
 
 TEST_F(PlayerTest, SomeValuesAlwaysFollowTheServer) {

@@ -4,8 +4,8 @@
 #include "app/player/PrefsSerializationManager.h"
 #include "app/player/PrettyPrint.h"
 #include "engine/data/Json.h"
-#include "engine/data/Log.h"
 #include "engine/scene/World.h"
+#include "tests/support/GameTest.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
@@ -15,11 +15,7 @@ using testing::HasSubstr;
 using testing::IsEmpty;
 using testing::Not;
 
-class StoredSettingsTest : public testing::Test {
- protected:
-  StoredSettingsTest() { World::Reset(); }
-  ~StoredSettingsTest() override { World::Reset(); }
-};
+using StoredSettingsTest = GameTest;
 
 TEST_F(StoredSettingsTest, ProtectedValuesComeBackAndCannotBeReadOrMoved) {
   CKeystash::SetInt("apples", -7);
@@ -65,7 +61,6 @@ TEST_F(StoredSettingsTest, PackedLists) {
   EXPECT_THAT(KeystashX::GetIntArray("ints"), ElementsAre(1, -2, 1 << 30));
   EXPECT_THAT(KeystashX::GetIntArray("none", 7, 3), ElementsAre(7, 7, 7));
 
-  LogCapture log;
   EXPECT_FALSE(KeystashX::SetStringArray("long", {std::string(256, 'x')}));
   EXPECT_FALSE(Prefs::HasKey("long"));
   for (const char* broken : {"", "abc", "|abc", "AwIB", "AwIB|ab", "AQ==|a", "AQI="}) {
@@ -73,6 +68,9 @@ TEST_F(StoredSettingsTest, PackedLists) {
     EXPECT_THAT(KeystashX::GetStringArray("broken"), IsEmpty()) << broken;
     EXPECT_THAT(KeystashX::GetIntArray("broken"), IsEmpty()) << broken;
   }
+  EXPECT_TRUE(Logged("cannot be longer than 255 characters"));
+  EXPECT_TRUE(Logged("Corrupt preference file for broken"));
+  EXPECT_TRUE(Logged("broken is not a"));
 }
 
 TEST_F(StoredSettingsTest, ReadableLists) {

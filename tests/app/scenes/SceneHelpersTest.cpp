@@ -4,7 +4,7 @@
 #include "app/scenes/ToggleOnAsyncSceneLoad.h"
 #include "app/scenes/WGLaunchSceneManager.h"
 #include "engine/scene/Scenes.h"
-#include "tests/engine/scene/Probe.h"
+#include "tests/support/GameTest.h"
 
 namespace {
 std::string steps;
@@ -13,7 +13,7 @@ const Step later(WGLaunchSceneManager::LobbyReady(), 20, [] { steps += "library 
 const Step sooner(WGLaunchSceneManager::LobbyReady(), 10, [] { steps += "levels "; });
 }  // namespace
 
-class SceneHelpersTest : public FreshWorld {
+class SceneHelpersTest : public GameTest {
  protected:
   static void Frames() {
     for (int i = 0; i < 4; ++i) World::Frame(0.1);

@@ -4,36 +4,24 @@
 #include "engine/data/Log.h"
 #include "engine/scene/Resources.h"
 #include "platform/Device.h"
-#include "tests/engine/scene/Probe.h"
+#include "tests/support/GameTest.h"
 
-#include <filesystem>
-
-class CompanyDevicesTest : public FreshWorld {
+class CompanyDevicesTest : public GameTest {
  protected:
   void SetUp() override {
-    FreshWorld::SetUp();
-    Files::MakeFolder(folder + "/data");
-    Files::Write(folder + "/data/Company_Devices.json", R"({
+    WriteResource("data/Company_Devices.json", R"({
         "deviceIds": [{"id": "uia-TESTER", "description": "Anna"}, {"id": ""},
                       {"id": "unidentifiableAndroid"}],
         "allowedAddresses": [{"id": "AA:BB:CC:00:11:22"}, {"id": "dd:ee:ff:00:11:22"}, {"id": ""},
                              {"id": "02:00:00:00:00:00"}],
         "lowEndDevices": ["Old Phone"]})");
-    Resources::ClearRoots();
-    Resources::AddRoot(folder);
   }
-  void TearDown() override {
-    Resources::ClearRoots();
-    std::filesystem::remove_all(folder);
-    FreshWorld::TearDown();
-  }
-  static bool IsTestDevice(const std::string& id, const std::string& address) {
-    World::Reset();
+  bool IsTestDevice(const std::string& id, const std::string& address) {
+    StartOver();
     Device::facts().id = id;
     Device::facts().macAddress = address;
     return CompanyDevices::CompanyDevice();
   }
-  const std::string folder = testing::TempDir() + "/company-devices";
 };
 
 TEST_F(CompanyDevicesTest, ListedByIdOrAddress) {
@@ -53,10 +41,9 @@ TEST_F(CompanyDevicesTest, ListedByIdOrAddress) {
 }
 
 TEST_F(CompanyDevicesTest, NobodyIsListedInABrokenList) {
-  Files::Write(folder + "/data/Company_Devices.json", "{");
-  const LogCapture log;
+  WriteResource("data/Company_Devices.json", "{");
   EXPECT_FALSE(IsTestDevice("uia-TESTER", ""));
-  EXPECT_TRUE(log.Has("Company_Devices"));
+  EXPECT_TRUE(Logged("Company_Devices"));
 }
 
 TEST_F(CompanyDevicesTest, LowEndDevices) {
@@ -65,8 +52,9 @@ TEST_F(CompanyDevicesTest, LowEndDevices) {
   EXPECT_TRUE(CompanyDevices::isLowEndDevice());
 }
 
-TEST(D, IsSilentButForWhatWasAskedFor) {
-  World::Reset();
+using DTest = GameTest;
+
+TEST_F(DTest, IsSilentButForWhatWasAskedFor) {
   LogCapture log;
   D::LogS("hidden");
   D::LogClientError("Store is empty");
@@ -77,8 +65,7 @@ TEST(D, IsSilentButForWhatWasAskedFor) {
   D::Log("NA", DFilters::g::DATA, "log", 3, " saved");
   EXPECT_FALSE(log.Has("hidden"));
   EXPECT_EQ(log.lines(LogLevel::Error).size(), 1u);
-  EXPECT_TRUE(log.Has("default : Store is empty : "));
+  EXPECT_TRUE(Logged("default : Store is empty : "));
   EXPECT_TRUE(log.Has("default : NA : 1+2"));
   EXPECT_TRUE(log.Has("Data / Save & Load : NA : 3 saved"));
-  World::Reset();
 }

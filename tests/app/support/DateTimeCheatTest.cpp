@@ -6,7 +6,7 @@
 #include "engine/data/Clock.h"
 #include "engine/data/Log.h"
 #include "engine/scene/Type.h"
-#include "tests/engine/scene/Probe.h"
+#include "tests/support/GameTest.h"
 
 static constexpr int kDay = 86400;
 
@@ -17,18 +17,12 @@ struct ReadyCounter : Component {
 static const auto described = Describe<ReadyCounter, Component>("ReadyCounter")
                                   .Function("OnDeferredReady", &ReadyCounter::OnDeferredReady);
 
-class DateTimeCheatTest : public FreshWorld {
+class DateTimeCheatTest : public GameTest {
  protected:
   void SetUp() override {
-    FreshWorld::SetUp();
-    Clock::Stop();
     Clock::SetTimeZone(TimeSpan::FromHours(-5));
     Clock::SetUtcNow(now);
     Clock::SetServerNow(now + TimeSpan::FromHours(3));
-  }
-  void TearDown() override {
-    Clock::Reset();
-    FreshWorld::TearDown();
   }
   const DateTime now{2024, 5, 6, 23, 30};
 };
@@ -75,7 +69,6 @@ TEST_F(DateTimeCheatTest, StoredTexts) {
   EXPECT_EQ(KVQDateTime::SerializeInvariant(time), "01/02/2024 23:04:05");
   EXPECT_EQ(KVQDateTime::ParseInvariant("01/02/2024 23:04:05", {}), time);
   EXPECT_EQ(KVQDateTime::Parse("", time), time);
-  const LogCapture log;
   EXPECT_EQ(KVQDateTime::Parse("soon"), now);
-  EXPECT_TRUE(log.Has("Couldn't parse: soon"));
+  EXPECT_TRUE(Logged("Couldn't parse: soon"));
 }

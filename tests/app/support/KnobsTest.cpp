@@ -1,9 +1,9 @@
 #include "app/player/Prefs.h"
 #include "app/support/KnobsModel.h"
 #include "app/support/StorageManager.h"
-#include "tests/engine/scene/Probe.h"
+#include "tests/support/GameTest.h"
 
-class KnobsTest : public FreshWorld {
+class KnobsTest : public GameTest {
  protected:
   void Answer(std::string_view data) {
     storage.OnDataUpdate(

@@ -5,19 +5,16 @@
 #include "common/coins/PanelryGenericCoinsGainedAnim.h"
 #include "common/coins/PlayerCoinAddedBalance.h"
 #include "common/meters/TweenCoinsText.h"
-#include "engine/data/Log.h"
+#include "engine/play/Content.h"
 #include "engine/scene/Resources.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/Label.h"
-#include "tests/engine/ui/UiTest.h"
+#include "tests/support/GameTest.h"
 
-class CoinAnimationTest : public UiTest {
+class CoinAnimationTest : public GameTest {
  protected:
   using Coins = GridCoinCollectAnimationInstantiator;
-
-  CoinAnimationTest() { Resources::AddRoot("content/resources"); }
-  ~CoinAnimationTest() override { Resources::ClearRoots(); }
 
   Coins* MakeCoins(std::string_view name = "Coins") {
     SceneObject* const object = SceneObject::Make(name, root_);
@@ -36,9 +33,6 @@ class CoinAnimationTest : public UiTest {
   }
 
   std::string done_;
-
- private:
-  LogCapture quiet_;  // there is no art here
 };
 
 TEST_F(CoinAnimationTest, CoinsFlyAndTheCounterEndsOnTheExactBalance) {
@@ -137,7 +131,7 @@ TEST_F(CoinAnimationTest, TheCallbackComesWhateverHappens) {
   };
   for (const Case& c : cases) {
     SCOPED_TRACE(c.what);
-    Resources::AddRoot("content/resources");
+    Content::Open();
     done_.clear();
     Coins* const coins = MakeCoins();
     if (std::string_view(c.what) != "no counter") coins->object()->SetActive(true);
@@ -152,6 +146,8 @@ TEST_F(CoinAnimationTest, TheCallbackComesWhateverHappens) {
     EXPECT_EQ(done_, "Coins ");
     coins->object()->DestroyNow();
   }
+  EXPECT_TRUE(Logged("has no stat view to show"));
+  EXPECT_TRUE(Logged("Wants to animate zero coins"));
 }
 
 TEST_F(CoinAnimationTest, TheCounterSlidesInAndLeaves) {

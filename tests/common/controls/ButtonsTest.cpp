@@ -4,7 +4,7 @@
 #include "common/controls/UIButtonEventSpeedUpTIme.h"
 #include "common/controls/UIDragObjectSimple.h"
 #include "common/pictures/UIGradient.h"
-#include "tests/engine/ui/TouchTest.h"
+#include "tests/support/GameTest.h"
 
 namespace {
 constexpr Rect kPlace{400, 900, 200, 100};
@@ -23,7 +23,7 @@ struct Bell : MyButton {
 };
 }  // namespace
 
-class ButtonsTest : public TouchTest {
+class ButtonsTest : public GameTest {
  protected:
   // Red, with a part in it that moves and fades.
   MultiGraphicButton* Many() {

@@ -13,9 +13,9 @@
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Particles.h"
-#include "tests/engine/ui/UiTest.h"
+#include "tests/support/GameTest.h"
 
-class EffectsTest : public UiTest {};
+using EffectsTest = GameTest;
 
 TEST_F(EffectsTest, ClocksShowWhatTheyAreTold) {
   struct Case {

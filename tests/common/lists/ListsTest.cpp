@@ -1,7 +1,7 @@
 #include "common/lists/ListView.h"
 #include "common/lists/UIListViewController.h"
 #include "engine/data/Log.h"
-#include "tests/engine/scene/Probe.h"
+#include "tests/support/GameTest.h"
 
 namespace {
 struct Members : UIListViewController {
@@ -13,10 +13,9 @@ struct Members : UIListViewController {
 };
 }  // namespace
 
-class ListsTest : public FreshWorld {
+class ListsTest : public GameTest {
  protected:
   void SetUp() override {
-    FreshWorld::SetUp();
     members_ = SceneObject::Make("Members")->Add<Members>();
     members_->row = SceneObject::MakeTemplate("Row");
     members_->gridRootTransform = members_->object();
@@ -52,9 +51,8 @@ TEST_F(ListsTest, AHiddenListStopsAndShowsNoLoadingSign) {
   members_->UpdateMembersGrid();
   members_->object()->SetActive(false);
   EXPECT_EQ(members_->calls, "(0)");
-  LogCapture log;
   members_->UpdateMembersGrid();
-  EXPECT_TRUE(log.Has("can't update members grid: not active!"));
+  EXPECT_TRUE(Logged("can't update members grid: not active!"));
   EXPECT_EQ(members_->calls, "(0)");
 }
 

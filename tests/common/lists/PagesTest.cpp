@@ -4,12 +4,11 @@
 #include "engine/data/Clock.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
-#include "tests/engine/scene/Probe.h"
+#include "tests/support/GameTest.h"
 
-class PagesTest : public FreshWorld {
+class PagesTest : public GameTest {
  protected:
   void SetUp() override {
-    FreshWorld::SetUp();
     SceneObject* object = SceneObject::Make("Pages");
     object->SetActive(false);
     pager_ = object->Add<PanelryPageDisplay>();
@@ -19,10 +18,6 @@ class PagesTest : public FreshWorld {
     pager_->button_left = SceneObject::Make("Left", object)->Add<Button>();
     pager_->button_right = SceneObject::Make("Right", object)->Add<Button>();
     pager_->PageIndexChanged.Add(pager_, [this](int page) { turned_ += ToText(page); });
-  }
-  void TearDown() override {
-    Clock::Reset();
-    FreshWorld::TearDown();
   }
   void Load(int pages) {
     std::vector<SceneObject*> made;

@@ -1,7 +1,7 @@
 #include "common/lists/RecyclableScrollRect.h"
 #include "common/lists/Scroller.h"
 #include "engine/ui/Row.h"
-#include "tests/engine/ui/TouchTest.h"
+#include "tests/support/GameTest.h"
 
 namespace {
 struct Symbol : ScrollerIteamData {
@@ -20,7 +20,7 @@ struct Cell : Component, ICell {
 };
 }  // namespace
 
-class ScrollerTest : public UiTest {
+class ScrollerTest : public GameTest {
  protected:
   // Four views, 100 units apart, and a strip of ten symbols.
   void MakeReel(bool horizontal, bool invert) {
@@ -89,7 +89,7 @@ TEST_F(ScrollerTest, WindsUpBackwards) {
   EXPECT_NEAR(reel_->ScrollingItems[0]->object()->position().x, before - 30, 0.5f);
 }
 
-class RecyclableScrollRectTest : public TouchTest, public IRecyclableScrollRectDataSource {
+class RecyclableScrollRectTest : public GameTest, public IRecyclableScrollRectDataSource {
  protected:
   int GetItemCount() override { return count_; }
   void SetCell(ICell& cell, int index) override {

@@ -4,6 +4,7 @@
 #include "common/resources/WGResources.h"
 #include "engine/data/Log.h"
 #include "tests/engine/scene/TemplateParts.h"
+#include "tests/support/GameTest.h"
 
 class ThemesHandler {};
 
@@ -17,16 +18,17 @@ static const auto described = Describe<Lamp, Component>("Lamp");
 }  // namespace rooms
 using rooms::Lamp;
 
-class MoldkitsTest : public FreshResources {
+class MoldkitsTest : public GameTest {
  protected:
   void SetUp() override {
-    FreshResources::SetUp();
+    HideContent();
     App::Configuration()->appConfig->gamePathName = "Test";
   }
-  void TearDown() override {
-    App::SetThemesHandler(nullptr);
-    App::Reset();
-    FreshResources::TearDown();
+  ~MoldkitsTest() override { App::SetThemesHandler(nullptr); }
+  void Forget() {
+    std::filesystem::remove_all(folder_ / "resources");
+    StartOver();
+    SetUp();
   }
   void Wear(std::string_view theme) {
     App::Configuration()->gameConfig->themesEnabled = true;
@@ -36,8 +38,8 @@ class MoldkitsTest : public FreshResources {
   // A lamp that remembers by its tag where it came from.
   void Lamps(std::initializer_list<std::string> folders, const std::string& name = "Lamp") const {
     for (const std::string& folder : folders)
-      File(Concat("game/", folder, name, ".xml"),
-           Format("<object name='{}' tag='{}'><Lamp/></object>", name, folder));
+      WriteResource(Concat("game/", folder, name, ".xml"),
+                    Format("<object name='{}' tag='{}'><Lamp/></object>", name, folder));
   }
   MoldkitsFromFolder* Loader(std::string_view folder) {
     auto* loader = SceneObject::Make("Parts")->Add<MoldkitsFromFolder>();
@@ -47,20 +49,19 @@ class MoldkitsTest : public FreshResources {
   }
 
   ThemesHandler handler_;
-  LogCapture log_;
 };
 
 TEST_F(MoldkitsTest, GamesShareWhatTheyDoNotHaveThemselves) {
-  File("game/Test/own.txt", "own");
-  File("game/WordGame/Generic/own.txt", "shared");
-  File("game/WordGame/Generic/shared.txt", "shared");
+  WriteResource("game/Test/own.txt", "own");
+  WriteResource("game/WordGame/Generic/own.txt", "shared");
+  WriteResource("game/WordGame/Generic/shared.txt", "shared");
   EXPECT_EQ(WGResources::Load<std::string>("own"), "own");
   EXPECT_EQ(WGResources::Load<std::string>("shared"), "shared");
 
   EXPECT_EQ(WGResources::Find<std::string>("none"), std::nullopt);
-  EXPECT_FALSE(log_.Has("none"));
+  EXPECT_FALSE(Logged("none"));
   EXPECT_EQ(WGResources::Load<std::string>("none"), std::nullopt);
-  EXPECT_TRUE(log_.Has("WordGameResources: Could not load game/Test/none"));
+  EXPECT_TRUE(Logged("WordGameResources: Could not load game/Test/none"));
 }
 
 TEST_F(MoldkitsTest, ThemesFallBackToTheDefaultTheme) {
@@ -73,15 +74,16 @@ TEST_F(MoldkitsTest, ThemesFallBackToTheDefaultTheme) {
                         Case{"Neon", usual, usual}, Case{"Neon", plain, ""},
                         Case{"Skeuomorphic", usual, usual}, Case{"Skeuomorphic", plain, ""}}) {
     SCOPED_TRACE(c.theme + " with " + c.there);
-    SetUp();
+    Forget();
     Wear(c.theme);
     Lamps({c.there});
     const Lamp* lamp = MoldkitLoader::LoadMoldkit<Lamp>("Rooms");
     EXPECT_EQ(lamp ? lamp->object()->tag() : "", c.found);
   }
   EXPECT_TRUE(
-      log_.Has("MoldkitLoader.LoadMoldkit() No moldkit found for type "
-               "Moldkits/Rooms/Skeuomorphic/Lamp"));
+      Logged("MoldkitLoader.LoadMoldkit() No moldkit found for type "
+             "Moldkits/Rooms/Skeuomorphic/Lamp"));
+  EXPECT_TRUE(Logged("No moldkit found for type Moldkits/Rooms/Lamp"));
 }
 
 TEST_F(MoldkitsTest, PartsLoadedByTypeWaitInactive) {
@@ -107,7 +109,7 @@ TEST_F(MoldkitsTest, PartsLoadedByTypeMayLieInOtherFolders) {
   MoldkitsFromFolder* loader = Loader("Rooms");
   loader->allowedSubFolders = {"Attic"};
   EXPECT_FALSE(loader->LoadStrictlyTypeNamedMoldkit<Lamp>());
-  EXPECT_TRUE(log_.Has("LoadStrictlyTypeNamedMoldkit() No moldkit found for type Rooms/Lamp"));
+  EXPECT_TRUE(Logged("LoadStrictlyTypeNamedMoldkit() No moldkit found for type Rooms/Lamp"));
   loader->allowedSubFolders = {"Attic", "Cellar"};
   EXPECT_TRUE(loader->LoadStrictlyTypeNamedMoldkit<Lamp>());
 }
@@ -117,7 +119,7 @@ TEST_F(MoldkitsTest, PartsLoadedByNameSayWhatIsMissing) {
   MoldkitsFromFolder* loader = Loader("Rooms");
   EXPECT_TRUE(loader->LoadLooselyNamedMoldkit<Lamp>("Candle"));
   EXPECT_FALSE(loader->LoadLooselyNamedMoldkit<Lamp>("Torch"));
-  EXPECT_TRUE(log_.Has("default : MoldkitFromFolder :: No moldkit found for type Torch."));
+  EXPECT_TRUE(Logged("default : MoldkitFromFolder :: No moldkit found for type Torch."));
 }
 
 TEST_F(MoldkitsTest, WholeFoldersAreCopiedOnce) {
@@ -128,7 +130,7 @@ TEST_F(MoldkitsTest, WholeFoldersAreCopiedOnce) {
   for (const Case& c :
        {Case{MoldkitFilter::None, "Candle, Lamp, Torch"},
         Case{MoldkitFilter::Include, "Candle, Torch"}, Case{MoldkitFilter::Exclude, "Lamp"}}) {
-    SetUp();
+    Forget();
     Lamps({"Test/Rooms/", "WordGame/Generic/Rooms/"}, "Torch");
     Lamps({"Test/Rooms/"}, "Candle");
     Lamps({"WordGame/Generic/Rooms/"}, "Lamp");

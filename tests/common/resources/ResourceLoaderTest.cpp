@@ -4,42 +4,28 @@
 #include "engine/data/Log.h"
 #include "engine/draw/Picture.h"
 #include "engine/play/Options.h"
-#include "engine/scene/Resources.h"
 #include "engine/ui/Image.h"
 #include "net/downloads/DLCManager.h"
-#include "tests/engine/scene/Probe.h"
+#include "tests/support/GameTest.h"
 
 #include <filesystem>
 
-class ResourceLoaderTest : public FreshWorld {
+class ResourceLoaderTest : public GameTest {
  protected:
   void SetUp() override {
-    FreshWorld::SetUp();
-    Resources::ClearRoots();
-    Options::current().data = folder_;
-    const std::string bundle = folder_ + "/bundles/word_games/v1/Quiz";
+    const std::string bundle = folder_ / "data/bundles/word_games/v1/Quiz";
     Files::MakeFolder(bundle);
     Picture(3, 2, {255, 0, 0}).SavePng(bundle + "/icon.png");
     Files::Write(bundle + "/Lobby.xml", "<object name='Lobby'/>");
   }
-  void TearDown() override {
-    FreshWorld::TearDown();
-    Options::current() = {};
-    Resources::ClearRoots();
-    std::filesystem::remove_all(folder_);
-  }
   static void LoadBundle() {
     SceneObject::Make("App")->Add<DLCManager>()->DownloadResource("word_games", "Quiz", 1);
   }
-
-  const std::string folder_ =
-      std::filesystem::temp_directory_path() / Concat("bundles-", std::to_string(getpid()));
 };
 
 TEST_F(ResourceLoaderTest, GivesWhatABundleHolds) {
-  LogCapture log;
   EXPECT_FALSE(ResourceLoader::GetSpriteFromBundle("Quiz", "icon"));
-  EXPECT_TRUE(log.Has("ResourceLoader.Sprite icon not loaded because Quiz hasn't loaded either."));
+  EXPECT_TRUE(Logged("ResourceLoader.Sprite icon not loaded because Quiz hasn't loaded either."));
 
   LoadBundle();
   const SpriteRef sprite = ResourceLoader::GetSpriteFromBundle("Quiz", "icon");
@@ -52,7 +38,6 @@ TEST_F(ResourceLoaderTest, GivesWhatABundleHolds) {
 }
 
 TEST_F(ResourceLoaderTest, ParasitesLeaveWhenTheirWorkIsDone) {
-  LogCapture log;
   const auto settle = [] {
     SceneObject* object = SceneObject::Make("Picture");
     object->SetActive(false);
@@ -66,4 +51,5 @@ TEST_F(ResourceLoaderTest, ParasitesLeaveWhenTheirWorkIsDone) {
   const SceneObject* object = settle();
   EXPECT_TRUE(object->Get<Image>()->sprite());
   EXPECT_FALSE(object->Get<UIParasite>());
+  EXPECT_TRUE(Logged("Quiz hasn't loaded either"));
 }

@@ -4,16 +4,18 @@
 #include "common/resources/Shelves.h"
 #include "common/resources/WGResources.h"
 #include "engine/data/Log.h"
-#include "tests/engine/scene/TemplateParts.h"
+#include "engine/scene/Resources.h"
+#include "tests/support/GameTest.h"
 
 #include <gmock/gmock.h>
 
 using testing::ElementsAre;
 
-class ShelvesTest : public FreshResources {
+class ShelvesTest : public GameTest {
  protected:
+  ShelvesTest() { HideContent(); }
   void Templates(std::initializer_list<std::string> paths) const {
-    for (const std::string& path : paths) File(path + ".xml", "<object name='Any'/>");
+    for (const std::string& path : paths) WriteResource(path + ".xml", "<object name='Any'/>");
   }
   static void Run(std::string_view game) { App::Configuration()->appConfig->gamePathName = game; }
   static std::string Found(std::string_view path) {
@@ -56,11 +58,11 @@ TEST_F(ShelvesTest, AWholeShelfHasWhatEveryFeaturePutsThere) {
 }
 
 TEST_F(ShelvesTest, NamesTwoTemplatesOfOneNameForOneGame) {
-  const LogCapture log;
   Templates({"a/Windows/Shop", "b/Windows/Shop", "a/Windows/Map@Forest", "b/Windows/Map@Forest",
              "b/Windows/Map@Blocks", "a/Row", "b/Row"});
   EXPECT_THAT(Shelves::Doubles(),
               ElementsAre("b/Windows/Map@Forest.xml has the name of a/Windows/Map@Forest.xml",
                           "b/Windows/Shop.xml has the name of a/Windows/Shop.xml"));
-  EXPECT_TRUE(log.Has("b/Windows/Shop.xml has the name of"));
+  EXPECT_TRUE(Logged("b/Windows/Shop.xml has the name of"));
+  EXPECT_TRUE(Logged("b/Windows/Map@Forest.xml has the name of"));
 }

@@ -4,7 +4,7 @@
 #include "engine/data/Log.h"
 #include "engine/scene/Resources.h"
 #include "engine/ui/Label.h"
-#include "tests/engine/scene/Probe.h"
+#include "tests/support/GameTest.h"
 
 namespace {
 struct Counter : StatViewBase {
@@ -24,10 +24,9 @@ struct Coins : StatViewInstantiatior {
 };
 }  // namespace
 
-class StatViewTest : public FreshWorld {
+class StatViewTest : public GameTest {
  protected:
   void SetUp() override {
-    FreshWorld::SetUp();
     SceneObject* object = SceneObject::Make("Coins");
     object->SetActive(false);
     coins_ = object->Add<Coins>();
@@ -75,6 +74,7 @@ TEST_F(StatViewTest, StandsWhereItsLayoutSays) {
                         Case{false, Anchor::none, {267, -67}, centre, at, centre},
                         Case{true, Anchor::topRight, none, centre, none, {1, 1}},
                         Case{true, Anchor::none, none, centre, at, centre}}) {
+    StartOver();
     SetUp();
     coins_->useNewAnchorsAndStatViews = c.newer;
     coins_->anchorOverride = c.anchor;
@@ -91,9 +91,8 @@ TEST_F(StatViewTest, NothingIsMadeWithoutLeaveOrTemplate) {
   EXPECT_FALSE(Show());
   coins_->allowed = true;
   const SceneObject* moldkit = std::exchange(coins_->moldkit, nullptr);
-  LogCapture log;
   EXPECT_FALSE(Show());
-  EXPECT_TRUE(log.Has("Coins has no stat view"));
+  EXPECT_TRUE(Logged("Coins has no stat view"));
   EXPECT_FALSE(coins_->created());
   EXPECT_EQ(told_, 0);
   coins_->moldkit = const_cast<SceneObject*>(moldkit);
@@ -117,8 +116,6 @@ TEST_F(StatViewTest, CountsEndOnTheExactAmount) {
 }
 
 TEST_F(StatViewTest, EveryGameHasACoinCounter) {
-  LogCapture log;  // there is no art here
-  Resources::AddRoot("content/resources");
   const GameSpecificUI* ui = GameSpecificUI::currentGame();
   ASSERT_TRUE(ui);
   coins_->moldkit = ui->statViewMoldkit;
@@ -127,5 +124,4 @@ TEST_F(StatViewTest, EveryGameHasACoinCounter) {
   coins_->SetStatViewValue(1240);
   EXPECT_EQ(view->FindBelow("Label")->Get<Label>()->text(), "1,240");
   EXPECT_TRUE(view->Find("coinFlyToPoint"));
-  Resources::ClearRoots();
 }

@@ -9,9 +9,9 @@
 #include "engine/physics/Body.h"
 #include "engine/physics/Collider.h"
 #include "engine/ui/Canvas.h"
-#include "tests/engine/ui/TouchTest.h"
+#include "tests/support/GameTest.h"
 
-class ScreenShapeTest : public TouchTest {};
+using ScreenShapeTest = GameTest;
 
 TEST_F(ScreenShapeTest, CamerasKeepTheDesignInSight) {
   struct Case {
@@ -139,6 +139,7 @@ TEST_F(ScreenShapeTest, WhatLeavesTheWorldIsDestroyed) {
 }
 
 TEST_F(ScreenShapeTest, DriftingPicturesRepeat) {
+  DrawFrames();
   constexpr Rgba kRed{255, 0, 0}, kBlue{0, 0, 255};
   Picture halves(64, 1, kRed);
   for (int x = 32; x < 64; ++x) halves.At(x, 0) = kBlue;

@@ -25,17 +25,16 @@ class MoreGamesTest : public MenusTest {
     MenuHooks::Get().networkGames = &network;
     Enter(30);
   }
-  ~MoreGamesTest() override { Clock::Reset(); }
 };
 
 TEST_F(MoreGamesTest, PaysOnceADay) {
   const Decimal before = CurrencyController::GetBalance();
   Open("WGMoreGamesPopup");
   EXPECT_EQ(TextOf("Bonus"), "5");
-  EXPECT_FALSE(Sees("Close")) << "collect first";
+  EXPECT_FALSE(Shows("Close")) << "collect first";
   After("Collect");
   EXPECT_EQ(CurrencyController::GetBalance(), before + 5);
-  EXPECT_TRUE(Sees("Close"));
+  EXPECT_TRUE(Shows("Close"));
   EXPECT_EQ(Window()->FindBelow("Countdown")->GetBelow<Label>()->text().substr(0, 5), "23:59");
   After("Collect");
   EXPECT_EQ(CurrencyController::GetBalance(), before + 5);

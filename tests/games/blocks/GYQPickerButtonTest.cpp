@@ -1,8 +1,8 @@
 #include "engine/ui/Button.h"
 #include "games/blocks/GYQPickerButton.h"
-#include "tests/engine/ui/TouchTest.h"
+#include "tests/support/GameTest.h"
 
-using GYQPickerButtonTest = TouchTest;
+using GYQPickerButtonTest = GameTest;
 
 TEST_F(GYQPickerButtonTest, ClearsAContainer) {
   static SceneObject *first, *second, *shape;
@@ -34,4 +34,5 @@ TEST_F(GYQPickerButtonTest, ClearsAContainer) {
   EXPECT_TRUE(second->children().empty());
   EXPECT_FALSE(picker->ChooseShapeGroup->active());
   GYQPickerButton::puzzle = nullptr;
+  EXPECT_TRUE(Logged("working on cell"));
 }

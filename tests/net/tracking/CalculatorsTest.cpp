@@ -1,15 +1,10 @@
 #include "engine/data/Clock.h"
 #include "engine/data/Log.h"
+#include "engine/play/Settings.h"
 #include "net/tracking/DailyEventComponent.h"
 #include "tests/net/tracking/TrackingTest.h"
 
-class CalculatorsTest : public TrackingTest {
- protected:
-  void TearDown() override {
-    Clock::Reset();
-    TrackingTest::TearDown();
-  }
-};
+using CalculatorsTest = TrackingTest;
 
 TEST_F(CalculatorsTest, ASumStaysUntilItIsReported) {
   AggregateEventCalculator("chat").Calculate(Decimal("0.1"));
@@ -20,11 +15,10 @@ TEST_F(CalculatorsTest, ASumStaysUntilItIsReported) {
   EXPECT_EQ(Settings::store().GetText("aggregate_event_calculator_chat"),
             R"({"name":"aggregate_event_calculator_chat","aggregate":0})");
 
-  LogCapture log;
   sum.Calculate(Decimal::Largest());
   sum.Calculate(1);
   EXPECT_EQ(sum.Aggregate(), Decimal::Largest());
-  EXPECT_TRUE(log.Has("Did you forget to flush?"));
+  EXPECT_TRUE(Logged("Did you forget to flush?"));
   sum.Calculate(1, true);
   EXPECT_EQ(sum.Aggregate(), 1);
 }

@@ -10,7 +10,6 @@
 class TrackerManagerTest : public TrackingTest {
  protected:
   void SetUp() override {
-    TrackingTest::SetUp();
     tracker_->AddEvent("Level Up");
     App::Tracker()->addTracker(tracker_);
   }
@@ -51,12 +50,11 @@ TEST_F(TrackerManagerTest, SendsWhatTheTrackerHasOnItsList) {
 }
 
 TEST_F(TrackerManagerTest, KeepsEarlyEventsUntilTheTrackersAreReady) {
-  LogCapture log;
   App::Tracker()->track("Level Up", "n", 1);
   App::Tracker()->trackOnce("Level Up", "n", 2);
   App::Tracker()->superProperty("Bucket", "A");
   EXPECT_EQ(tracker_->Take(), "Bucket=A ");
-  EXPECT_TRUE(log.Has("Level Up Attempted to be Tracked before TrackingComponent Init!"));
+  EXPECT_TRUE(Logged("Level Up Attempted to be Tracked before TrackingComponent Init!"));
 
   TrackingComponent::FinishInitializing();
   EXPECT_EQ(tracker_->Take(), R"(Level Up{"n":1} Level Up{"n":2} )");

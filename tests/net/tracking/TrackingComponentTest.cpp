@@ -17,15 +17,7 @@ using Intent = TrackingComponent::AppPauseIntent;
 
 class TrackingComponentTest : public TrackingTest {
  protected:
-  void SetUp() override {
-    TrackingTest::SetUp();
-    Clock::Stop();
-  }
-  void TearDown() override {
-    component_.reset();
-    Clock::Reset();
-    TrackingTest::TearDown();
-  }
+  void TearDown() override { component_.reset(); }
   void Start() {
     component_ = std::make_unique<TrackingComponent>("Lexomire", "NativeCallbacks");
     component_->initializeOnMainThread();
@@ -97,13 +89,12 @@ TEST_F(TrackingComponentTest, FeedsMilestonesToBothCountingServices) {
 }
 
 TEST_F(TrackingComponentTest, GoesOnWithoutAServiceThatFails) {
-  LogCapture log;
   MobileAnalytics::status = MobileAnalytics::Status::UpdateRequired;
   Start();
   App::Tracker()->track(Events::RETENTION_D7);
   EXPECT_EQ(Events("Firebase"), "");
   EXPECT_EQ(Events("Adjust"), "retention_d7");
-  EXPECT_TRUE(log.Has("Could not resolve all Firebase dependencies: UpdateRequired"));
+  EXPECT_TRUE(Logged("Could not resolve all Firebase dependencies: UpdateRequired"));
 
   const auto status = PluginObserverManager::Status(PluginObserverManager::ObserverType::Tracker);
   EXPECT_EQ(status.at("Firebase"), "Not initialized!");
@@ -111,12 +102,11 @@ TEST_F(TrackingComponentTest, GoesOnWithoutAServiceThatFails) {
 }
 
 TEST_F(TrackingComponentTest, AttributionCountsByToken) {
-  LogCapture log;
   App::Configuration()->adjustConfig->tokens = {
       {"sound_on", "abc123"}, {"sound_off", "token"}, {"sound_on", "again"}, {"revenue_iap", "r1"}};
   Start();
-  EXPECT_TRUE(log.Has("sound_on's token was already added before!"));
-  EXPECT_TRUE(log.Has("Token for sound_off is the default one. Not Adding."));
+  EXPECT_TRUE(Logged("sound_on's token was already added before!"));
+  EXPECT_TRUE(Logged("Token for sound_off is the default one. Not Adding."));
 
   Device::facts().model = "Pixel 7 Pro";
   App::Tracker()->track(Events::SOUND_ON);
@@ -128,7 +118,7 @@ TEST_F(TrackingComponentTest, AttributionCountsByToken) {
   EXPECT_EQ(sent[1]["properties"].Write(), R"({"brand":"Pixel","model":"Pixel%207%20Pro"})");
   EXPECT_EQ(sent[2]["event"].Text(), "r1");
   EXPECT_EQ(sent[2]["revenue"].Text(), "4.99");
-  EXPECT_TRUE(log.Has("sound_off has no token for Adjust, not tracking."));
+  EXPECT_TRUE(Logged("sound_off has no token for Adjust, not tracking."));
 }
 
 static std::string openedLink;

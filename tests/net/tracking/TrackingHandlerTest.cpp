@@ -12,7 +12,6 @@
 class TrackingHandlerTest : public TrackingTest {
  protected:
   void SetUp() override {
-    TrackingTest::SetUp();
     for (const std::string& event : Events::Milestones()) milestones_->AddEvent(event);
     transactions_->AddEvent(Events::TRANSACTION);
     transactions_->AddEvent(Events::TRANSACTION_FAILED);
@@ -49,7 +48,6 @@ TEST_F(TrackingHandlerTest, SaysWhatAPurchaseMeans) {
 }
 
 TEST_F(TrackingHandlerTest, DescribesTheTransaction) {
-  LogCapture log;
   TrackedPurchase purchase;
   purchase.Sku = "com.credits";
   purchase.sale_price = 4.99f;
@@ -68,7 +66,7 @@ TEST_F(TrackingHandlerTest, DescribesTheTransaction) {
   EXPECT_EQ(facts["Package"].Text(), "com.credits");
   EXPECT_EQ(facts["Wave"].Int(), 3);
   EXPECT_FALSE(facts.Has("Gem Amount"));
-  EXPECT_TRUE(log.Has("Not adding current purchase tracking info for Package"));
+  EXPECT_TRUE(Logged("Not adding current purchase tracking info for Package"));
 
   TrackingHandler::Instance()->TrackPurchaseFailed(nullptr, "User_Cancelled", "raw", "token");
   EXPECT_EQ(
@@ -98,7 +96,6 @@ TEST_F(TrackingTest, AButtonMarksWherePurchasesStart) {
   EXPECT_EQ(PurchasePoint::current, TrackerPurchasePoints::Lobby_Store);
   EXPECT_EQ(static_cast<int>(TrackerPurchasePoints::Daily_Phrase_Hint_OOG), 127);
 
-  LogCapture log;
   SceneObject::Make("Picture")->Add<PurchasePointTracker>();
-  EXPECT_TRUE(log.Has("PurchasePointTracker: No panelry button found."));
+  EXPECT_TRUE(Logged("PurchasePointTracker: No panelry button found."));
 }

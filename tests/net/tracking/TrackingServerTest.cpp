@@ -8,10 +8,13 @@
 #include "net/tracking/TrackerManager.h"
 #include "net/tracking/TrackingComponent.h"
 #include "net/tracking/WGTimelineTracker.h"
-#include "tests/net/NetTest.h"
 #include "tests/net/tracking/TrackingTest.h"
+#include "tests/support/GameTest.h"
 
-class TrackingServerTest : public NetTest {};
+class TrackingServerTest : public GameTest {
+ protected:
+  TrackingServerTest() { StartServer(LocalServer::kBlank); }
+};
 
 TEST_F(TrackingServerTest, NothingIsTrackedOnceTheServerForbidsIt) {
   const auto tracker = std::make_shared<NotingTracker>();
@@ -21,19 +24,18 @@ TEST_F(TrackingServerTest, NothingIsTrackedOnceTheServerForbidsIt) {
   App::Tracker()->track("Level Up");
   EXPECT_EQ(tracker->Take(), "Level Up{} ");
 
-  Next(R"({"merge": {"no_server_data": true}})");
+  server().Next(R"({"merge": {"no_server_data": true}})");
   ServerHandler::Instance()->RequestDataFlush();
-  ASSERT_TRUE(RunUntil([] { return !ServerHandler::AllowServerConnection(); }));
+  ASSERT_TRUE(Until([] { return !ServerHandler::AllowServerConnection(); }));
   App::Tracker()->track("Level Up");
   App::Tracker()->superProperty("Bucket", "A");
   EXPECT_EQ(tracker->Take(), "Bucket=A ");
 }
 
 TEST_F(TrackingServerTest, SendsTheStepsOfALevel) {
-  Clock::Stop();
   auto* timeline = SceneObject::Make("Timeline")->Add<WGTimelineTracker>();
   timeline->deviceId = "me";
-  timeline->apiRequester = std::make_shared<JsonApiRequester>(Url(""));
+  timeline->apiRequester = std::make_shared<JsonApiRequester>(server().Url());
   const auto play = [&] {
     timeline->LevelStarted("ACT", "ACT|CAT", GameModeForTracking::DailyChallenge, "en");
     Clock::Advance(TimeSpan::FromMilliseconds(1500.9));
@@ -41,13 +43,13 @@ TEST_F(TrackingServerTest, SendsTheStepsOfALevel) {
   };
   play();
   Frames(5);
-  EXPECT_TRUE(Requests().empty());  // until a scene switches it on
+  EXPECT_TRUE(server().Requests().empty());  // until a scene switches it on
 
   timeline->recording = true;
   play();
-  ASSERT_TRUE(RunUntil([&] { return Requests().size() == 2; }));
+  ASSERT_TRUE(Until([&] { return server().Requests().size() == 2; }));
   Json step;  // requests overtake each other
-  for (const Json& request : Parse(Ask("GET", "/local/requests").body)) {
+  for (const Json& request : JsonOf(server().Ask("GET", "/local/requests").body)) {
     if (request["body"]["type"].Text() == "SpellWord") step = request["body"];
   }
   EXPECT_EQ(step["game_mode"].Text(), "DailyChallenge");
@@ -61,7 +63,6 @@ TEST_F(TrackingServerTest, SendsTheStepsOfALevel) {
     Clock::Advance(TimeSpan::FromHours(hours));
     timeline->LoadData();
   }
-  ASSERT_TRUE(RunUntil([&] { return Requests().size() == 3; }));
-  EXPECT_EQ(LastBody("/")["type"].Text(), "Dropoff");
-  Clock::Reset();
+  ASSERT_TRUE(Until([&] { return server().Requests().size() == 3; }));
+  EXPECT_EQ(server().LastBody("/")["type"].Text(), "Dropoff");
 }

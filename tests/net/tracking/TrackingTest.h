@@ -1,17 +1,12 @@
 #pragma once
-// For tests of tracking: a fresh game with a data folder, and a look at what its trackers sent.
+// For tests of tracking: a look at what the trackers sent.
 
 #include "app/App.h"
 #include "engine/data/Files.h"
-#include "engine/play/Options.h"
-#include "engine/play/Settings.h"
 #include "net/tracking/Tracker.h"
 #include "net/tracking/TrackerManager.h"
 #include "platform/TrackingFile.h"
-#include "tests/engine/scene/Probe.h"
-
-#include <filesystem>
-#include <unistd.h>
+#include "tests/support/GameTest.h"
 
 // Writes down what reaches it: "Level Up{"a":1}".
 class NotingTracker : public Tracker {
@@ -35,26 +30,8 @@ class NotingTracker : public Tracker {
   std::string sent;
 };
 
-class TrackingTest : public FreshWorld {
+class TrackingTest : public GameTest {
  protected:
-  void SetUp() override {
-    FreshWorld::SetUp();
-    folder_ = std::filesystem::temp_directory_path() / Concat("tracking-test-", getpid());
-    std::filesystem::remove_all(folder_);
-    Files::MakeFolder(folder_);
-    Restart();
-  }
-  void TearDown() override {
-    FreshWorld::TearDown();
-    std::filesystem::remove_all(folder_);
-  }
-  // The next run of the game, with what the last one saved.
-  void Restart() {
-    World::Reset();
-    Options::current().data = folder_;
-    Settings::Open(folder_ + "/settings.db");
-  }
-
   // All lines of one service since the last call.
   std::vector<Json> Sent(std::string_view tracker) {
     std::vector<Json> lines;
@@ -75,11 +52,7 @@ class TrackingTest : public FreshWorld {
     }
     return Join(names, ", ");
   }
-  static void Frames(int count) {
-    for (int i = 0; i < count; ++i) World::Frame(1.0 / 60);
-  }
 
  private:
-  std::string folder_;
   std::map<std::string, size_t> read_;
 };

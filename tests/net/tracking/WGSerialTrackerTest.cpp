@@ -8,17 +8,9 @@
 
 class WGSerialTrackerTest : public TrackingTest {
  protected:
-  void SetUp() override {
-    TrackingTest::SetUp();
-    Clock::Stop();
-    StartGame();
-  }
-  void TearDown() override {
-    Clock::Reset();
-    TrackingTest::TearDown();
-  }
+  void SetUp() override { StartGame(); }
   void StartGame() {
-    Restart();
+    Kill();
     tracker_ = std::make_shared<NotingTracker>();
     for (const std::string& event : Events::Milestones()) tracker_->AddEvent(event);
     App::Tracker()->addTracker(tracker_);

@@ -2,6 +2,7 @@
 
 #include "app/player/CKeystash.h"
 #include "app/player/Prefs.h"
+#include "engine/play/Settings.h"
 #include "social/account/RestoreProgressManager.h"
 #include "social/account/WGEmailLoginPopup.h"
 #include "social/account/WGRestoreProgressionPopup.h"
@@ -27,7 +28,7 @@ class RestoreProgressTest : public MenusTest {
   static std::string View() {
     for (const char* const view :
          {"Init", "EmailPanel", "Logged", "ConfirmLogout", "Found", "Reminder", "Loading"})
-      if (Sees(view)) return view;
+      if (Shows(view)) return view;
     return Seen();
   }
   static void Wanted() { Open("WGRestoreProgressionPopup"); }
@@ -74,7 +75,7 @@ TEST_F(RestoreProgressTest, AWrongCodeCanBeTypedAgain) {
   Answer(R"({"success":true,"status":"email_confirmation"})");
   Answer(R"({"success":false})");
   EXPECT_EQ(View(), "EmailPanel");
-  EXPECT_TRUE(Sees("Alert"));
+  EXPECT_TRUE(Shows("Alert"));
   Answer(R"({"success":false,"error_status":"ConnectFailure"})");
   EXPECT_EQ(Seen(), "WGMessagePopup");
   EXPECT_EQ(After("First"), "WGRestoreProgressionPopup");

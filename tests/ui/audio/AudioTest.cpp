@@ -7,7 +7,7 @@
 #include "engine/sound/Music.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Particles.h"
-#include "tests/engine/scene/TemplateParts.h"
+#include "tests/support/GameTest.h"
 #include "ui/audio/Sound.h"
 #include "ui/audio/WGAudioController.h"
 #include "ui/audio/WGButtonSound.h"
@@ -31,15 +31,16 @@ std::string Level(int level) {
 
 }  // namespace
 
-class AudioTest : public FreshResources {
+class AudioTest : public GameTest {
  protected:
   void SetUp() override {
-    FreshResources::SetUp();
+    HideContent();
     int level = 100;
     for (const char* name : {"Complete", "Click", "One", "Two"}) {
-      File(Concat("sounds/", name, ".wav"), Level(level));
+      WriteResource(Concat("sounds/", name, ".wav"), Level(level));
       level *= 2;
     }
+    Sounds::Close();  // forgets the real sounds
     Sounds::Open(false);
     Mix_HookMusic(nullptr, nullptr);  // or the device would take the mixture away
     App::SetGame(WordGames::GameNames::Trellisk);
@@ -47,18 +48,12 @@ class AudioTest : public FreshResources {
     audio_ = SceneObject::Make("Audio")->Add<WGAudioController>();
     World::Frame(0.1);
   }
-  void TearDown() override {
-    Sounds::Close();
-    FreshResources::TearDown();
-  }
+  void TearDown() override { Sounds::Close(); }
   void Define(std::string_view more) const {
-    File("game/Trellisk/Trellisk_AudioDefinition.xml",
-         Concat("<object name='Audio'><WGAudioDefinition generalClips='Complete, One' ",
-                "buttonClips='Click' menuMusic='Menu' gameplayMusic='A, B, C' ", more,
-                "/><ClipObjects id='Letter Select' clips='One, Two'/></object>"));
-  }
-  static void Wait(double seconds) {
-    for (double t = 0; t < seconds; t += 0.1) World::Frame(0.1);
+    WriteResource("game/Trellisk/Trellisk_AudioDefinition.xml",
+                  Concat("<object name='Audio'><WGAudioDefinition generalClips='Complete, One' ",
+                         "buttonClips='Click' menuMusic='Menu' gameplayMusic='A, B, C' ", more,
+                         "/><ClipObjects id='Letter Select' clips='One, Two'/></object>"));
   }
   // What sounds now; then silence.
   static int Heard() {
@@ -91,14 +86,13 @@ TEST_F(AudioTest, PlaysWhatTheDefinitionSays) {
   EXPECT_EQ(Heard(), 800);
   sound.PlayGameSpecificSound("LETTER SELECT", 7);  // longer words than clips
   EXPECT_EQ(Heard(), 800);
-  const LogCapture log;
   sound.PlayGameSpecificSound("Moo");
-  EXPECT_TRUE(log.Has("Sound ID: Moo not found"));
+  EXPECT_TRUE(Logged("Sound ID: Moo not found"));
 }
 
 TEST_F(AudioTest, ASoundThatNoDefinitionNamesPlaysByItsName) {
-  File("sounds/Oink1.wav", Level(10));
-  File("sounds/Oink2.wav", Level(20));
+  WriteResource("sounds/Oink1.wav", Level(10));
+  WriteResource("sounds/Oink2.wav", Level(20));
   audio_->sound->PlayGameSpecificSound("Two");
   audio_->sound->PlayGameSpecificSound("Oink", 5);
   EXPECT_EQ(Heard(), 800 + 20);
@@ -170,11 +164,13 @@ TEST_F(AudioTest, GamesWithoutDefinitionAreSilent) {
 
   Sound::instance()->PlayButton();
   EXPECT_EQ(Heard(), 0);
+  EXPECT_TRUE(Logged("Audio Definition not found!"));
 }
 
 TEST_F(AudioTest, EffectsComeAndGo) {
-  File("game/WordGame/Generic/Moldkits/SFX/SmallPop.xml",
-       "<object name='SmallPop'><Particles playing='false' loop='false' burst='9'/></object>");
+  WriteResource(
+      "game/WordGame/Generic/Moldkits/SFX/SmallPop.xml",
+      "<object name='SmallPop'><Particles playing='false' loop='false' burst='9'/></object>");
   auto* effects = SceneObject::Make("Effects")->Add<WGSFXController>();
   SceneObject* const star = SceneObject::Make("Star");
   Particles* const pop = effects->PlaySFX(SFXType::SmallPop, star);
@@ -185,7 +181,6 @@ TEST_F(AudioTest, EffectsComeAndGo) {
   Wait(3);
   EXPECT_EQ(star->children().size(), 1u);  // that one waits
 
-  const LogCapture log;
   EXPECT_FALSE(effects->PlaySFX(SFXType::LargeExplosion, star));
-  EXPECT_TRUE(log.Has("no particle system found on loaded SFX asset LargeExplosion"));
+  EXPECT_TRUE(Logged("no particle system found on loaded SFX asset LargeExplosion"));
 }

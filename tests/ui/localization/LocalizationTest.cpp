@@ -4,11 +4,10 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Prefs.h"
 #include "common/Localization.h"
-#include "engine/play/Settings.h"
 #include "engine/scene/Type.h"
 #include "engine/ui/Label.h"
 #include "platform/Device.h"
-#include "tests/engine/scene/TemplateParts.h"
+#include "tests/support/GameTest.h"
 #include "ui/localization/PanelryLocalizeComponent.h"
 #include "ui/localization/SetLangugeFromOS.h"
 
@@ -33,24 +32,24 @@ const auto described =
     Describe<Listener, Component>("Listener").Function("OnLocalize", &Listener::OnLocalize);
 }  // namespace
 
-class LocalizationTest : public FreshResources {
+class LocalizationTest : public GameTest {
  protected:
   void SetUp() override {
-    FreshResources::SetUp();
-    Settings::store().Clear();
+    HideContent();
     App::SetGame(WordGames::GameNames::Trellisk);
-    File("texts/en.txt", "apples=Apples\napples_singular=Apple");
-    File("texts/de.txt", "apples=Äpfel\nplay=SPIELEN\nlevel=Stufe {0} in {1}\nforest=Wald");
-    File("shop/texts/de.txt", "buy=KAUFEN");
+    WriteResource("texts/en.txt", "apples=Apples\napples_singular=Apple");
+    WriteResource("texts/de.txt",
+                  "apples=Äpfel\nplay=SPIELEN\nlevel=Stufe {0} in {1}\nforest=Wald");
+    WriteResource("shop/texts/de.txt", "buy=KAUFEN");
   }
-  static Localization& Start() {
+  static Localization& Begin() {
     SceneObject::Make("Localization")->Add<Localization>();
     return *Localization::instance();
   }
 };
 
 TEST_F(LocalizationTest, ReadsTables) {
-  Localization& texts = Start();
+  Localization& texts = Begin();
   texts.Load(
       {"xx",
        "// comment=no\r\n\r\n\tplain = a text \nequation=a=b\nlines=one\\ntwo\nempty=\n=none\n"
@@ -69,7 +68,7 @@ TEST_F(LocalizationTest, FallsBackAndPutsNamesIn) {
   EXPECT_EQ(Localization::Localize("play"), "play");
   EXPECT_EQ(Localization::GetLanguageNames(), std::vector<std::string>{"en"});
 
-  Localization& texts = Start();
+  Localization& texts = Begin();
   EXPECT_EQ(texts.Get("play"), "play");
   EXPECT_EQ(texts.Get("apples", "", true), "Apple");
   EXPECT_EQ(texts.Get("pears", "", true), "pears_singular");
@@ -84,7 +83,7 @@ TEST_F(LocalizationTest, FallsBackAndPutsNamesIn) {
 }
 
 TEST_F(LocalizationTest, SwitchesAndRemembersTheLanguage) {
-  Localization& texts = Start();
+  Localization& texts = Begin();
   auto* listener = SceneObject::Make("Listener")->Add<Listener>();
   NotificationCenter::DefaultCenter()->AddObserver(listener, Localization::ON_LOCALIZE);
   EXPECT_EQ(texts.currentLanguage(), "en");
@@ -101,7 +100,7 @@ TEST_F(LocalizationTest, SwitchesAndRemembersTheLanguage) {
   EXPECT_FALSE(second->alive());
 
   texts.object()->DestroyNow();  // the next start
-  EXPECT_EQ(Start().currentLanguage(), "de");
+  EXPECT_EQ(Begin().currentLanguage(), "de");
 
   Localization::instance()->SetCurrentLanguage("../de");
   EXPECT_EQ(Localization::Localize("play", "PLAY"), "PLAY");
@@ -110,7 +109,7 @@ TEST_F(LocalizationTest, SwitchesAndRemembersTheLanguage) {
 }
 
 TEST_F(LocalizationTest, LabelsFollowTheLanguage) {
-  Localization& texts = Start();
+  Localization& texts = Begin();
   const auto make = [](std::string_view text, std::string_view key, bool title = false) {
     SceneObject* const object = SceneObject::Make("Label");
     object->Add<Label>()->SetText(text);
@@ -147,7 +146,7 @@ TEST_F(LocalizationTest, OffersTheLanguageOfTheDevice) {
 
 TEST_F(LocalizationTest, FollowsTheDeviceUntilThePlayerChooses) {
   Device::facts().language = "de";
-  Localization& texts = Start();
+  Localization& texts = Begin();
   auto* device = texts.object()->Add<SetLangugeFromOS>();
   EXPECT_EQ(texts.currentLanguage(), "de");
   EXPECT_EQ(texts.Currency, "golden_apples_meta");

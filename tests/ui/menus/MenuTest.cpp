@@ -105,7 +105,7 @@ TEST_F(MenuTest, TheChallengeIsFetchedOnceAndOpensInAnyCase) {
   Frame(10.1);  // no answer: the request was refused
   Settle();
   EXPECT_FALSE(menu) << "it goes on without";
-  EXPECT_TRUE(log_.Has("for type WGDailyChallengeV2Popup")) << "which is not here to be seen";
+  EXPECT_TRUE(Logged("for type WGDailyChallengeV2Popup")) << "which is not here to be seen";
 }
 
 TEST_F(MenuTest, AButtonOpensItsWindowInPlaceOfItsOwn) {

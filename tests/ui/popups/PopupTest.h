@@ -6,8 +6,6 @@
 #include "app/GameTypes.h"
 #include "app/SceneType.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "engine/play/Content.h"
-#include "engine/play/Settings.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "tests/ui/windows/WindowTest.h"
@@ -29,13 +27,10 @@ struct PopupGame : MetaGameBehavior {
 
 class PopupTest : public WindowTest {
  protected:
-  PopupTest() {
-    Content::Open();
-    Settings::store().Clear();
+  PopupTest() : WindowTest(Games::Rubcard) {
     PopupGame::scene = SceneType::Lobby;
     PopupGame::level = 1;
     PopupGame::languages = {"en", "es", "fr", "de"};
-    App::SetGame(WordGames::GameNames::Rubcard);
     root_->Add<ThemesHandler>();
   }
 
@@ -58,10 +53,6 @@ class PopupTest : public WindowTest {
     ASSERT_TRUE(part && part->activeInTree()) << name;
     Tap(part->worldPosition());
     Settle();
-  }
-  bool Sees(std::string_view name) const {
-    const SceneObject* const part = popups_->CurrentWindow()->FindBelow(name);
-    return part && part->activeInTree();
   }
   std::string TextOf(std::string_view name) const {
     return popups_->CurrentWindow()->FindBelow(name)->GetBelow<Label>(true)->text();

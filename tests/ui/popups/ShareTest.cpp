@@ -13,16 +13,17 @@ std::vector<SharedContent> shared;
 class ShareTest : public PopupTest {
  protected:
   ShareTest() {
+    DrawFrames();
     shared.clear();
-    Options::current().data = folder_;
+    App::SetGame(Games::Lexomire);
     WGScreenshotter::shareSheet = [](const SharedContent& content) { shared.push_back(content); };
     WGScreenshotter::LevelToShare().answer = [] {
       return SharedLevel{"WORD", "12", {"ROW", "WORD", "DOR", "ROD"}, {"ROW"}};
     };
-    App::SetGame(WordGames::GameNames::Lexomire);
     App::Configuration()->appConfig->gameName = "My Game";
   }
   ~ShareTest() override {
+    Logged("URL share prefix has not been set");  // no game with links is part of these tests
     WGScreenshotter::shareSheet = nullptr;
     WGScreenshotter::LevelToShare().answer = nullptr;
   }
@@ -62,7 +63,6 @@ TEST_F(ShareTest, ThePictureIsOfTheFinishedFrame) {
   ASSERT_TRUE(picture);
   EXPECT_EQ(PixelAt(*picture, middle_), Rgba(255, 0, 0));
   EXPECT_FALSE(Files::Exists(shared[0].imagePath)) << "older ones would pile up";
-  Clock::Reset();
 }
 
 TEST_F(ShareTest, TheFixedPictureIsWrittenOnce) {

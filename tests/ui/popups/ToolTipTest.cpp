@@ -77,14 +77,14 @@ TEST_F(ToolTipTest, AButtonExplainsItselfOnceAtATime) {
 
 TEST_F(ToolTipTest, APlaceHasOnePoint) {
   EXPECT_FALSE(placement_->PlacePropnode<DynamicToolTip>(bottomCenter));
-  EXPECT_TRUE(log_.Has("No placement point found/set at bottomCenter"));
+  EXPECT_TRUE(Logged("No placement point found/set at bottomCenter"));
   SceneObject* points[2];
   for (SceneObject*& point : points) {
     point = SceneObject::Make("Point", root_);
     point->Add<DynamicPlacementPoint>()->myLocation = bottomCenter;
     Frame();
   }
-  EXPECT_TRUE(log_.Has("Duplicate placement points with position of bottomCenter"));
+  EXPECT_TRUE(Logged("Duplicate placement points with position of bottomCenter"));
   points[1]->Destroy();
   Frame();
   auto* const placed = placement_->PlacePropnode<DynamicToolTip>(bottomCenter);

@@ -1,22 +1,19 @@
 #include "app/scenes/SceneDictator.h"
 #include "common/CUtils.h"
-#include "engine/data/Log.h"
 #include "engine/scene/Resources.h"
 #include "engine/scene/Scenes.h"
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/Shape.h"
-#include "tests/engine/ui/TouchTest.h"
+#include "tests/support/GameTest.h"
 #include "ui/themes/PanelryFadeCanvasGroup.h"
 #include "ui/themes/ScreenFaderV2.h"
 #include "ui/themes/ScreenOverlay.h"
 #include "ui/themes/UUI_EventsController.h"
 
-class ScreenFaderTest : public TouchTest {
+class ScreenFaderTest : public GameTest {
  protected:
   ScreenFaderTest() {
-    Resources::ClearRoots();
-    Resources::AddRoot("content/resources");
     for (const char* name : {"Red", "Green"})
       Scenes::Register(
           name, Action([name] {
@@ -34,8 +31,6 @@ class ScreenFaderTest : public TouchTest {
     fader_ = fader->Get<ScreenFaderV2>();
     built = 0;
   }
-  ~ScreenFaderTest() override { Resources::ClearRoots(); }
-  static void Wait(double seconds) { Frames(static_cast<int>(seconds * 60 + 0.5)); }
   float Alpha() const { return fader_->Get<FadeGroup>()->alpha(); }
 
   static inline int built = 0;
@@ -61,13 +56,14 @@ TEST_F(ScreenFaderTest, HidesTheChangeBehindTheOldBackground) {
 }
 
 TEST_F(ScreenFaderTest, ComesBackWhenThereIsNoSuchScene) {
-  const LogCapture log;
   fader_->GotoScene("Blue");
   Wait(0.6);
   EXPECT_EQ(Alpha(), 0);
   EXPECT_FALSE(fader_->busy());
   EXPECT_TRUE(Scenes::Find("Red"));
   EXPECT_FALSE(fader_->Get<FadeGroup>()->blocksInput());
+  EXPECT_TRUE(Logged("Scene Blue cannot be loaded"));
+  EXPECT_TRUE(Logged("goes on without scene Blue"));
 }
 
 TEST_F(ScreenFaderTest, OverlayDarkensAndHoldsFingers) {

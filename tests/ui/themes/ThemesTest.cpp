@@ -5,7 +5,7 @@
 #include "engine/data/Log.h"
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Label.h"
-#include "tests/engine/scene/TemplateParts.h"
+#include "tests/support/GameTest.h"
 #include "ui/themes/ThemeAssetTable.h"
 #include "ui/themes/ThemeTextSettings.h"
 #include "ui/themes/ThemesHandler.h"
@@ -20,11 +20,12 @@ const auto described =
         .Function("Notification_OnThemeChanged", &Decorator::Notification_OnThemeChanged);
 }  // namespace
 
-class ThemesTest : public FreshResources {
+class ThemesTest : public GameTest {
  protected:
-  static ThemesHandler* Start() { return SceneObject::Make("App")->Add<ThemesHandler>(); }
+  ThemesTest() { HideContent(); }
+  static ThemesHandler* Handler() { return SceneObject::Make("App")->Add<ThemesHandler>(); }
   void WriteThemes() const {
-    File("ui/themes/UIThemes.xml", R"(<object name="UIThemes">
+    WriteResource("ui/themes/UIThemes.xml", R"(<object name="UIThemes">
       <object name="a"><UITheme themeType="Skeuomorphic"/>
         <ThemeSettings lineDragColor="#ff0000"/></object>
       <object name="b"><UITheme themeType="Burlwood"/></object></object>)");
@@ -42,7 +43,7 @@ TEST_F(ThemesTest, FirstThemeUnlessAnotherWasChosen) {
   WriteThemes();
   for (const Case& c : cases) {
     Prefs::SetString(ThemesHandler::pref_theme_key, c.stored);
-    ThemesHandler* const handler = Start();
+    ThemesHandler* const handler = Handler();
     EXPECT_EQ(handler->CurrentThemeName(), c.worn) << c.stored;
     EXPECT_EQ(App::CurrentThemeName(), c.worn);
     EXPECT_EQ(App::ThemesHandler(), handler);
@@ -52,7 +53,7 @@ TEST_F(ThemesTest, FirstThemeUnlessAnotherWasChosen) {
 }
 
 TEST_F(ThemesTest, GamesWithoutThemesArePlain) {
-  ThemesHandler* const handler = Start();
+  ThemesHandler* const handler = Handler();
   EXPECT_EQ(handler->CurrentThemeName(), "");
   EXPECT_EQ(handler->theme->themeSettings().lineDragColor, Color());
   EXPECT_FALSE(App::Configuration()->gameConfig->themesEnabled);
@@ -64,16 +65,15 @@ TEST_F(ThemesTest, SwapsTheTheme) {
     Scenes::Register(scene, [] { SceneObject::Make("Screen"); });
   Scenes::Load("Lobby_Skeuomorphic");
   for (int i = 0; i < 5; ++i) World::Frame(0.1);
-  ThemesHandler* const handler = Start();
+  ThemesHandler* const handler = Handler();
   handler->object()->Survive();
   auto* decorator = handler->object()->Add<Decorator>();
   NotificationCenter::DefaultCenter()->AddObserver(decorator,
                                                    ThemesHandler::Notification_OnThemeChanged);
   EXPECT_EQ(handler->theme->themeSettings().lineDragColor, Color::Hex(0xff0000));
 
-  const LogCapture log;
   handler->SwapTheme(Themes::Neon);
-  EXPECT_TRUE(log.Has("Could not find theme: Neon"));
+  EXPECT_TRUE(Logged("Could not find theme: Neon"));
   EXPECT_EQ(decorator->called, 0);
 
   handler->SwapTheme(Themes::Burlwood);
@@ -85,15 +85,15 @@ TEST_F(ThemesTest, SwapsTheTheme) {
 
 TEST_F(ThemesTest, FindsItsTemplates) {
   WriteThemes();
-  ThemesHandler* const handler = Start();
+  ThemesHandler* const handler = Handler();
   const std::string folder = "game/WordGame/Generic/Moldkits/StatViews/Skeuomorphic/";
-  const LogCapture log;
   EXPECT_FALSE(handler->theme->GemCurrencyStatViewMoldkit());
-  File(folder + "StatView_Gems.xml", "<object name='Gems'/>");
+  WriteResource(folder + "StatView_Gems.xml", "<object name='Gems'/>");
   SceneObject* const gems = handler->theme->GemCurrencyStatViewMoldkit();
   ASSERT_TRUE(gems);
   EXPECT_EQ(gems->name(), "Gems");
   EXPECT_EQ(handler->theme->GemCurrencyStatViewMoldkit(), gems);
+  EXPECT_TRUE(Logged("StatView_Gems"));
 }
 
 TEST_F(ThemesTest, TextStyles) {

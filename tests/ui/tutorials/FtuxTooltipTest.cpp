@@ -1,14 +1,12 @@
 #include "engine/scene/Resources.h"
 #include "engine/ui/Button.h"
-#include "tests/engine/ui/TouchTest.h"
+#include "tests/support/GameTest.h"
 #include "ui/popups/DynamicToolTip.h"
 #include "ui/tutorials/FtuxTooltip.h"
 
-class FtuxTooltipTest : public TouchTest {
+class FtuxTooltipTest : public GameTest {
  protected:
   FtuxTooltipTest() {
-    Resources::ClearRoots();
-    Resources::AddRoot("content/resources");
     tip_ = root_->Add<FtuxTooltip>();
     tip_->area = Make("Area", {100, 200, 800, 1000});
     tip_->bubble = Resources::Make<ToolTipBubble>("ui/popups/bubble", root_);
@@ -16,7 +14,6 @@ class FtuxTooltipTest : public TouchTest {
     tip_->top = 50;
     tip_->bubble->box->SetSize({400, 200});
   }
-  ~FtuxTooltipTest() override { Resources::ClearRoots(); }
   Rect box() const { return tip_->bubble->box->worldRect(); }
   float tail() const { return tip_->bubble->pick->worldPosition().x; }
 

@@ -17,7 +17,7 @@ namespace {
 int leftWhileLoading = 0;
 const Step<> left(DisplayWordDefinition::LeftWhileLoading(), 0, [] { ++leftWhileLoading; });
 
-class SmallWindowsTest : public WindowTest {};
+using SmallWindowsTest = WindowTest;
 
 TEST_F(SmallWindowsTest, ADefinitionGoesAfterAWhileOrAtATouch) {
   for (const bool touched : {false, true}) {
@@ -63,9 +63,9 @@ TEST_F(SmallWindowsTest, AProxyHoldsThePopupsWhileItsPanelShows) {
 }
 
 TEST_F(SmallWindowsTest, AMaskWaitsForItsTap) {
-  File("game/WordGame/Generic/Moldkits/Windows/PanelryClickableMask.xml",
-       "<object name='PanelryClickableMask' stretch='0 0 0 0'><Image/><Button/>"
-       "<PanelryClickableMask button='PanelryClickableMask'/></object>");
+  WriteResource("game/WordGame/Generic/Moldkits/Windows/PanelryClickableMask.xml",
+                "<object name='PanelryClickableMask' stretch='0 0 0 0'><Image/><Button/>"
+                "<PanelryClickableMask button='PanelryClickableMask'/></object>");
   int clicks = 0;
   const Ref<PanelryClickableMask> mask = popups_->ShowPanelryMonolith<PanelryClickableMask>();
   Wait(0.3);

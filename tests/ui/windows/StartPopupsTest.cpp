@@ -76,6 +76,8 @@ TEST_F(StartPopupsTest, ComeInTheirOrderOnceTheGameIsReady) {
   World::Pause(true);
   World::Pause(false);
   EXPECT_EQ(Take(), "") << "the player comes back from an ad";
+  EXPECT_TRUE(Logged("Requesting scene type"));
+  EXPECT_TRUE(Logged("Exception in a callback: vote"));
 }
 
 TEST_F(StartPopupsTest, OneHintTutorialAtATime) {

@@ -28,7 +28,7 @@ TEST_F(WindowMovesTest, WindowsLeaveOnTheOtherSideWhenAnotherFollows) {
       const auto parts = Concat("<WGWindow dontDestroyOnDisable='true'/>",
                                 "<WindowTransitionTween enterDirection='", c.enters, "'/>");
       WriteWindow("RedWindow", "", parts);
-      World::Reset();
+      StartOver();
       Screen::Start();
       popups_ = Resources::Make("ui/windows/WGWindowManager", nullptr)->GetBelow<WGWindowManager>();
       auto* const window = popups_->ShowPanelryMonolith<RedWindow>();

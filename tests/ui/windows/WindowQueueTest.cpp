@@ -72,7 +72,7 @@ TEST_F(WindowQueueTest, EveryEndOfAWindowBringsTheNext) {
   };
   for (const char* moves : {"", kMoves}) {
     WriteWindow("RedWindow", "", moves);
-    World::Reset();
+    StartOver();
     for (const Case& c : cases) {
       for (const double after : {0.0, 0.05, 0.2, 1.0}) {
         if (after < 0.15 && std::string_view(c.how) == "deactivated") continue;  // not active yet
@@ -93,7 +93,7 @@ TEST_F(WindowQueueTest, EveryEndOfAWindowBringsTheNext) {
         EXPECT_EQ(closed, after < 0.15 && std::string_view(c.how) == "destroyed" ? 0 : 1);
         EXPECT_EQ(Seen(*popups_), "GreenWindow");
         EXPECT_EQ(popups_->GetActiveAndQueuedWindowCount(), 2);
-        World::Reset();
+        StartOver();
       }
     }
   }
@@ -217,20 +217,21 @@ TEST_F(WindowQueueTest, CloseAllDropsThoseThatWait) {
 
 TEST_F(WindowQueueTest, SaysWhatIsWrongWithAWindow) {
   EXPECT_EQ(popups_->ShowPanelryMonolith<PlainWindow>(), nullptr);
-  EXPECT_TRUE(log_.Has("KVQWindowManager: Could Not GetWindow for type PlainWindow!!"));
-  EXPECT_TRUE(log_.Has("KVQWindowManager: Could Not ShowPanelryMonolith for type PlainWindow!!"));
+  EXPECT_TRUE(Logged("KVQWindowManager: Could Not GetWindow for type PlainWindow!!"));
+  EXPECT_TRUE(Logged("KVQWindowManager: Could Not ShowPanelryMonolith for type PlainWindow!!"));
 
   WriteWindow("BlueWindow", "", "<WGWindow tapToCloseOnAwake='true'/>");
   auto* const flyout = flyouts_->GetWindow<BlueWindow>();
-  EXPECT_TRUE(log_.Has("BlueWindow had a WGWindow instead of a WGFlyoutWindow"));
+  EXPECT_TRUE(Logged("BlueWindow had a WGWindow instead of a WGFlyoutWindow"));
   ASSERT_EQ(flyout->object()->GetAll<KVQWindow>().size(), 1u);
   EXPECT_TRUE(Own(flyout)->tapToCloseOnAwake);
 
   flyouts_->ShowPanelryMonolith<BlueWindow>();
   Wait(0.3);
-  EXPECT_FALSE(log_.Has("Not Called"));
+  EXPECT_FALSE(Logged("Not Called"));
   flyout->object()->SetActive(false);
-  EXPECT_TRUE(log_.Has("KVQWindow::CloseWindow(Propnode) Not Called! on BlueWindow"));
+  EXPECT_TRUE(Logged("KVQWindow::CloseWindow(Propnode) Not Called! on BlueWindow"));
+  EXPECT_TRUE(Logged("No moldkit found for type Moldkits/Windows/PlainWindow"));
 }
 
 }  // namespace

@@ -5,14 +5,10 @@
 #include "common/resources/MoldkitsFromFolder.h"
 #include "engine/scene/Resources.h"
 #include "engine/scene/Type.h"
-#include "tests/engine/ui/TouchTest.h"
+#include "tests/support/GameTest.h"
 #include "ui/windows/KVQWindow.h"
 #include "ui/windows/WGFlyoutManager.h"
 #include "ui/windows/WGWindowManager.h"
-
-#include <filesystem>
-#include <fstream>
-#include <unistd.h>
 
 struct PlainWindow : Component {
   std::string text = "made";
@@ -23,13 +19,9 @@ struct RedWindow : PlainWindow {};
 struct GreenWindow : PlainWindow {};
 struct BlueWindow : PlainWindow {};
 
-class WindowTest : public TouchTest {
+class WindowTest : public GameTest {
  protected:
-  WindowTest() {
-    std::filesystem::remove_all(folder_);
-    Resources::ClearRoots();
-    Resources::AddRoot(folder_);
-    Resources::AddRoot("content/resources");
+  explicit WindowTest(Games game = Games::Lexomire) : GameTest(game) {
     WriteWindow("RedWindow", "color='#ff0000'");
     WriteWindow("GreenWindow", "color='#00ff00'");
     WriteWindow("BlueWindow", "color='#0000ff'");
@@ -39,26 +31,15 @@ class WindowTest : public TouchTest {
     flyouts_ = flyouts->GetBelow<WGFlyoutManager>();
     Frame();
   }
-  ~WindowTest() override {
-    World::Reset();
-    Resources::ClearRoots();
-    std::filesystem::remove_all(folder_);
-  }
 
   // A square in the middle of the screen. `parts` stand on its object.
   void WriteWindow(const std::string& name, const std::string& shape,
                    const std::string& parts = "") const {
-    File("game/WordGame/Generic/Moldkits/Windows/" + name + ".xml",
-         Concat("<object name='", name, "' size='400 400'><", name,
-                "/><Shape radius='0' touch='true' ", shape, "/>", parts, "</object>"));
-  }
-  void File(const std::string& path, std::string_view text) const {
-    const std::filesystem::path file = folder_ + "/" + path;
-    std::filesystem::create_directories(file.parent_path());
-    std::ofstream(file) << text;
+    WriteResource("game/WordGame/Generic/Moldkits/Windows/" + name + ".xml",
+                  Concat("<object name='", name, "' size='400 400'><", name,
+                         "/><Shape radius='0' touch='true' ", shape, "/>", parts, "</object>"));
   }
 
-  static void Wait(double seconds) { Frames(static_cast<int>(seconds * 60 + 0.5)); }
   // Names of the windows to be seen, by a manager.
   static std::string Seen(const WindowQueue& manager) {
     std::string names;
@@ -67,8 +48,6 @@ class WindowTest : public TouchTest {
     return names;
   }
 
-  LogCapture log_;
-  const std::string folder_ = "/tmp/window-test-" + std::to_string(getpid());
   const Vec2 middle_{540, 960}, corner_{60, 60};
   WGWindowManager* popups_ = nullptr;
   WGFlyoutManager* flyouts_ = nullptr;

@@ -5,7 +5,7 @@
 #include "app/player/Prefs.h"
 #include "engine/scene/Scenes.h"
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
-#include "tests/engine/scene/Probe.h"
+#include "tests/support/GameTest.h"
 #include "ui/themes/ThemesHandler.h"
 #include "words/behaviours/LXQBehaviors.h"
 #include "words/behaviours/PKQBehaviors.h"
@@ -15,7 +15,7 @@
 
 using enum WordGames::GameNames;
 
-class LetterWheelBehaviorTest : public FreshWorld {
+class LetterWheelBehaviorTest : public GameTest {
  protected:
   static MetaGameBehavior& Meta(WordGames::GameNames game) {
     App::SetGame(game);

@@ -20,7 +20,7 @@ TEST_F(BoardTest, OneMessageAtATime) {
 TEST_F(BoardTest, ThirdAnswerInARowIsPraised) {
   for (const int level : {2, 3}) {
     SCOPED_TRACE(level);
-    Start(WordGames::GameNames::Lexomire);
+    MakeBoard(Games::Lexomire);
     App::Player()->SetLevel(level);
     Load("ACT|CAT|CATS|SCAT|TACO");
     for (const char* const word : {"ACT", "DOG", "CAT", "CATS"}) board().CheckAnswer(word);

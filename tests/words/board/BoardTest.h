@@ -4,23 +4,20 @@
 #include "app/App.h"
 #include "engine/data/Log.h"
 #include "engine/scene/Resources.h"
-#include "tests/engine/ui/TouchTest.h"
+#include "tests/support/GameTest.h"
 #include "words/board/Cell.h"
 #include "words/board/LineWord.h"
 #include "words/board/WordRegion.h"
 #include "words/levels/GameLevel.h"
 #include "words/levels/PlayingLevel.h"
 
-class BoardTest : public TouchTest {
+class BoardTest : public GameTest {
  protected:
-  BoardTest() { Start(WordGames::GameNames::Lexomire); }
-  ~BoardTest() override { Resources::ClearRoots(); }
+  BoardTest() { MakeBoard(Games::Lexomire); }
 
   // A fresh scene; the former one goes.
-  void Start(WordGames::GameNames game) {
+  void MakeBoard(WordGames::GameNames game) {
     App::SetGame(game);
-    Resources::ClearRoots();
-    Resources::AddRoot("content/resources");
     if (scene_) scene_->DestroyNow();
     scene_ = SceneObject::Make("Scene", root_);
     scene_->Stretch();
@@ -59,8 +56,6 @@ class BoardTest : public TouchTest {
     for (const LineWord* const line : board().lines) lines.push_back(line->GetProgress());
     return Join(lines, " ");
   }
-  static void Wait(double seconds) { Frames(static_cast<int>(seconds * 60 + 0.5)); }
 
   Ref<SceneObject> scene_;
-  LogCapture log_;
 };

@@ -22,7 +22,7 @@ TEST_F(BoardTest, ProgressOfAnotherLengthIsRefused) {
   LineWord& line = *Load("CARTS|CAT").lines[0];
   line.SetProgress("1111");
   EXPECT_EQ(line.GetProgress(), "000");
-  EXPECT_TRUE(log_.Has("Mismatched progress and level data, not caught. line: CAT"));
+  EXPECT_TRUE(Logged("Mismatched progress and level data, not caught. line: CAT"));
   line.SetProgress("101");
   EXPECT_FALSE(line.isShown);
   line.SetProgress("111");

@@ -1,9 +1,10 @@
+#include "tests/support/GameTest.h"
 #include "tests/words/board/BoardTest.h"
 #include "words/board/BoardHooks.h"
 #include "words/board/WordRegionBase.h"
 
 // Lines of given lengths, without cells.
-class LayoutTest : public TouchTest {
+class LayoutTest : public GameTest {
  protected:
   void Lay(int columns, int rows, int cellsInWidth, const std::vector<std::string>& answers) {
     area_ = SceneObject::Make("Area", root_);

@@ -3,7 +3,7 @@
 
 class CrosswordBoardTest : public BoardTest {
  protected:
-  CrosswordBoardTest() { Start(WordGames::GameNames::Pocketril); }
+  CrosswordBoardTest() { MakeBoard(Games::Pocketril); }
   static std::shared_ptr<GameLevel> Crossing(std::string_view size = "3|3",
                                              std::string_view coords = "0,0,0|0,0,1") {
     const auto level = LevelOf("CAT|COT");
@@ -90,9 +90,9 @@ TEST_F(CrosswordBoardTest, BrokenLayoutIsMadeAnew) {
   };
   for (const auto& c : cases) {
     SCOPED_TRACE(c.why);
-    Start(WordGames::GameNames::Pocketril);
+    MakeBoard(Games::Pocketril);
     Load(Crossing(c.size, c.coords));
-    EXPECT_TRUE(log_.Has(c.why));
+    EXPECT_TRUE(Logged(c.why));
     EXPECT_EQ(Lines(), "CAT COT");
     const LineWord& across = *board().lines[0];
     const LineWord& down = *board().lines[1];
@@ -100,4 +100,5 @@ TEST_F(CrosswordBoardTest, BrokenLayoutIsMadeAnew) {
     for (const Cell* const cell : across.cells) shared += down.Has(cell);
     EXPECT_EQ(shared, 1);
   }
+  EXPECT_TRUE(Logged("A list holds something else: x"));
 }

@@ -17,7 +17,7 @@ TEST_F(BoardTest, LinesAreSortedOnceEachAndCountedIntoColumns) {
   };
   for (const auto& c : cases) {
     SCOPED_TRACE(c.answers);
-    Start(WordGames::GameNames::Lexomire);
+    MakeBoard(Games::Lexomire);
     Load(c.answers);
     EXPECT_EQ(Lines(), c.lines);
     EXPECT_EQ(board().numCol, c.columns);
@@ -38,7 +38,7 @@ TEST_F(BoardTest, AnswerThatTheWheelCannotSpellIsLeftOut) {
   level->answers = "CAT|DOG|ACT";
   Load(level);
   EXPECT_EQ(Lines(), "ACT CAT");
-  EXPECT_TRUE(log_.Has("has not all letters of DOG"));
+  EXPECT_TRUE(Logged("has not all letters of DOG"));
 }
 
 TEST_F(BoardTest, ProgressComesBackOnlyWhenItFitsTheBoard) {
@@ -49,7 +49,7 @@ TEST_F(BoardTest, ProgressComesBackOnlyWhenItFitsTheBoard) {
   EXPECT_EQ(Progress(), "111 010 0000");
   EXPECT_EQ(board().GetFirstIncompleteWord(), "CAT");
 
-  Start(WordGames::GameNames::Lexomire);
+  MakeBoard(Games::Lexomire);
   level->levelProgress = {"CAT|ACT", "111", "111"};
   Load(level);
   EXPECT_EQ(Progress(), "000 000 0000");

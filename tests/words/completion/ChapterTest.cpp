@@ -8,7 +8,7 @@
 #include "words/completion/WGChapterSelectLevelItem.h"
 #include "words/flow/MainController.h"
 
-class ChapterTest : public CompletionTest {};
+using ChapterTest = CompletionTest;
 
 // ---- the bar ----
 
@@ -82,7 +82,7 @@ TEST_F(ChapterTest, AFinishedBookLeadsToTheChoiceOfTheNextOne) {
   TapOn("Choose");
   Wait(1.5);
   EXPECT_EQ(TextOf("Second"), "two 0/3");
-  EXPECT_FALSE(Sees("Third"));
+  EXPECT_FALSE(Shows("Third"));
   TapOn("Second");
   EXPECT_EQ(chosen, "two");
   Wait(2);
@@ -124,7 +124,7 @@ TEST_F(ChapterTest, AGiftAndTheBonusOfAnEventComeOnTop) {
     EXPECT_EQ(granted, 1);
     EXPECT_EQ(CurrencyController::GetBalance() - before, joins ? 25 : 0);
     Wait(5);
-    EXPECT_EQ(Sees("Locked"), !joins);
+    EXPECT_EQ(Shows("Locked"), !joins);
     TapOn("Collect");
     Wait(5);
     ASSERT_TRUE(closeGift);

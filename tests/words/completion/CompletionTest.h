@@ -3,19 +3,18 @@
 
 #include "app/App.h"
 #include "app/GameTypes.h"
+#include "app/ZareRir.h"
 #include "app/behavior/GameBehavior.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/CurrencyController.h"
 #include "app/player/Player.h"
 #include "economy/golden/VazezeZudozaZuvivir.h"
 #include "engine/data/Log.h"
-#include "engine/play/Content.h"
-#include "engine/play/Settings.h"
 #include "engine/scene/Resources.h"
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
-#include "tests/engine/ui/TouchTest.h"
+#include "tests/support/GameTest.h"
 #include "tests/words/Kept.h"
 #include "ui/windows/WGWindowManager.h"
 #include "words/board/LineWord.h"
@@ -23,27 +22,13 @@
 #include "words/completion/CompletionHooks.h"
 #include "words/completion/LevelCompletePopup.h"
 
-class CompletionTest : public TouchTest {
+class CompletionTest : public GameTest {
  protected:
-  CompletionTest() {
-    renderer().Resize(135, 240);  // there is much to draw
-    Content::Open();
-    Settings::store().Clear();
-    App::SetGame(WordGames::GameNames::Lexomire);
-  }
-  ~CompletionTest() override {
-    World::Reset();
-    Resources::ClearRoots();
-  }
-
-  static void Wait(double seconds) {
-    constexpr double kFrame = 0.05;
-    for (double left = seconds; left > kFrame / 2; left -= kFrame) Frame(kFrame);
-  }
   // The game scene anew, as after a start of the game, without what it wants to explain.
-  static void Enter(int level) {
+  void Enter(int level) {
     App::Player()->SetLevel(level);
-    Scenes::Load("Game");
+    GameTest::Enter(SceneType::Game);
+    Until(ZareRir::DeferredEventHasFired);
     Wait(1);
     VazezeZudozaZuvivir::Instance()->SetGoldenAppleFtuxShown();
     WGWindowManager::Instance()->CloseAllWindows();
@@ -68,13 +53,12 @@ class CompletionTest : public TouchTest {
   static std::string TextOf(std::string_view name) {
     return Part(name)->GetBelow<Label>(true)->text();
   }
-  static bool Sees(std::string_view name) { return Part(name) && Part(name)->activeInTree(); }
+  // Switched on in the window, if not yet in sight.
+  static bool Shows(std::string_view name) { return Part(name) && Part(name)->activeInTree(); }
   void TapOn(std::string_view name) {
-    ASSERT_TRUE(Sees(name)) << name;
+    ASSERT_TRUE(Shows(name)) << name;
     Tap(Part(name)->worldPosition());
   }
-
-  LogCapture log_;
 
  private:
   const Kept<CompletionHooks> hooks_{CompletionHooks::Get()};

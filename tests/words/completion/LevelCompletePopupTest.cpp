@@ -5,15 +5,15 @@
 #include "words/completion/ChapterReward.h"
 #include "words/flow/MainController.h"
 
-class LevelCompletePopupTest : public CompletionTest {};
+using LevelCompletePopupTest = CompletionTest;
 
 TEST_F(LevelCompletePopupTest, LeadsToTheNextLevelOnceItsButtonIsThere) {
   Enter(2);
   SolveAndWait();
   ASSERT_TRUE(Popup());
   EXPECT_EQ(TextOf("Title"), "LEVEL COMPLETE");
-  EXPECT_TRUE(Sees("LevelClear"));
-  EXPECT_FALSE(Sees("ChapterClear"));
+  EXPECT_TRUE(Shows("LevelClear"));
+  EXPECT_FALSE(Shows("ChapterClear"));
   EXPECT_EQ(TextOf("Found"),
             Format("You found all {0} words", WordRegion::instance()->lines.size()));
   TapOn("Continue");
@@ -25,7 +25,7 @@ TEST_F(LevelCompletePopupTest, LeadsToTheNextLevelOnceItsButtonIsThere) {
   Wait(2);
   EXPECT_EQ(App::Player()->level(), 3);
   EXPECT_FALSE(MainController::instance()->IsLevelComplete());
-  EXPECT_FALSE(Window());
+  EXPECT_FALSE(Popup());
 }
 
 TEST_F(LevelCompletePopupTest, TheGameGoesOnHoweverThePopupCloses) {
@@ -64,7 +64,7 @@ TEST_F(LevelCompletePopupTest, AChapterPaysWhenItEndsAndNeverAgain) {
 
   Wait(2.2);
   EXPECT_EQ(TextOf("Title"), "CHAPTER COMPLETE");
-  EXPECT_FALSE(Sees("LevelClear"));
+  EXPECT_FALSE(Shows("LevelClear"));
   EXPECT_EQ(TextOf("Reward"), Concat("+", won));
   Wait(2);
   TapOn("Collect");

@@ -60,7 +60,7 @@ TEST_F(PostLevelOfferTest, OneIsOfferedWhenItIsDueAndFits) {
     Panel(c.offer);
     std::string shown;
     for (const char* const button : {"Coins", "Letter", "NoAds"})
-      if (Sees(button)) shown += button;
+      if (Shows(button)) shown += button;
     EXPECT_EQ(shown, c.button);
     EXPECT_EQ(said, shown.empty() ? "" : "seen ");
   }

@@ -32,11 +32,10 @@ struct Dictionary : WGServerController {
 class DefinitionsTest : public RewardsTest {
  protected:
   void SetUp() override {
-    Files::Remove(File());
     Play("ALE|LEAK|LAKE", "LEA", 2);
-    server = SceneObject::Make("Server")->Add<Dictionary>();
+    Scenes::FindFirst<WGServerController>()->object()->DestroyNow();
+    dictionary = SceneObject::Make("Server")->Add<Dictionary>();
   }
-  void TearDown() override { Files::Remove(File()); }
 
   static std::string File() { return ImageRequest::StoragePath() + "/Definitions.def"; }
   static void Look(const std::string& word) {
@@ -54,21 +53,21 @@ class DefinitionsTest : public RewardsTest {
     WGFlyoutManager::Instance()->CloseAllWindows();
     Wait(0.7);
   }
-  Ref<Dictionary> server;
+  Ref<Dictionary> dictionary;
 };
 
 TEST_F(DefinitionsTest, AsksOnceAndRemembers) {
   Look("ALE");
   Look("LEAK");  // while one is on its way
-  EXPECT_THAT(server->asked, ElementsAre("ALE"));
-  server->answer(Dictionary::Entry("ale", "a drink"));
+  EXPECT_THAT(dictionary->asked, ElementsAre("ALE"));
+  dictionary->answer(Dictionary::Entry("ale", "a drink"));
   EXPECT_EQ(Card(), "ALE noun: a drink");
   EXPECT_EQ(Files::Read(File()),
             "\nALE:{\"lookup\":\"ALE\",\"lexical_category\":\"Noun\",\"definition\":\"a drink\"}");
   Close();
 
   Files::Append(File(), "\nhalf a li\nBAD:[1]\nLAKE:{\"lookup\":\"LAKE\"}");
-  World::Reset();  // the game starts again
+  Kill();
   Play("ALE|LEAK|LAKE");
   Look("ALE");
   EXPECT_EQ(Card(), "ALE noun: a drink");
@@ -79,37 +78,37 @@ TEST_F(DefinitionsTest, AsksOnceAndRemembers) {
 
 TEST_F(DefinitionsTest, TakesTheBasicFormForTheWord) {
   Look("LEAKS");
-  server->answer(Dictionary::Entry("leak", "a hole"));
+  dictionary->answer(Dictionary::Entry("leak", "a hole"));
   EXPECT_EQ(Card(), "LEAK noun: a hole");
   Close();
   Look("LEAKS");
   EXPECT_EQ(Card(), "LEAK noun: a hole");
-  EXPECT_EQ(server->asked.size(), 1u);
+  EXPECT_EQ(dictionary->asked.size(), 1u);
 }
 
 TEST_F(DefinitionsTest, LateAnswersAreKeptButNotShown) {
   Look("ALE");
-  const auto late = server->answer;
+  const auto late = dictionary->answer;
   Close();
   Look("LAKE");
-  EXPECT_THAT(server->asked, ElementsAre("ALE", "LAKE"));
+  EXPECT_THAT(dictionary->asked, ElementsAre("ALE", "LAKE"));
   late(Dictionary::Entry("ALE", "a drink"));
   EXPECT_TRUE(Card().starts_with("LAKE :"));
   Look("LEAK");  // LAKE is still awaited
-  EXPECT_EQ(server->asked.size(), 2u);
-  server->fail({});
+  EXPECT_EQ(dictionary->asked.size(), 2u);
+  dictionary->fail({});
   EXPECT_EQ(Card(), "LAKE ERROR: Oops! We're having trouble finding this definition.");
 }
 
 TEST_F(DefinitionsTest, NothingOddGetsIntoTheFile) {
   for (const char* const lookup : {"A:B", "A\nB", ""}) {
     Look("ALE");
-    server->answer(Dictionary::Entry(lookup, "odd"));
+    dictionary->answer(Dictionary::Entry(lookup, "odd"));
     Close();
     Files::Remove(File());
   }
   Look("LAKE");
-  server->answer(Json().Set("definition", "no record"));
+  dictionary->answer(Json().Set("definition", "no record"));
   EXPECT_TRUE(Card().starts_with("LAKE ERROR"));
   EXPECT_FALSE(Files::Exists(File()));
 }

@@ -86,7 +86,7 @@ TEST_F(ExtraWordTest, FillsAChestWhereItPaysCoins) {
   EXPECT_FALSE(light->active());
   Wait(5);
   EXPECT_EQ(TextOf("Bar"), Concat("0/", 10 + App::getGameEcon()->ExtraWordsIncrement));
-  EXPECT_FALSE(Sees("Collect"));
+  EXPECT_FALSE(Shows("Collect"));
 }
 
 TEST_F(ExtraWordTest, NewerRulesWantAnAnswerOfThatLengthToBeOpen) {

@@ -13,7 +13,6 @@ using Texts = LevelProgress::Texts;
 class LevelProgressTest : public WordGame {
  protected:
   void SetUp() override {
-    WordGame::SetUp();
     for (const char* key : {"level_progress2", "xtra_req_words", "level_tracking"})
       Prefs::DeleteKey(key);
     level->answers = "ART|*RAT|TAR";
@@ -23,7 +22,6 @@ class LevelProgressTest : public WordGame {
   void TearDown() override {
     BehaviorHooks::Get().playingCategoryPack = pack_;
     PlayerHooks::Get().playingDailyChallenge = challenge_;
-    WordGame::TearDown();
   }
   const std::shared_ptr<GameLevel> level = std::make_shared<GameLevel>();
   Texts required;
@@ -39,7 +37,7 @@ TEST_F(LevelProgressTest, ComesBackFromDiskWithTheLevel) {
   EXPECT_EQ(CryptoKeystashX::GetStringArray("xtra_req_words"), Texts{"n/a"});
 
   const std::string stored = Prefs::GetString("PP_currPL");
-  World::Reset();  // forgets everything
+  StartOver();  // forgets everything
   Prefs::SetString("PP_currPL", stored);
   const auto reloaded = PlayingLevel::GetLevel(GameplayMode::NormalProgression);
   ASSERT_TRUE(reloaded);

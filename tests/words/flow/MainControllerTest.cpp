@@ -8,8 +8,6 @@
 #include "app/player/CKeystash.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
-#include "engine/play/Content.h"
-#include "engine/play/Settings.h"
 #include "net/tracking/Tracker.h"
 #include "net/tracking/TrackerManager.h"
 #include "net/tracking/TrackingComponent.h"
@@ -55,10 +53,7 @@ struct LevelTracker : Tracker {
 class MainControllerTest : public BoardTest {
  protected:
   void SetUp() override {
-    Content::Open();
-    Settings::store().Clear();
     TrackingComponent::FinishInitializing();
-    App::SetGame(WordGames::GameNames::Lexomire);
     App::Tracker()->addTracker(std::make_shared<LevelTracker>());
     App::SetCurrentThemeName("Bare");  // so that the scene stands beside the real one
     Scenes::Register("Game_Bare", Action([] {

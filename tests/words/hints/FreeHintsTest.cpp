@@ -2,6 +2,7 @@
 
 #include "app/econ/GameEcon.h"
 #include "app/player/CKeystash.h"
+#include "tests/support/GameTest.h"
 #include "tests/words/hints/HintTest.h"
 #include "words/hints/HintMeterGameplayUI.h"
 
@@ -80,14 +81,9 @@ TEST_F(FreeHintsTest, WhoStrugglesIsOfferedAFewFreeHints) {
 }
 
 // In the real scene, as the player comes back to the game.
-class GameSceneHintsTest : public TouchTest {
+class GameSceneHintsTest : public GameTest {
  protected:
-  GameSceneHintsTest() {
-    Content::Open();
-    Settings::store().Clear();
-    App::SetGame(WordGames::GameNames::Lexomire);
-    App::Player()->SetLevel(2);
-  }
+  GameSceneHintsTest() { App::Player()->SetLevel(2); }
 };
 
 TEST_F(GameSceneHintsTest, ALetterStillDueComesWithTheNextLevel) {

@@ -30,7 +30,7 @@ TEST_F(HintClickTest, WhatTheButtonShowsIsCharged) {
     petDiscount = c.discount;
     const auto level = LevelOf("CAT|DOGS");
     level->isChallengingLevel = c.challenging;
-    Start(WordGames::GameNames::Keelspar);
+    MakeBoard(Games::Keelspar);
     Resources::Make("words/hints/Features", scene_);
     MakeButton("words/hints/Hint", {-430, -200});
     Frames(2);

@@ -5,8 +5,6 @@
 #include "app/GameTypes.h"
 #include "app/econ/CurrencyController.h"
 #include "app/player/Player.h"
-#include "engine/play/Content.h"
-#include "engine/play/Settings.h"
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Label.h"
 #include "tests/words/board/BoardTest.h"
@@ -35,9 +33,7 @@ class HintTest : public BoardTest {
         .metaGameBehavior = GameTypes::Make<MetaGameBehavior, AllHintsMetaGame>,
         .hackBehavior = GameTypes::Make<HackBehavior, LXQHackBehavior>,
     });
-    Content::Open();
-    Settings::store().Clear();
-    Start(WordGames::GameNames::Keelspar);
+    MakeBoard(Games::Keelspar);
     Resources::Make("words/hints/Features", scene_);
     MakeButton("words/hints/Hint", {-430, -200});
     MakeButton("words/hints/Picker", {430, -600});

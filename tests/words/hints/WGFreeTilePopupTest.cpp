@@ -1,10 +1,9 @@
 #include "app/NotificationCenter.h"
-#include "engine/play/Content.h"
 #include "engine/scene/Resources.h"
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Button.h"
 #include "net/PanelryNetworkedButton.h"
-#include "tests/engine/ui/TouchTest.h"
+#include "tests/support/GameTest.h"
 #include "words/hints/HintHooks.h"
 #include "words/hints/free/WGFreeTilePopup.h"
 
@@ -15,12 +14,9 @@ static const HintHooks::FreeTile tiles{
     .collect = [](SceneObject&) { ++collected; },
 };
 
-class WGFreeTilePopupTest : public TouchTest {
+class WGFreeTilePopupTest : public GameTest {
  protected:
   WGFreeTilePopupTest() {
-    Content::Open();
-    Resources::ClearRoots();
-    Resources::AddRoot("content/resources");
     HintHooks::Get().freeTile = &tiles;
     videos = 1;
     collected = 0;
@@ -29,10 +25,7 @@ class WGFreeTilePopupTest : public TouchTest {
     Frames(2);
     TapOn(*popup_->Button_Entry);
   }
-  ~WGFreeTilePopupTest() override {
-    HintHooks::Get().freeTile = nullptr;
-    Resources::ClearRoots();
-  }
+  ~WGFreeTilePopupTest() override { HintHooks::Get().freeTile = nullptr; }
   void TapOn(const Component& part) { Tap(part.object()->worldPosition()), Frames(2); }
   static void Answer(bool success) {
     NotificationCenter::DefaultCenter()->PostNotification(
@@ -68,4 +61,5 @@ TEST_F(WGFreeTilePopupTest, WithoutAVideoItCloses) {
   EXPECT_TRUE(popup_->group_sorry->active());
   popup_->OnFreeHintClick(true);
   EXPECT_FALSE(open());
+  EXPECT_TRUE(Logged("WGMessagePopup"));
 }

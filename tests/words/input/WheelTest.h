@@ -6,9 +6,8 @@
 #include "app/behavior/GameBehavior.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "engine/data/Text.h"
-#include "engine/play/Content.h"
 #include "engine/scene/Resources.h"
-#include "tests/engine/ui/TouchTest.h"
+#include "tests/support/GameTest.h"
 #include "words/board/KestrelUtils.h"
 #include "words/board/WordRegion.h"
 #include "words/input/LetterTile.h"
@@ -27,11 +26,9 @@ struct ListeningBoard : WordRegion {
   std::vector<std::string> words;
 };
 
-class WheelTest : public TouchTest {
+class WheelTest : public GameTest {
  protected:
   WheelTest() {
-    App::SetGame(WordGames::GameNames::Lexomire);
-    Content::Open();
     board_ = root_->Add<ListeningBoard>();
     place_ = Make("Place", {-300, -805, 600, 600});
     Resources::Make("words/input/Wheel", place_);

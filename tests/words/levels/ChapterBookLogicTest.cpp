@@ -17,7 +17,7 @@ int booksFinished = 0;
 const Step counted(LevelHooks::Get().bookFinished, 0, [] { ++booksFinished; });
 }  // namespace
 
-class ChapterBookLogicTest : public WordGame {};
+using ChapterBookLogicTest = WordGame;
 
 TEST_F(ChapterBookLogicTest, PlacesOfLevels) {
   const Place places[] = {

@@ -5,6 +5,7 @@
 #include "engine/ui/Grid.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "tests/support/GameTest.h"
 #include "words/levels/CrosswordDisplay.h"
 #include "words/levels/CrosswordGenerator.h"
 
@@ -15,7 +16,7 @@
 using testing::ElementsAre;
 using Words = CrosswordGenerator::Words;
 
-class CrosswordTest : public testing::Test {
+class CrosswordTest : public GameTest {
  protected:
   // All words of two letters and more that can be read in the layout, across and down.
   static std::multiset<std::string> ReadAll(const Crossword& board) {
@@ -128,7 +129,6 @@ TEST_F(CrosswordTest, WordsThatDoNotFitAreLeftOver) {
 }
 
 TEST_F(CrosswordTest, ShowsALayout) {
-  World::Reset();
   SceneObject* const page = SceneObject::Make("page");
   SceneObject* const cell = SceneObject::Make("cell", page);
   cell->Add<Image>();
@@ -152,5 +152,4 @@ TEST_F(CrosswordTest, ShowsALayout) {
   generator.Generate({"GYM", "CAT"}, 12, 12);
   display->Show(generator);
   EXPECT_TRUE(display->droppedWords->text().starts_with("dropped words: "));
-  World::Reset();
 }

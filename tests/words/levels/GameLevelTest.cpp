@@ -7,7 +7,7 @@
 using testing::ElementsAre;
 using Words = GameLevel::Words;
 
-class GameLevelTest : public WordGame {};
+using GameLevelTest = WordGame;
 
 TEST_F(GameLevelTest, NameIsAlsoANumber) {
   GameLevel level;

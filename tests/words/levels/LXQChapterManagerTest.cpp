@@ -11,12 +11,11 @@ using testing::ElementsAre;
 class LXQChapterManagerTest : public WordGame {
  protected:
   void SetUp() override {
-    WordGame::SetUp();
     Write("RWDBase/3", R"(["ACT","CAT","TON"])");
     Write("RWDBase/4", R"(["BANK","LAMP","LIME","WIND"])");
     Write("RWDBase/5", R"(["STONE","NOTES","LEMON","MELON","CHAIR","PLANT"])");
     Write("Levels/android/en/Defined_Levels", R"(["ACT","BANK","LAMP","LIME","WIND","STONE"])");
-    Restart();
+    Kill();
   }
   static std::shared_ptr<GameLevel> Choose(int level) {
     App::Player()->SetLevel(level);
@@ -69,7 +68,7 @@ TEST_F(LXQChapterManagerTest, RemembersPlayedWordsOfFullLength) {
   Choose(1);
   Choose(1);
   LXQChapterManager::Instance()->LevelWasCompleted();
-  Restart();
+  Kill();
   EXPECT_THAT(PlayerVars::Get().playedWords(), ElementsAre("CATS", "SCAT", "ACTS"));
 }
 
@@ -82,6 +81,6 @@ TEST_F(LXQChapterManagerTest, BaseWordsGrowWithinAChapter) {
   LXQChapterManager::Instance()->LevelWasCompleted();  // in another order from now on
   const auto lengths = vars.plv_chapterWordLengths;
   EXPECT_EQ(std::count(lengths.begin(), lengths.end(), 6), 10);
-  Restart();
+  Kill();
   EXPECT_EQ(PlayerVars::Get().plv_chapterWordLengths, lengths);
 }

@@ -27,7 +27,6 @@ static bool tutorialDue, wordCompleted;
 class LXZDataParserTest : public WordGame {
  protected:
   void SetUp() override {
-    WordGame::SetUp();
     newGenerator = false;
     extraWordLevels.reset();
     LevelHooks::Get().extraWordLevels.answer = [] { return extraWordLevels; };
@@ -85,6 +84,7 @@ TEST_F(LXZDataParserTest, LevelsComeInTheOrderOfTheirNumbers) {
   EXPECT_EQ(parser().MaxPredefinedLevels(), 4);
   EXPECT_EQ(parser().TranslateLevel(4 + 25).ToString(), "[Chapter:105, Level:29, ChapterLevel:5]");
   EXPECT_EQ(parser().TranslateLevel(4).Chapter, 0);
+  EXPECT_TRUE(Logged("level file cannot be played"));
 }
 
 TEST_F(LXZDataParserTest, FindsTheLevelsOfGameLanguageAndGroup) {
@@ -92,13 +92,12 @@ TEST_F(LXZDataParserTest, FindsTheLevelsOfGameLanguageAndGroup) {
   WriteLevels("android/en", level);
   WriteLevels("android/en_B", level + "," + level);
   WriteLevels("android/fr", level + "," + level + "," + level);
-  const LogCapture log;
   EXPECT_THAT(parser().GetLevels("en", "A"), SizeIs(1));
   EXPECT_THAT(parser().GetLevels("en", "B"), SizeIs(2));
   EXPECT_THAT(parser().GetLevels("en", "E"), IsEmpty());
   EXPECT_THAT(parser().GetLevels("fr", "B"), SizeIs(3));
   EXPECT_THAT(parser().GetLevels("de", "B"), IsEmpty());
-  EXPECT_TRUE(log.Has("for language de bucket A"));
+  EXPECT_TRUE(Logged("for language de bucket A"));
   EXPECT_EQ(parser().GetLevelCurve("de", "A"), nullptr);
 
   App::SetGame(WordGames::GameNames::Glyphmoor);
@@ -109,7 +108,7 @@ TEST_F(LXZDataParserTest, FindsTheLevelsOfGameLanguageAndGroup) {
 
 TEST_F(LXZDataParserTest, WordsFollowTheLanguage) {
   WriteWords();
-  const std::string folder = folder_ + "/words/lists/de/lists/CommonWords";
+  const std::string folder = folder_ / "resources/words/lists/de/lists/CommonWords";
   std::filesystem::create_directories(folder);
   Files::Write(folder + "/4.json", R"(["ÜBEN"])");
 
@@ -294,7 +293,6 @@ TEST_F(LXZDataParserTest, OtherWaysToALevel) {
 }
 
 TEST_F(LXZDataParserTest, WithoutWordsThereIsNoLevel) {
-  const LogCapture log;
   EXPECT_EQ(parser().BuildDynamicLevel({}), nullptr);
   EXPECT_EQ(parser().BuildLevelOfWordLength(5), nullptr);
   EXPECT_EQ(parser().BuildChallengingLevelForNormalProgression(), nullptr);

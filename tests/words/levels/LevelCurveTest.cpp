@@ -5,7 +5,6 @@
 
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
-#include "engine/play/Content.h"
 #include "tests/words/levels/WordGame.h"
 #include "words/levels/GameLevel.h"
 #include "words/levels/LXQChapterManager.h"
@@ -35,6 +34,8 @@ static void PrintTo(const Journey& journey, std::ostream* out) {
 
 class LevelCurveTest : public WordGame, public testing::WithParamInterface<Journey> {
  protected:
+  LevelCurveTest() : WordGame(GetParam().game) {}
+
   // The level as its player gets it, who then finishes it.
   static std::shared_ptr<GameLevel> Next(int number) {
     App::Player()->SetLevel(number);
@@ -56,8 +57,6 @@ TEST_P(LevelCurveTest, RisesAndKeepsToCommonWords) {
   const char* const printed = std::getenv("LEVELS");
   const LogCapture quiet;
   Speak(run.language);
-  App::SetGame(run.game);
-  Content::Open();
   Random().Seed(1);
   LevelHooks::Get().playsChallengingLevels.answer = [] { return GetParam().challenging; };
 

@@ -3,7 +3,6 @@
 
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
-#include "engine/play/Content.h"
 #include "engine/play/Settings.h"
 #include "tests/words/levels/WordGame.h"
 #include "words/levels/GameLevel.h"
@@ -33,21 +32,17 @@ static double ProcessorSeconds() {
 
 class LevelRunTest : public WordGame {
  protected:
-  void SetUp() override {
-    WordGame::SetUp();
-    std::filesystem::create_directories(folder_);
-    const LogCapture noScreenForPictures;
-    Content::Open();
-    App::SetGame(WordGames::GameNames::Lexomire);
-  }
+  // Each run is a fork of this process, in which the thread of an open save would be missing.
+  LevelRunTest() : WordGame(Games::Lexomire) { World::Reset(); }
 
   // Starts the game, plays about 30 levels and dies in the middle of one. Each level that was
   // chosen becomes a line of the report.
   [[noreturn]] void PlayUntilKilled(int run) {
-    Settings::Open(folder_ + "/settings.db");
+    App::SetGame(Games::Lexomire);
+    Settings::Open(folder_ / "settings.db");
     Random().Seed(static_cast<uint64_t>(run));
     LXQChapterManager::MaxPredefinedLevels();  // loads the words
-    std::ofstream report(folder_ + "/report", std::ios::app);
+    std::ofstream report(folder_ / "report", std::ios::app);
     const int last = App::Player()->level() + 30;
     while (true) {
       const int number = App::Player()->level();
@@ -72,14 +67,14 @@ class LevelRunTest : public WordGame {
     std::map<int, std::string> wheels;  // by level, their letters in order
     for (int run = 0; reached < lastLevel; ++run) {
       ASSERT_LT(run, lastLevel / 10) << "no way forward at level " << reached;
-      std::filesystem::remove(folder_ + "/report");
+      std::filesystem::remove(folder_ / "report");
       const pid_t child = fork();
       if (child == 0) PlayUntilKilled(run);
       int status = 0;
       ASSERT_EQ(waitpid(child, &status, 0), child);
       ASSERT_TRUE(WIFSIGNALED(status) && WTERMSIG(status) == SIGKILL) << status;
 
-      std::ifstream report(folder_ + "/report");
+      std::ifstream report(folder_ / "report");
       int number;
       double took;
       std::string wheel, answers;

@@ -10,7 +10,6 @@
 class LevelSkipTest : public WordGame {
  protected:
   void SetUp() override {
-    WordGame::SetUp();
     // Twenty levels; each takes as many seconds as its number, but the tenth and the twelfth.
     Json levels = Json::EmptyArray();
     for (int number = 1; number <= 20; ++number) {
@@ -24,13 +23,8 @@ class LevelSkipTest : public WordGame {
     }
     Write("Levels/android/en_E/Flattened_Levels", Json().Set("levels", levels).Write());
     newGenerator = false;
-    Restart();
-    Clock::Stop();
+    Kill();
     App::getGameEcon()->levelSkipEnabled = true;
-  }
-  void TearDown() override {
-    Clock::Reset();
-    WordGame::TearDown();
   }
   static void Play(LevelSkip& skip, double seconds, float average = 45.5f) {
     skip.LevelStarts();
@@ -78,7 +72,7 @@ TEST_F(LevelSkipTest, FastPlayersPassTheEasiestLevels) {
   EXPECT_EQ(Choose(skip, 9), 9);
   Play(skip, 100);
 
-  Restart();
+  Kill();
   App::getGameEcon()->levelSkipEnabled = true;
   LevelSkip later;
   EXPECT_EQ(Choose(later, 10), 11);

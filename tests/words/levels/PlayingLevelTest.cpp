@@ -17,11 +17,10 @@ static constexpr LevelHooks::CategoryPacks kPacks = {
 class PlayingLevelTest : public WordGame {
  protected:
   void SetUp() override {
-    WordGame::SetUp();
     Write("RWDBase/3", R"(["TON","NOT","ONE","TEN","NET","ELM","LIE"])");
     Write("RWDBase/4", R"(["NOTE","TONE","BANK","LAMP","LIME","WIND"])");
     Write("Levels/android/en/Defined_Levels", R"(["NOTE"])");
-    Restart();
+    Kill();
     LevelHooks::Get().categoryPacks = &kPacks;
     pack = 1;
     progress = 0;
@@ -42,7 +41,7 @@ TEST_F(PlayingLevelTest, ALevelStaysUntilItIsDone) {
   PlayingLevel::Save();
   const std::string stored = level->ToJSON();
 
-  Restart();
+  Kill();
   const auto again = PlayingLevel::GetLevelForPlayerLevel(true);
   EXPECT_EQ(again->ToJSON(), stored);
   EXPECT_EQ(PlayingLevel::GetLevelForPlayerLevel(true), again);
@@ -68,11 +67,10 @@ TEST_F(PlayingLevelTest, EachModeAndPackKeepsItsOwn) {
   PlayingLevel::SetLevel(CategoryPacks, Level("TEN"), 1);
   PlayingLevel::SetLevel(CategoryPacks, Level("NET"), 2);
   PlayingLevel::CompleteLevel(CategoryPacks, 2);
-  const LogCapture log;
   PlayingLevel::SetLevel(CategoryPacks, Level("ONE"));
-  EXPECT_TRUE(log.Has("No id specified"));
+  EXPECT_TRUE(Logged("No id specified"));
 
-  Restart();
+  Kill();
   EXPECT_EQ(PlayingLevel::GetLevel(NormalProgression)->answers, "NOTE");
   EXPECT_EQ(PlayingLevel::GetCurrentDailyChallengeLevel()->answers, "TONE");
   EXPECT_FALSE(PlayingLevel::GetMissedDailyChallengeLevel());
@@ -88,10 +86,9 @@ TEST_F(PlayingLevelTest, ABrokenLevelTakesNoOtherWithIt) {
   Prefs::SetString("PP_currPL", Replace(good, "{\"Missed",
                                         R"({"NormalProgression":"{\"word\":7","Unknown":"{}",)"
                                         R"("DailyChallenges":null,"Missed)"));
-  Restart();
-  const LogCapture log;
+  Kill();
   EXPECT_FALSE(PlayingLevel::GetLevel(NormalProgression));
-  EXPECT_TRUE(log.Has("cannot be read"));
+  EXPECT_TRUE(Logged("cannot be read"));
   EXPECT_TRUE(PlayingLevel::GetLevel(MissedDailyChallenges));
   EXPECT_TRUE(PlayingLevel::GetLevel(CategoryPacks, 1));
 }

@@ -1,6 +1,5 @@
 #include "engine/data/Json.h"
 #include "engine/data/Log.h"
-#include "engine/play/Content.h"
 #include "tests/words/levels/WordGame.h"
 #include "words/levels/Vocabulary.h"
 
@@ -8,7 +7,8 @@
 
 using testing::ElementsAre;
 
-class VocabularyTest : public WordGame {};
+using VocabularyTest = WordGame;
+using RealVocabularyTest = GameTest;
 
 TEST_F(VocabularyTest, KnowsTheClassOfAWordAndWhatLettersSpell) {
   WriteVocabulary("asked", "AN\nANA\nUN\nUNA\nUÑA\nÑU\n");
@@ -34,9 +34,7 @@ TEST_F(VocabularyTest, ARingIsReadFromEveryTileAndBothWays) {
 }
 
 // Any word that is asked for may become the wheel of a generated level.
-TEST_F(VocabularyTest, NoWheelOfTheRealGameIsASlurOrHasToShowOne) {
-  const LogCapture noScreenForPictures;
-  Content::Open();
+TEST_F(RealVocabularyTest, NoWheelOfTheRealGameIsASlurOrHasToShowOne) {
   for (const char* code : {"en", "es", "fr", "de"}) {
     const Vocabulary& words = Vocabulary::Of(code);
     ASSERT_GT(words.asked().words().size(), 4000u) << code;

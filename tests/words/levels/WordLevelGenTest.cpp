@@ -18,7 +18,6 @@ using Words = GameLevel::Words;
 class WordLevelGenTest : public WordGame {
  protected:
   void SetUp() override {
-    WordGame::SetUp();
     Write("RWDBase/3", R"(["TON","not","ONE","TEN","NET"])");
     Write("RWDBase/4", R"(["NOTE","TONE"])");
     Write("RWDBase/5", R"(["STONE","NOTES"])");
@@ -154,7 +153,6 @@ TEST_F(WordLevelGenTest, TheDefaultGameHasListsForEachGroup) {
 
 TEST_F(WordLevelGenTest, WithoutWordsThereIsNoLevel) {
   App::SetGame(WordGames::GameNames::Keelspar);
-  const LogCapture log;
   EXPECT_FALSE(gen().BuildDynamicLevel(5, 3, -1, false));
-  EXPECT_TRUE(log.Has("No words"));
+  EXPECT_TRUE(Logged("No words"));
 }

@@ -52,7 +52,7 @@ TEST_F(FeatureMenuTest, ShowsWhatThereIsForThisPlayer) {
   Settle();
   EXPECT_EQ(Seen(), "WGFeatureMenu") << "a locked entry leads nowhere";
   EXPECT_EQ(TextOf("Home"), "HOME");
-  EXPECT_FALSE(Sees("Restore")) << "this program has no accounts";
+  EXPECT_FALSE(Shows("Restore")) << "this program has no accounts";
 }
 
 TEST_F(FeatureMenuTest, DetoursComeBackToIt) {

@@ -10,8 +10,6 @@
 
 class MenusTest : public CompletionTest {
  protected:
-  MenusTest() { SceneObject::Make("Themes")->Add<ThemesHandler>()->object()->Survive(); }
-
   static MetaGameBehavior& Game() { return MetaGame(); }
   // What the player sees; empty without a window.
   static std::string Seen() { return Window() && Window()->activeInTree() ? Window()->name() : ""; }

@@ -3,13 +3,11 @@
 #include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/CurrencyController.h"
-#include "engine/play/Content.h"
-#include "engine/scene/Resources.h"
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Shape.h"
-#include "tests/engine/ui/TouchTest.h"
+#include "tests/support/GameTest.h"
 #include "ui/stage/Arrives.h"
 #include "ui/stage/ButtonPlayGame.h"
 #include "ui/stage/StagePart.h"
@@ -20,14 +18,9 @@ static const StagePart later(StagePart::Standing, 20, "ui/star", wanted);
 static const StagePart sooner(StagePart::Standing, 10, "ui/toggle", wanted);
 static const StagePart never(StagePart::Standing, 15, "ui/tile", [] { return false; });
 
-class StageTest : public TouchTest {
+class StageTest : public GameTest {
  protected:
-  StageTest() {
-    App::SetGame(WordGames::GameNames::Lexomire);
-    Content::Open();
-    withParts = false;
-  }
-  ~StageTest() override { Resources::ClearRoots(); }
+  StageTest() { withParts = false; }
 
   static MetaGameBehavior& game() { return MetaGame(); }
 

@@ -71,9 +71,9 @@ TEST_F(GoldenMultiplierTest, SellsTheNextStep) {
   EXPECT_EQ(TextIn("Multiplier/Button"), "1.1X");
   TapOn("Buy");
   EXPECT_EQ(Apples(), 49);
-  EXPECT_TRUE(Sees("NotEnough"));
+  EXPECT_TRUE(Shows("NotEnough"));
   Wait(4.1);
-  EXPECT_FALSE(Sees("NotEnough"));
+  EXPECT_FALSE(Shows("NotEnough"));
 
   WGWindowManager::Instance()->CloseAllWindows();
   Wait(1);
@@ -81,7 +81,7 @@ TEST_F(GoldenMultiplierTest, SellsTheNextStep) {
   WGWindowManager::Instance()->ShowWindow("WGGoldenMultiplierPopup", false);
   Wait(1);
   EXPECT_EQ(TextOf("Buy"), "MAX REACHED");
-  EXPECT_FALSE(Sees("Price"));
+  EXPECT_FALSE(Shows("Price"));
 }
 
 TEST_F(GoldenMultiplierTest, InvitesOnceALevelWhenStreaksHaveWonMuch) {
@@ -90,7 +90,7 @@ TEST_F(GoldenMultiplierTest, InvitesOnceALevelWhenStreaksHaveWonMuch) {
   const auto invites = [](int apples) {
     manager().CurrentLevelWordStreaked(apples);
     Wait(0.5);
-    return Window() && Sees("Bubble");
+    return Window() && Shows("Bubble");
   };
   EXPECT_FALSE(invites(49));
   EXPECT_TRUE(invites(50));

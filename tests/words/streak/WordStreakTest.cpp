@@ -180,4 +180,6 @@ TEST_F(WordStreakTest, ApplesAreNeverOverspent) {
   EXPECT_EQ(Apples(), 5);
   EXPECT_TRUE(apples.DebitBalance(5, "test"));
   EXPECT_EQ(Apples(), 0);
+  EXPECT_TRUE(Logged("Cannot take 6 of 5"));
+  EXPECT_TRUE(Logged("Cannot take -1 of 5"));
 }

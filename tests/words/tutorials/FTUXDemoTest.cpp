@@ -5,13 +5,11 @@
 #include "app/econ/GameEcon.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
-#include "engine/play/Content.h"
-#include "engine/play/Settings.h"
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "tests/common/Speak.h"
-#include "tests/engine/ui/TouchTest.h"
+#include "tests/support/GameTest.h"
 #include "ui/popups/WGAdvancedPlayerPopup.h"
 #include "ui/windows/StartPopups.h"
 #include "ui/windows/WGWindowManager.h"
@@ -24,22 +22,14 @@
 
 #include <gmock/gmock.h>
 
-class FTUXDemoTest : public TouchTest {
+class FTUXDemoTest : public GameTest {
  protected:
-  FTUXDemoTest() {
-    renderer().Resize(180, 320);  // small pictures take less time
-    Content::Open();
-    Settings::store().Clear();
-    App::SetGame(WordGames::GameNames::Lexomire);
-  }
-
   // With everything of the scene in its place.
-  static void Enter(int playerLevel = 1) {
+  void Enter(int playerLevel = 1) {
     game().SetPlayerLevel(playerLevel);
-    Scenes::Load("Game_Skeuomorphic");
+    GameTest::Enter(SceneType::Game);
     Wait(1);
   }
-  static void Wait(double seconds) { Frames(static_cast<int>(seconds * 60 + 0.5)); }
   static MetaGameBehavior& game() { return MetaGame(); }
   static WGFTUXManager& manager() { return *WGFTUXManager::Instance(); }
   static LexomireFTUXDemoWindow* demo() {
@@ -70,8 +60,6 @@ class FTUXDemoTest : public TouchTest {
     }
     return letters.ends_with(word);
   }
-
-  LogCapture log_;
 };
 
 TEST_F(FTUXDemoTest, TeachesTheFirstTwoWordsInAnyOrder) {

@@ -20,4 +20,6 @@ TEST_F(TrackingTest, TestDevicesKeepTheLastErrors) {
   ASSERT_EQ(entries.size(), 10u);
   EXPECT_EQ(entries.front(), "error 3");
   EXPECT_EQ(entries.back(), "error 12");
+  EXPECT_TRUE(Logged("on a player's device"));
+  EXPECT_TRUE(Logged("error "));
 }

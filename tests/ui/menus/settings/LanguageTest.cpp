@@ -43,6 +43,7 @@ TEST_F(LanguageTest, AChoiceHoldsFromThenOn) {
   EXPECT_EQ(Localization::instance()->Currency, "Goldene Äpfel");
   EXPECT_EQ(Prefs::GetString("Language"), "de");
   EXPECT_EQ(Prefs::GetInt(kOverride), 1);
+  EXPECT_TRUE(Logged("cannot be loaded")) << "the scene is built anew; this test has none";
 }
 
 TEST_F(LanguageTest, TheListFollowsTheLanguage) {

@@ -90,6 +90,7 @@ TEST_F(SettingsTest, SwitchesWorkAtOnceAndLater) {
 }
 
 TEST_F(SettingsTest, TheServerHearsOfNotificationsOnlyWhenTheyChanged) {
+  Do("offline off");
   App::Configuration()->appConfig->ProductionServerURL = "http://127.0.0.1:9";
   for (const int taps : {2, 1}) {
     Open<WGSettingsMiniPopup>();

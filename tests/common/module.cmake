@@ -1,0 +1,1 @@
+uses(ui)  # the real coin counter has a button that sounds
