@@ -5,8 +5,8 @@
 #include "engine/data/Json.h"
 #include "engine/data/SettingsStore.h"
 #include "engine/data/Text.h"
-#include "engine/net/Http.h"
-#include "server/GameServer.h"
+#include "server/Database.h"
+#include "tests/support/LocalServer.h"
 #include "tests/support/PlayedGame.h"
 
 #include <chrono>
@@ -16,7 +16,6 @@
 #include <gtest/gtest.h>
 #include <optional>
 #include <thread>
-#include <unistd.h>
 
 using testing::AnyOf;
 using testing::HasSubstr;
@@ -25,26 +24,12 @@ class OnlineTest : public testing::Test {
  protected:
   using Seconds = std::chrono::duration<double>;
 
-  void SetUp() override {
-    std::filesystem::remove_all(folder_);
-    Files::MakeFolder(folder_ + "/settings");
-    SetKnobs(R"({"word_gameplay": {"hint_cost": 120, "lgv": 2}})");
-    server_ = std::make_unique<GameServer>(GameServer::Options{
-        .data = folder_ + "/server", .settings = folder_ + "/settings", .content = folder_});
-  }
-  void TearDown() override {
-    game_.reset();
-    Http::Reset();
-    server_.reset();
-    std::filesystem::remove_all(folder_);
-  }
+  OnlineTest() { SetKnobs(R"({"word_gameplay": {"hint_cost": 120, "lgv": 2}})"); }
 
   // ---- the server ----
-  void SetKnobs(std::string_view text) { Files::Write(folder_ + "/settings/knobs.json", text); }
+  void SetKnobs(std::string_view text) { server_.Write("knobs.json", text); }
   Json Ask(const std::string& method, const std::string& path, const std::string& body = {}) {
-    const auto call = Http::Send({.url = server_->Url(path), .method = method, .body = body});
-    while (!call->done()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    return Json::Parse(call->answer().body).value_or(Json());
+    return Json::Parse(server_.Ask(method, path, body).body).value_or(Json());
   }
   // How often the player was sent, with the method POST or PUT.
   int Sent(std::string_view method) {
@@ -59,14 +44,14 @@ class OnlineTest : public testing::Test {
 
   // ---- the game ----
   void Start() {
-    game_.emplace(Data(), "--server " + server_->Url());
+    game_.emplace(Data(), "--server " + server_.Url());
     ASSERT_TRUE(Does("until Play"));
   }
   void Enter() {
     ASSERT_TRUE(Does("wait 1") && Does("tap Play") && Does("until LevelName") && Does("wait 2"));
   }
-  std::string Data() const { return folder_ + "/game"; }
-  bool Does(const std::string& command) { return game_->Do(command).starts_with("ok"); }
+  std::string Data() const { return folder_ / "game"; }
+  bool Does(const std::string& command) { return game_->Does(command); }
   int Number(std::string_view name) {
     int number = -1;
     FromText(Replace(game_->Text(name), ",", ""), number);
@@ -96,8 +81,8 @@ class OnlineTest : public testing::Test {
   }
   std::string Tracked() { return Files::Read(Data() + "/Lexomire/tracking.jsonl").value_or(""); }
 
-  const std::string folder_ = Concat(testing::TempDir(), "online-test-", getpid());
-  std::unique_ptr<GameServer> server_;
+  const TestFolder folder_;
+  const LocalServer server_{LocalServer::kBlank};
   std::optional<PlayedGame> game_;
 };
 
@@ -110,7 +95,7 @@ TEST_F(OnlineTest, TheServerKeepsANewPlayerAndFollowsTheGame) {
   Synchronise();
   EXPECT_EQ(Sent("POST"), 1);
 
-  const auto rows = Database(folder_ + "/server/server.db").Run("SELECT record FROM users");
+  const auto rows = Database(server_.folder() / "data/server.db").Run("SELECT record FROM users");
   ASSERT_EQ(rows.size(), 1u);
   EXPECT_THAT(rows[0][0], HasSubstr(R"("level":"2")"));
   EXPECT_THAT(rows[0][0], HasSubstr(R"("credits":"500")"));
@@ -172,7 +157,7 @@ TEST_F(OnlineTest, IsSilentUntilTheNextStartWhenTheServerWantsIt) {
 
 TEST_F(OnlineTest, NeverWaitsForAServer) {
   Ask("POST", "/local/next", R"({"wait": 1000, "times": 1000})");
-  for (const std::string& address : {server_->Url(), std::string("http://127.0.0.1:1"),
+  for (const std::string& address : {server_.Url(), std::string("http://127.0.0.1:1"),
                                      std::string("http://no-such-host.invalid")}) {
     SCOPED_TRACE(address);
     std::filesystem::remove_all(Data());
