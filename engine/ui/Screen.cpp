@@ -15,8 +15,8 @@ Event<> Screen::resized;
 
 namespace {
 
-// Seconds of a frame that go to bringing art to the graphics card.
-constexpr double kUpload = 0.0015, kUploadWhileWaiting = 0.003;
+// Of each frame, for bringing art to the graphics card.
+constexpr double kUploadSeconds = 0.002;
 
 // How far the world had changed; while that stands still, so does everything made from it.
 struct Moment {
@@ -31,8 +31,8 @@ struct State {
   std::optional<Moment> ordered;
   DrawList list;  // the last picture
   std::optional<Moment> drawn;
-  bool shown = false;     // anything, ever
-  bool newScene = false;  // not shown yet
+  bool shown = false;               // anything, ever
+  std::optional<int64_t> newScene;  // the frame that built it, until it shows
 };
 
 State& Now() {
@@ -63,26 +63,40 @@ const DrawOrder& Collect() {
   return order;
 }
 
+void Record(const ScreenFit& fit) {
+  State& now = Now();
+  const Moment moment;
+  if (now.drawn == moment && now.list.fit() == fit) return;
+  now.drawn = moment;
+  now.list.Begin(fit);
+  Collect().Draw(now.list);
+}
+
+// In real time the last picture stays while a new scene is not fit to be seen: in the frame that
+// built it, which has had its share of work, and until its art is there.
+bool HoldsLastPicture() {
+  State& now = Now();
+  if (!now.newScene || !now.shown || !TextureLoader::streaming()) return false;
+  if (*now.newScene == Time::frame()) return true;
+  Record(now.fit);
+  return !now.list.Prepare();
+}
+
 void Draw() {
   Renderer* renderer = Renderer::current();
   if (!renderer) return;
   State& now = Now();
-  TextureLoader::Continue(now.newScene ? kUploadWhileWaiting : kUpload);
+  TextureLoader::Continue(kUploadSeconds);
+  if (HoldsLastPicture()) return;
+  now.newScene.reset();
+
   renderer->Begin(now.background);
-  const Moment moment;
-  if (now.drawn != moment || now.list.fit() != renderer->fit()) {
-    now.drawn = moment;
-    now.list.Begin(renderer->fit());
-    Collect().Draw(now.list);
-  }
-  // A new scene shows when its art is all there; until then the last picture stays. Before the very
-  // first picture there is nothing that waiting could disturb.
-  const bool ready = now.list.Prepare();
-  now.newScene &= !ready && now.shown;
-  if (now.newScene) return;
+  Record(renderer->fit());
+  // Before the very first picture there is nothing that waiting for art could disturb.
+  now.list.Prepare();
   renderer->Draw(now.list, now.shown ? Renderer::Late::kLeaveOut : Renderer::Late::kWaitFor);
   now.shown |= !now.list.empty();
-  renderer->Present();
+  if (now.shown || !TextureLoader::streaming()) renderer->Present();
 }
 
 const ResetWith reset([] {
@@ -97,7 +111,7 @@ void Screen::Start() {
   World::draw.Add(Draw);
   Sprites::FollowScenes();
   Scenes::loaded.Add([](Scene* scene, LoadKind) {
-    Now().newScene = true;
+    Now().newScene = Time::frame();
     for (SceneObject* root : scene->roots()) {
       if (root->anchorMin() == root->anchorMax()) root->Stretch();
     }
@@ -130,6 +144,7 @@ Graphic* Screen::Hit(Vec2 point) {
 Picture Screen::Screenshot() {
   Renderer* renderer = Renderer::current();
   if (!renderer) return {};
+  if (Now().newScene && TextureLoader::streaming()) Record(renderer->fit());
   renderer->Begin(Now().background);
   renderer->Draw(Now().list);
   return renderer->Screenshot();
