@@ -36,8 +36,8 @@ void LXZDataParser::OnCreated() {
 }
 
 void LXZDataParser::Initialize() {
-  CurrentLevelCurveGameLevels();
-  lists();
+  BeginCurve(GameLevel::CurrentLanguage(), App::Player()->playerBucket);
+  BeginLists();
   initialized_ = true;
   ZareRir::CurrentlyLoadedLevelGenVersion = LEVEL_GEN_VERSION;
   OnLXZDataParseInit();
@@ -45,6 +45,7 @@ void LXZDataParser::Initialize() {
 
 void LXZDataParser::ReInitialize() {
   if (!std::exchange(initialized_, false)) return;
+  comingLevels_.clear();
   curves_.clear();
   lists_ = {};
   Initialize();
@@ -78,18 +79,27 @@ std::string LXZDataParser::GetLevelCurveSubPath(std::string_view language,
   return Concat("android/", language, own ? "_" : "", own ? bucket : "");
 }
 
-const LevelCurve* LXZDataParser::GetLevelCurve(std::string_view language, std::string_view bucket) {
-  for (const LevelCurve& curve : curves_)
-    if (curve.Language == language && curve.Bucket == bucket)
-      return curve.Levels.empty() ? nullptr : &curve;
+LevelCurve& LXZDataParser::BeginCurve(std::string_view language, std::string_view bucket) {
+  for (LevelCurve& curve : curves_)
+    if (curve.Language == language && curve.Bucket == bucket) return curve;
 
   LevelCurve& curve = curves_.emplace_back();  // empty, it says that there is no such file
   curve.Language = language;
   curve.Bucket = bucket;
   const std::string path =
       Concat("Levels/", GetLevelCurveSubPath(language, bucket), "/Flattened_Levels");
-  if (const auto text = WGResources::Find<std::string>(path))
-    curve.Levels = LevelCurve::ParseFlatLevels(Json::Parse(*text).value_or(Json()), language);
+  if (auto text = WGResources::Find<std::string>(path)) {
+    const auto parse = [](const std::string& file, const std::string& language) {
+      return LevelCurve::ParseFlatLevels(Json::Parse(file).value_or(Json()), language);
+    };
+    comingLevels_[&curve] = std::async(std::launch::async, parse, std::move(*text), curve.Language);
+  }
+  return curve;
+}
+
+const LevelCurve* LXZDataParser::GetLevelCurve(std::string_view language, std::string_view bucket) {
+  LevelCurve& curve = BeginCurve(language, bucket);
+  if (const auto coming = comingLevels_.extract(&curve)) curve.Levels = coming.mapped().get();
   return curve.Levels.empty() ? nullptr : &curve;
 }
 
@@ -136,22 +146,36 @@ static std::optional<std::string> ReadWords(std::string_view language, std::stri
   return WGResources::Find<std::string>(group + std::string(list));
 }
 
-const LXZDataParser::WordLists& LXZDataParser::lists() {
+void LXZDataParser::BeginLists() {
   const std::string language = GameLevel::CurrentLanguage();
-  if (lists_.Language == language) return lists_;
+  if (lists_.Language == language) return;
   lists_ = {.Language = language};
   allKnownWords_.clear();
-  const std::pair<std::string_view, WordsByLength*> classes[] = {
-      {"CommonWords/", &lists_.CommonWordsByLength},
-      {"UncommonWords/", &lists_.UncommonWordsByLength},
-      {"RareWords/", &lists_.RareWordsByLength},
+
+  using Class = WordsByLength WordLists::*;
+  const std::pair<std::string_view, Class> classes[] = {
+      {"CommonWords/", &WordLists::CommonWordsByLength},
+      {"UncommonWords/", &WordLists::UncommonWordsByLength},
+      {"RareWords/", &WordLists::RareWordsByLength},
   };
+  std::vector<std::tuple<Class, int, std::string>> files;
   for (const auto& [folder, words] : classes)
     for (int length = 2; length <= kLongestWord; ++length)
-      if (const auto text = ReadWords(language, Concat(folder, length)))
-        AddWordList(*words, length, *text);
+      if (auto text = ReadWords(language, Concat(folder, length)))
+        files.emplace_back(words, length, std::move(*text));
+  if (files.empty() || std::get<Class>(files.front()) != &WordLists::CommonWordsByLength)
+    Log::Error("There are no words for ", language);
+  comingLists_ = std::async(std::launch::async, [language, files = std::move(files)] {
+    WordLists lists{.Language = language};
+    for (const auto& [words, length, text] : files) AddWordList(lists.*words, length, text);
+    return lists;
+  });
   Vocabulary::Of(language).accepted();  // read now rather than between two levels
-  if (lists_.CommonWordsByLength.empty()) Log::Error("There are no words for ", language);
+}
+
+const LXZDataParser::WordLists& LXZDataParser::lists() {
+  BeginLists();
+  if (comingLists_.valid()) lists_ = comingLists_.get();
   return lists_;
 }
 

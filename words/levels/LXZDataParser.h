@@ -10,6 +10,8 @@
 #include "words/levels/WordsByLength.h"
 
 #include <deque>
+#include <future>
+#include <map>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -97,13 +99,18 @@ class LXZDataParser : public KestrelSingletonSelfGenerating<LXZDataParser> {
 
  private:
   void Initialize();
+  // Other threads take the files apart; who needs the result waits for it.
+  LevelCurve& BeginCurve(std::string_view language, std::string_view bucket);
+  void BeginLists();
   int NearestLength(int length);  // of which there are common words; 0 when there are none at all
   Words BaseWordsNotPlayed(int length);
   void CalculateExtraRequiredWords(GameLevel& level, int requiredExtraWords);
 
   bool initialized_ = false;
   std::deque<LevelCurve> curves_;  // each stays where it is; one without a file is empty
+  std::map<const LevelCurve*, std::future<LevelCurve::GameLevels>> comingLevels_;
   WordLists lists_;
+  std::future<WordLists> comingLists_;
   WordsByLength allKnownWords_;
   Words usedWordThisSession_;
   CrosswordGenerator generator_;
