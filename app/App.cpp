@@ -3,6 +3,7 @@
 #include "app/AppComponent.h"
 #include "app/AppConfigs.h"
 #include "app/GameTypes.h"
+#include "app/InPlaceOf.h"
 #include "app/NotificationCenter.h"
 #include "app/behavior/GameBehavior.h"
 #include "app/econ/GameEcon.h"
@@ -76,6 +77,7 @@ WordGames::GameNames App::Game() {
 
 void App::SetGame(WordGames::GameNames game) {
   if (std::exchange(state().game, game) == game) return;
+  AnyInPlaceOf::Apply();
   state().player = nullptr;
   state().configs = nullptr;
   state().behavior = nullptr;

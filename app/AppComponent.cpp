@@ -2,13 +2,6 @@
 
 #include "app/App.h"
 
-#include <algorithm>
-
-static std::vector<AppComponentType>& Types() {
-  static auto& types = *new std::vector<AppComponentType>;
-  return types;
-}
-
 AppComponent::AppComponent(std::string_view gameName, std::string_view receiver)
     : GAME_OBJECT_NAME(receiver), gameName(gameName) {
   App::AddComponent(this);
@@ -18,10 +11,7 @@ AppComponent::~AppComponent() {
   App::RemoveComponent(this);
 }
 
-const std::vector<AppComponentType>& AppComponentType::All() {
-  return Types();
-}
-
-void AppComponentType::Register(const AppComponentType& type) {
-  Types().insert(std::ranges::upper_bound(Types(), type.place, {}, &AppComponentType::place), type);
+Plugs<AppComponentType>& AppComponentType::Registered() {
+  static auto& types = *new Plugs<AppComponentType>("app component");
+  return types;
 }

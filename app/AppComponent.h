@@ -3,8 +3,9 @@
 // and the like. Not a scene component: it has no object. Each registers itself with its place in
 // the start order:
 //
-//   static const AppComponentOf<PurchasesComponent> purchases("PurchasesComponent", 1);
+//   static const AppComponentOf<PurchasesComponent> purchases(kAllGames, "PurchasesComponent", 1);
 
+#include "app/Plugs.h"
 #include "engine/scene/Object.h"
 
 #include <memory>
@@ -34,20 +35,19 @@ class AppComponent : public Object {
 
 struct AppComponentType {
   std::string name;
-  int place;
   std::unique_ptr<AppComponent> (*make)(std::string_view gameName, std::string_view receiver);
 
-  static const std::vector<AppComponentType>& All();  // by place
-  static void Register(const AppComponentType& type);
+  static Plugs<AppComponentType>& Registered();
 };
 
 template <class T>
 struct AppComponentOf {
-  AppComponentOf(std::string_view name, int place) {
-    AppComponentType::Register(
-        {std::string(name), place,
-         [](std::string_view gameName, std::string_view receiver) -> std::unique_ptr<AppComponent> {
-           return std::make_unique<T>(gameName, receiver);
-         }});
+  AppComponentOf(Games games, std::string_view name, int place,
+                 std::source_location from = std::source_location::current()) {
+    AppComponentType::Registered().Add({games, place, std::string(name), from},
+                                       {std::string(name), Make});
+  }
+  static std::unique_ptr<AppComponent> Make(std::string_view gameName, std::string_view receiver) {
+    return std::make_unique<T>(gameName, receiver);
   }
 };

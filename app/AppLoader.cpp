@@ -1,8 +1,10 @@
 #include "app/AppLoader.h"
 
 #include "app/Bootstrapper.h"
+#include "app/GameTypes.h"
 #include "app/SceneManagers.h"
 #include "app/ZareRir.h"
+#include "app/scenes/GameScene.h"
 #include "app/scenes/SceneDictator.h"
 #include "app/support/GameWindow.h"
 #include "engine/data/Log.h"
@@ -14,14 +16,6 @@
 
 static const auto described = Describe<AppLoader, Component>("AppLoader");
 
-// What stands here is created in this order, so that each finds those before it.
-static void BuildBootScene() {
-  SceneObject::Make("AppLoader")->Add<AppLoader>();
-  SceneObject::Make("Bootstrapper")->Add<Bootstrapper>();
-  SceneManagers::AddTo(SceneType::Bootstrap);
-}
-static const bool registered = (Scenes::Register(AppLoader::kScene, BuildBootScene), true);
-
 static WordGames::GameNames ChooseGame() {
   std::string name = Options::current().game;
   if (name.empty()) name = Resources::Text("perGameConfigs/currentGame").value_or("");
@@ -31,9 +25,19 @@ static WordGames::GameNames ChooseGame() {
   return game;
 }
 
-void AppLoader::OnCreated() {
+// The game is chosen first: it decides which managers there are. What stands here is created in
+// this order, so that each finds those before it.
+static const GameScene boot(kAllGames, AppLoader::kScene, [] {
   App::SetGame(ChooseGame());
   GameWindow::ShowNameAndIcon();
+  for (const std::string& fault : GameTypes::Faults()) Log::Error(fault);
+  for (const std::string& fault : AnyPlugs::Faults(App::Game())) Log::Error(fault);
+  SceneObject::Make("AppLoader")->Add<AppLoader>();
+  SceneObject::Make("Bootstrapper")->Add<Bootstrapper>();
+  SceneManagers::AddTo(SceneType::Bootstrap);
+});
+
+void AppLoader::OnCreated() {
   SceneDictator::Instance();  // hears of every scene, this one included
   SceneObject::Make(Concat("ZareRir_", NameOf(App::Game())))->Add<ZareRir>();
   object()->Destroy();

@@ -1,5 +1,7 @@
 #include "app/GameTypes.h"
 
+#include "engine/data/Text.h"
+
 #include <map>
 
 static std::map<WordGames::GameNames, GameType>& All() {
@@ -7,21 +9,30 @@ static std::map<WordGames::GameNames, GameType>& All() {
   return all;
 }
 
-template <class Part>
-static void Take(Part& known, const Part& added) {
-  if (added) known = added;
+static std::vector<std::string>& Doubles() {
+  static auto& doubles = *new std::vector<std::string>;
+  return doubles;
 }
 
 GameTypes::Entry::Entry(const GameType& type) {
   GameType& known = All()[type.id];
   known.id = type.id;
-  Take(known.player, type.player);
-  Take(known.econ, type.econ);
-  Take(known.gameplayBehavior, type.gameplayBehavior);
-  Take(known.metaGameBehavior, type.metaGameBehavior);
-  Take(known.hackBehavior, type.hackBehavior);
-  Take(known.configure, type.configure);
-  known.usesLevelGenerators &= type.usesLevelGenerators;
+  known.families.insert(known.families.end(), type.families.begin(), type.families.end());
+  const auto take = [&](auto part, std::string_view name) {
+    if (!(type.*part)) return;
+    if (known.*part) Doubles().push_back(Concat(type.id, " has its ", name, " twice"));
+    known.*part = type.*part;
+  };
+  take(&GameType::player, "player");
+  take(&GameType::econ, "econ");
+  take(&GameType::gameplayBehavior, "gameplayBehavior");
+  take(&GameType::metaGameBehavior, "metaGameBehavior");
+  take(&GameType::hackBehavior, "hackBehavior");
+  take(&GameType::configure, "configure");
+}
+
+const std::vector<std::string>& GameTypes::Faults() {
+  return Doubles();
 }
 
 const GameType& GameTypes::Of(WordGames::GameNames game) {

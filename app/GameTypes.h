@@ -1,16 +1,18 @@
 #pragma once
 // What makes one game differ from the next: its classes and its configuration. Each game registers
-// itself from its own folder; whatever it leaves out it shares with the default game, Lexomire.
+// itself from its own folder; whatever it leaves out is plain, or in a word game as in Lexomire.
 //
 //   static const GameTypes::Entry quizline({
-//       .id = WordGames::GameNames::Quizline,
+//       .id = GameId::Quizline,
 //       .player = GameTypes::Make<Player, QuizlinePlayer>,
 //       .configure = [](AppConfigs& configs) { configs.appConfig->gameName = "Quizline"; },
 //   });
 
-#include "app/behavior/WordGames.h"
+#include "app/Games.h"
 
 #include <memory>
+#include <string>
+#include <vector>
 
 class AppConfigs;
 class GameEcon;
@@ -23,13 +25,13 @@ struct GameType {
   template <class T>
   using Maker = std::shared_ptr<T> (*)();
 
-  WordGames::GameNames id{};
+  GameId id{};
+  std::vector<Games> families;  // such as kWordGames: it gets what is registered for these
   Maker<Player> player = nullptr;
   Maker<GameEcon> econ = nullptr;
   Maker<GameplayBehavior> gameplayBehavior = nullptr;
   Maker<MetaGameBehavior> metaGameBehavior = nullptr;
   Maker<HackBehavior> hackBehavior = nullptr;
-  bool usesLevelGenerators = true;  // its levels are words from a LevelGenerator
   void (*configure)(AppConfigs& configs) = nullptr;
 };
 
@@ -37,9 +39,10 @@ class GameTypes {
  public:
   // One without an entry of its own gets an empty one.
   static const GameType& Of(WordGames::GameNames game);
+  static const std::vector<std::string>& Faults();
 
   // Several entries of one game add up: its folder may bring the classes, another the
-  // configuration.
+  // configuration. Two that bring the same thing are a fault.
   struct Entry {
     explicit Entry(const GameType& type);
   };

@@ -1,27 +1,24 @@
 #include "app/LevelGenerator.h"
 
 #include "app/App.h"
-#include "app/GameTypes.h"
 #include "app/behavior/GameplayBehavior.h"
 
-#include <vector>
+#include <string>
 
-static std::vector<LevelGenerator>& All() {
-  static auto& all = *new std::vector<LevelGenerator>;
+static Plugs<LevelGenerator>& All() {
+  static auto& all = *new Plugs<LevelGenerator>("level generator");
   return all;
 }
 
-LevelGenerator::Entry::Entry(const LevelGenerator& generator) {
-  All().push_back(generator);
+LevelGenerator::Entry::Entry(Games games, const LevelGenerator& generator,
+                             std::source_location from) {
+  All().Add({games, 0, std::to_string(generator.version), from}, generator);
 }
 
 const LevelGenerator* LevelGenerator::Find(int version) {
-  for (const LevelGenerator& generator : All())
-    if (generator.version == version) return &generator;
-  return nullptr;
+  return All().Find(std::to_string(version));
 }
 
 const LevelGenerator* LevelGenerator::InUse() {
-  if (!GameTypes::Of(App::Game()).usesLevelGenerators) return nullptr;
   return Find(Gameplay().UseNewLevelGen() ? 2 : 1);
 }

@@ -4,23 +4,21 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Player.h"
 
-#include <map>
 #include <string>
 
-static std::map<std::string, Rewards::Grant, std::less<>>& Grants() {
-  static auto& grants = *new std::map<std::string, Rewards::Grant, std::less<>>;
+static Plugs<Rewards::Grant>& Grants() {
+  static auto& grants = *new Plugs<Rewards::Grant>("kind of reward");
   return grants;
 }
 
-Rewards::Kind::Kind(std::string_view type, Grant grant) {
-  Grants()[std::string(type)] = grant;
+Rewards::Kind::Kind(Games games, std::string_view type, Grant grant, std::source_location from) {
+  Grants().Add({games, 0, std::string(type), from}, grant);
 }
 
 bool Rewards::Give(std::string_view type, const Decimal& amount, std::string_view source) {
-  const auto grant = Grants().find(type);
-  if (grant == Grants().end()) return false;
-  grant->second(amount, source);
-  return true;
+  const Grant* const grant = Grants().Find(type);
+  if (grant) (*grant)(amount, source);
+  return grant;
 }
 
 void Rewards::RemoveAds() {
@@ -36,17 +34,20 @@ void Rewards::TellEventsOfGoldenCurrency(const Decimal& amount) {
   if (amount > Decimal() && MetaGame().supportsEvents()) GoldenCurrencyBought().Run(amount.ToInt());
 }
 
-static const Rewards::Kind credits("credits", [](const Decimal& amount, std::string_view source) {
-  App::Player()->AddCredits(amount, source);
-});
-static const Rewards::Kind gems("gems", [](const Decimal& amount, std::string_view source) {
-  App::Player()->AddGems(amount.ToInt(), source);
-});
-static const Rewards::Kind petsFood("pets_food",
+static const Rewards::Kind credits(kAllGames, "credits",
+                                   [](const Decimal& amount, std::string_view source) {
+                                     App::Player()->AddCredits(amount, source);
+                                   });
+static const Rewards::Kind gems(kAllGames, "gems",
+                                [](const Decimal& amount, std::string_view source) {
+                                  App::Player()->AddGems(amount.ToInt(), source);
+                                });
+static const Rewards::Kind petsFood(kAllGames, "pets_food",
                                     [](const Decimal& amount, std::string_view source) {
                                       App::Player()->AddPetsFood(amount.ToInt(), source);
                                     });
-static const Rewards::Kind golden("golden_currency", [](const Decimal& amount, std::string_view) {
-  ::Player* const player = App::Player();
-  player->SetStars(player->stars() + amount.ToInt());
-});
+static const Rewards::Kind golden(kAllGames, "golden_currency",
+                                  [](const Decimal& amount, std::string_view) {
+                                    ::Player* const player = App::Player();
+                                    player->SetStars(player->stars() + amount.ToInt());
+                                  });

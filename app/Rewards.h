@@ -3,9 +3,7 @@
 // whatever features add ("pet_cards", "spins", "dice_rolls"). Purchases, awards and events grant
 // through here, and settle the balance before anything is shown.
 //
-//   static const Rewards::Kind spins("spins", [](const Decimal& amount, std::string_view source) {
-//     LDQManager::Instance()->AwardSpins(amount.ToInt(), source);
-//   });
+//   static const Rewards::Kind spins(Games{GameId::Larderlux}, "spins", &AwardSpins);
 
 #include "app/Steps.h"
 #include "engine/data/Decimal.h"
@@ -16,7 +14,8 @@ class Rewards {
  public:
   using Grant = void (*)(const Decimal& amount, std::string_view source);
   struct Kind {
-    Kind(std::string_view type, Grant grant);
+    Kind(Games games, std::string_view type, Grant grant,
+         std::source_location from = std::source_location::current());
   };
 
   // False when nothing in this game gives such a thing.

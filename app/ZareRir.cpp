@@ -53,7 +53,8 @@ Steps<>& ZareRir::LaunchLinkDue() {
 
 std::vector<const AppComponentType*> ZareRir::GameComponents() const {
   std::vector<const AppComponentType*> types;
-  for (const AppComponentType& type : AppComponentType::All()) types.push_back(&type);
+  AppComponentType::Registered().ForEach(
+      [&](const AppComponentType& type) { types.push_back(&type); });
   return types;
 }
 

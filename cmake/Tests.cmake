@@ -37,7 +37,7 @@ function(test_program folder)
     math(EXPR index "${shard} - 1")
     add_test(NAME ${folder}:${shard} COMMAND ${name} --gtest_brief=1
              WORKING_DIRECTORY ${PROJECT_SOURCE_DIR})
-    set_tests_properties(${folder}:${shard} PROPERTIES TIMEOUT 900 ENVIRONMENT
+    set_tests_properties(${folder}:${shard} PROPERTIES TIMEOUT 420 ENVIRONMENT
       "${TEST_ENVIRONMENT};GTEST_TOTAL_SHARDS=${shards};GTEST_SHARD_INDEX=${index}")
   endforeach()
 endfunction()

@@ -11,8 +11,8 @@
 #include "engine/data/Random.h"
 #include "engine/net/Http.h"
 #include "engine/scene/Scenes.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Screen.h"
+#include "engine/ui/graphics/Image.h"
 #include "net/NetworkConnectivityPinger.h"
 #include "net/downloads/ImageRequest.h"
 

@@ -1,7 +1,7 @@
 #include "common/Extensions.h"
 
 #include "engine/scene/SceneObject.h"
-#include "engine/ui/ScrollView.h"
+#include "engine/ui/controls/ScrollView.h"
 
 #include <cmath>
 #include <numbers>

@@ -10,9 +10,9 @@
 
 static constexpr std::string_view kKey = "notification_status";
 
-static const Answer isOn(SettingsHooks::Get().notificationsOn,
+static const Answer isOn(kAllGames, SettingsHooks::Get().notificationsOn,
                          [] { return LocalNotificationsPlugin::notification_status(); });
-static const Step switched(SettingsHooks::Get().switchNotifications, 0, [](bool on) {
+static const Step switched(kAllGames, SettingsHooks::Get().switchNotifications, 0, [](bool on) {
   on ? LocalNotificationsPlugin::EnableNotifications()
      : LocalNotificationsPlugin::DisableNotifications();
 });

@@ -16,7 +16,8 @@
 #include <execinfo.h>
 #include <stdexcept>
 
-static const SceneManager<ErrorReporter> manager("ErrorReporter", SceneType::Bootstrap, 5);
+static const SceneManager<ErrorReporter> manager(kAllGames, "ErrorReporter", SceneType::Bootstrap,
+                                                 5);
 
 static constexpr int maxSent = 5;
 static constexpr std::string_view kAddress = "/api/errors";

@@ -7,7 +7,7 @@
 #include "engine/net/Http.h"
 #include "engine/scene/World.h"
 
-static const SceneManager<NetworkConnectivityPinger> manager("NetworkConnectivityPinger",
+static const SceneManager<NetworkConnectivityPinger> manager(kAllGames, "NetworkConnectivityPinger",
                                                              SceneType::Bootstrap, 20);
 
 static bool lastPingSuccess = false;

@@ -1,7 +1,7 @@
 #include "platform/Analytics.h"
 
-#include "engine/scene/Tween.h"
 #include "engine/scene/World.h"
+#include "engine/scene/tweens/Tween.h"
 #include "platform/TrackingFile.h"
 
 static constexpr std::string_view kProduct = "Amplitude", kMobile = "Firebase";

@@ -2,7 +2,7 @@
 // What the behaviour of a game asks of features that live on higher floors, and tells them. Each
 // feature plugs itself in from its own .cpp, as with PlayerHooks:
 //
-//   static const Answer playing(BehaviorHooks::Get().playingCategoryPack,
+//   static const Answer playing(kAllGames, BehaviorHooks::Get().playingCategoryPack,
 //                               [] { return CategoryPacksManager::Instance()->IsPlaying(); });
 
 #include "app/player/PlayerHooks.h"
@@ -12,10 +12,11 @@ class Json;
 struct BehaviorHooks {
   static BehaviorHooks& Get();
 
-  Question<bool> playingCategoryPack;
-  Question<bool> petsUnlocked;
-  Question<bool> alphabetAvailable;   // its collection has begun
-  Question<std::string> playersClub;  // its id on the server; empty without a club
+  Question<bool> playingCategoryPack{"BehaviorHooks.playingCategoryPack"};
+  Question<bool> petsUnlocked{"BehaviorHooks.petsUnlocked"};
+  Question<bool> alphabetAvailable{"BehaviorHooks.alphabetAvailable"};  // its collection has begun
+  Question<std::string> playersClub{
+      "BehaviorHooks.playersClub"};  // its id on the server; empty without a club
 
   // Screens that lie above the scene close themselves before another one is loaded.
   Steps<> sceneWillLoad;

@@ -9,8 +9,8 @@
 template <class T>
 static std::shared_ptr<T> Make(WordGames::GameNames game, GameType::Maker<T> GameType::*maker) {
   if (const auto own = GameTypes::Of(game).*maker) return own();
-  if (const auto usual = GameTypes::Of(WordGames::GameNames::Lexomire).*maker) return usual();
-  return std::make_shared<T>();
+  const auto usual = GameTypes::Of(GameId::Lexomire).*maker;
+  return usual && kWordGames.Has(game) ? usual() : std::make_shared<T>();
 }
 
 GameBehavior::GameBehavior(WordGames::GameNames game)

@@ -13,7 +13,8 @@ class MetaGameBehavior;
 
 class GameBehavior {
  public:
-  // The classes that the game has registered (GameTypes.h), or else those of the default game.
+  // The classes that the game has registered (GameTypes.h). Where it has none, a word game gets
+  // those of the default game, any other the plain ones.
   explicit GameBehavior(WordGames::GameNames game);
 
   // None of these is ever none.

@@ -4,7 +4,7 @@
 #include "app/AppConfigs.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/graphics/Label.h"
 
 static const auto described = Describe<SetTextToGameName, Component>("SetTextToGameName");
 

@@ -13,9 +13,11 @@ WindowRoutes& WindowRoutes::Flyouts() {
 }
 
 WindowHost* WindowRoutes::Find(int from) const {
-  for (auto route = routes_.lower_bound(from); route != routes_.end(); ++route)
-    if (WindowHost* host = route->second()) return host;
-  return nullptr;
+  WindowHost* host = nullptr;
+  routes_.ForEach([&](FindHost find, const Plug& route) {
+    if (!host && route.order >= from) host = find();
+  });
+  return host;
 }
 
 Component* WindowRoutes::Show(std::string_view window, bool showNext, int from) const {

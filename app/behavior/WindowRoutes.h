@@ -2,7 +2,7 @@
 // Where a window opens. Several window managers may live at once (mini-game, clubs, store, lobby);
 // each registers itself with its place in the order, and a window goes to the first that takes it.
 //
-//   static const WindowRoute store(WindowRoutes::Windows(), 30, []() -> WindowHost* {
+//   static const WindowRoute store(kAllGames, WindowRoutes::Windows(), 30, []() -> WindowHost* {
 //     StoreWindowManager* manager = StoreWindowManager::Instance();
 //     return manager && manager->canShowWindows ? manager : nullptr;
 //   });
@@ -10,7 +10,8 @@
 // Order: mini-games 10, clubs 20, store 30, library 40, category packs 50, pets 60, raids 70, and
 // the main manager kMain.
 
-#include <map>
+#include "app/Plugs.h"
+
 #include <string_view>
 
 class Component;
@@ -33,18 +34,19 @@ class WindowRoutes {
   static WindowRoutes& Windows();
   static WindowRoutes& Flyouts();
 
-  void Add(int order, FindHost find) { routes_.emplace(order, find); }
   // The first that takes windows, at that place in the order or behind it.
   WindowHost* Find(int from = 0) const;
   // None, with an error in the log, when nobody takes it.
   Component* Show(std::string_view window, bool showNext, int from = 0) const;
 
  private:
-  std::multimap<int, FindHost> routes_;
+  friend struct WindowRoute;
+  Plugs<FindHost> routes_;
 };
 
 struct WindowRoute {
-  WindowRoute(WindowRoutes& routes, int order, WindowRoutes::FindHost find) {
-    routes.Add(order, find);
+  WindowRoute(Games games, WindowRoutes& routes, int order, WindowRoutes::FindHost find,
+              std::source_location from = std::source_location::current()) {
+    routes.routes_.Add({games, order, {}, from}, find);
   }
 };

@@ -2,9 +2,9 @@
 // What the player record asks of higher floors and tells them. A feature plugs itself in from its
 // own .cpp, so that the record knows none of them:
 //
-//   static const Answer playing(PlayerHooks::Get().playingDailyChallenge,
+//   static const Answer playing(kAllGames, PlayerHooks::Get().playingDailyChallenge,
 //                               [] { return WGDailyChallengeManager::PlayingChallenge(); });
-//   static const Step league(PlayerHooks::Get().starsChanged, 0, [](int stars) { ... });
+//   static const Step league(kAllGames, PlayerHooks::Get().starsChanged, 0, [](int stars) { ... });
 
 #include "app/Steps.h"
 #include "engine/data/DateTime.h"
@@ -16,11 +16,16 @@ class Json;
 struct PlayerHooks {
   static PlayerHooks& Get();
 
-  Question<int> chapter, levelWithinChapter;  // where the player's level stands
-  Question<bool> playingDailyChallenge;
-  Question<bool> hintWasFreeCheck;  // the hint just used was the free one of a last check
-  Question<DateTime> adsCooldownEnd;
-  Question<int> nonClickerThreshold;  // who clicked fewer ads than this in a row is no non-clicker
+  Question<int> chapter{"PlayerHooks.chapter"};
+  Question<int> levelWithinChapter{
+      "PlayerHooks.levelWithinChapter"};  // where the player's level stands
+  Question<bool> playingDailyChallenge{"PlayerHooks.playingDailyChallenge"};
+  Question<bool> hintWasFreeCheck{
+      "PlayerHooks.hintWasFreeCheck"};  // the hint just used was the free one of a last check
+  Question<DateTime> adsCooldownEnd{"PlayerHooks.adsCooldownEnd"};
+  Question<int> nonClickerThreshold{
+      "PlayerHooks.nonClickerThreshold"};  // who clicked fewer ads than this in a row is no
+                                           // non-clicker
 
   Steps<std::string_view> propertyChanged;  // "Level" or "Credits"
   Steps<int> starsChanged;                  // to

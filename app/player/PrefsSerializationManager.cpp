@@ -3,7 +3,7 @@
 #include "app/SceneManagers.h"
 #include "engine/play/Settings.h"
 
-static const SceneManager<PrefsSerializationManager> manager("PrefsSerializationManager",
+static const SceneManager<PrefsSerializationManager> manager(kAllGames, "PrefsSerializationManager",
                                                              SceneType::Bootstrap, 0);
 
 void PrefsSerializationManager::InitKestrelSingleton() {

@@ -3,13 +3,13 @@
 #include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "engine/scene/Type.h"
-#include "engine/ui/Input.h"
+#include "engine/ui/touch/Input.h"
 
 static const auto described =
     Describe<BackButtonSceneController, Component>("BackButtonSceneController");
 
 Question<bool>& BackButtonSceneController::HasWindows() {
-  static auto& question = *new Question<bool>;
+  static auto& question = *new Question<bool>("BackButtonSceneController.HasWindows");
   return question;
 }
 

@@ -12,7 +12,7 @@ static const auto described = Describe<WGManagerLoader, Component>("WGManagerLoa
 
 void WGManagerLoader::OnCreated() {
   if (hasLoadedManagers) return object()->Destroy();
-  for (const SceneManagers::Manager& manager : SceneManagers::ForGame()) {
+  for (const SceneManagers::Manager& manager : SceneManagers::ForGame().All()) {
     const bool stays = manager.inMinigames == InMinigames::kStays;
     if (stays && Scenes::surviving()->Find(manager.name)) continue;
     SceneObject* const home = SceneObject::Make(manager.name, object());

@@ -6,7 +6,7 @@
 #include "engine/data/Text.h"
 #include "engine/draw/Renderer.h"
 #include "engine/ui/Camera.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/graphics/Label.h"
 
 void GameWindow::ShowNameAndIcon() {
   constexpr int kPixels = 128;

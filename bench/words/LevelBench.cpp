@@ -5,9 +5,9 @@
 #include "engine/data/Random.h"
 #include "engine/play/Content.h"
 #include "engine/scene/World.h"
-#include "words/levels/CrosswordGenerator.h"
 #include "words/levels/GameLevel.h"
 #include "words/levels/LXZDataParser.h"
+#include "words/levels/crossword/CrosswordGenerator.h"
 
 #include <benchmark/benchmark.h>
 

@@ -3,8 +3,8 @@
 #include "common/Extensions.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
-#include "engine/ui/Image.h"
-#include "engine/ui/Particles.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Particles.h"
 
 static const auto described = Describe<AnimatedCoin, Component>("AnimatedCoin")
                                   .Required("image", &AnimatedCoin::image)

@@ -5,11 +5,11 @@
 #include "common/resources/GameSpecificUI.h"
 #include "engine/data/Log.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/scene/Tween.h"
 #include "engine/scene/Type.h"
 #include "engine/scene/World.h"
+#include "engine/scene/tweens/Tween.h"
 #include "engine/ui/FadeGroup.h"
-#include "engine/ui/Grid.h"
+#include "engine/ui/layout/Grid.h"
 
 const bool GridCoinCollectAnimation::described_ = [] {
   using This = GridCoinCollectAnimation;

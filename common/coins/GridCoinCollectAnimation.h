@@ -4,7 +4,7 @@
 // the counter that grows.
 
 #include "common/coins/AnimatedCoin.h"
-#include "engine/ui/ChildLayout.h"
+#include "engine/ui/layout/ChildLayout.h"
 
 #include <vector>
 

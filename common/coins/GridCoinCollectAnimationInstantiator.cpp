@@ -8,10 +8,10 @@
 #include "common/resources/GameSpecificUI.h"
 #include "common/resources/MoldkitLoader.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/scene/Tween.h"
 #include "engine/scene/Type.h"
 #include "engine/scene/World.h"
-#include "engine/ui/Button.h"
+#include "engine/scene/tweens/Tween.h"
+#include "engine/ui/controls/Button.h"
 
 using This = GridCoinCollectAnimationInstantiator;
 static const auto described =

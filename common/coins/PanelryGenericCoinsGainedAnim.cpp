@@ -7,7 +7,7 @@
 #include "common/resources/MoldkitLoader.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
-#include "engine/ui/Particles.h"
+#include "engine/ui/graphics/Particles.h"
 
 using Anim = PanelryGenericCoinsGainedAnim;
 static const auto described = Describe<Anim, Component>("PanelryGenericCoinsGainedAnim")

@@ -3,11 +3,11 @@
 #include "common/AmountText.h"
 #include "engine/data/Decimal.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/scene/Tween.h"
 #include "engine/scene/Type.h"
 #include "engine/scene/World.h"
+#include "engine/scene/tweens/Tween.h"
 #include "engine/ui/FadeGroup.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/graphics/Label.h"
 
 static const auto described =
     Describe<PlayerCoinAddedBalance, Component>("PlayerCoinAddedBalance")

@@ -2,7 +2,7 @@
 // Turns sideways drags into parts of the screen's width: all the way across adds up to 1.
 
 #include "engine/scene/Component.h"
-#include "engine/ui/Pointer.h"
+#include "engine/ui/touch/Pointer.h"
 
 class InputEventsHandler : public Component, public DragHandler {
  public:

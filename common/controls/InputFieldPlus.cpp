@@ -3,7 +3,7 @@
 #include "engine/data/Text.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
-#include "engine/ui/TextField.h"
+#include "engine/ui/controls/TextField.h"
 
 #include <cwctype>
 #include <locale.h>

@@ -2,7 +2,7 @@
 
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
-#include "engine/ui/Image.h"
+#include "engine/ui/graphics/Image.h"
 
 static const auto described =
     Describe<MultiGraphicButton, StateButton>("MultiGraphicButton")

@@ -2,7 +2,7 @@
 
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
-#include "engine/ui/Button.h"
+#include "engine/ui/controls/Button.h"
 
 static const auto described =
     Describe<MyButton, Component>("MyButton").Field("useCustomSound", &MyButton::useCustomSound);

@@ -2,7 +2,7 @@
 // A button that tells its subclass about every change of state, for looks beyond the usual ones. A
 // change while the object is inactive shows at once when it comes back.
 
-#include "engine/ui/Button.h"
+#include "engine/ui/controls/Button.h"
 
 enum class ButtonState { Normal, Highlighted, Pressed, Disabled };
 

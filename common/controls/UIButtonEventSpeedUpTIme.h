@@ -3,7 +3,7 @@
 
 #include "engine/data/Names.h"
 #include "engine/scene/Component.h"
-#include "engine/ui/Pointer.h"
+#include "engine/ui/touch/Pointer.h"
 
 enum class TimeEffect { SpeedUp, SlowDown, Pause };
 ENUM_NAMES(TimeEffect, SpeedUp, SlowDown, Pause)

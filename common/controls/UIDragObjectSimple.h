@@ -2,7 +2,7 @@
 // Moves an object with the finger.
 
 #include "engine/scene/Component.h"
-#include "engine/ui/Pointer.h"
+#include "engine/ui/touch/Pointer.h"
 
 class UIDragObjectSimple : public Component, public DragHandler {
  public:

@@ -1,9 +1,9 @@
 #include "common/effects/GenericMovingObject.h"
 
 #include "engine/scene/SceneObject.h"
-#include "engine/scene/Tween.h"
 #include "engine/scene/Type.h"
-#include "engine/ui/Particles.h"
+#include "engine/scene/tweens/Tween.h"
+#include "engine/ui/graphics/Particles.h"
 
 static const auto described = Describe<GenericMovingObject, Component>("GenericMovingObject")
                                   .Required("itemGroup", &GenericMovingObject::itemGroup)

@@ -3,7 +3,7 @@
 // button of its event.
 
 #include "engine/scene/Component.h"
-#include "engine/scene/Ease.h"
+#include "engine/scene/tweens/Ease.h"
 
 class Particles;
 

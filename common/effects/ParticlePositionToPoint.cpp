@@ -1,7 +1,7 @@
 #include "common/effects/ParticlePositionToPoint.h"
 
 #include "engine/scene/Type.h"
-#include "engine/ui/Particles.h"
+#include "engine/ui/graphics/Particles.h"
 
 static const auto described =
     Describe<ParticlePositionToPoint, Component>("ParticlePositionToPoint")

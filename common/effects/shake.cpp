@@ -2,8 +2,8 @@
 
 #include "engine/data/Random.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/scene/Tween.h"
 #include "engine/scene/Type.h"
+#include "engine/scene/tweens/Tween.h"
 
 static const auto described =
     Describe<shake, Component>("shake")

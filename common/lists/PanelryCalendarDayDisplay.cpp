@@ -3,7 +3,7 @@
 #include "app/support/DateTimeCheat.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/graphics/Label.h"
 
 static const auto described =
     Describe<PanelryCalendarDayDisplay, MyButton>("PanelryCalendarDayDisplay")

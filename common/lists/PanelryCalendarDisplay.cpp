@@ -6,7 +6,7 @@
 #include "engine/data/Text.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/graphics/Label.h"
 
 static const auto described = Describe<PanelryCalendarDisplay, Component>("PanelryCalendarDisplay")
                                   .Required("dayMoldkit", &PanelryCalendarDisplay::dayMoldkit)

@@ -4,8 +4,8 @@
 #include "engine/data/Text.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
-#include "engine/ui/Button.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Label.h"
 
 static const auto described =
     Describe<PanelryPageDisplay, Component>("PanelryPageDisplay")

@@ -2,7 +2,7 @@
 
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
-#include "engine/ui/RecyclingList.h"
+#include "engine/ui/controls/RecyclingList.h"
 
 const bool RecyclableScrollRect::described_ = [] {
   Describe<RecyclableScrollRect, ScrollView>("RecyclableScrollRect")

@@ -5,9 +5,9 @@
 //   list->Initialize(this);
 
 #include "engine/data/Names.h"
-#include "engine/scene/Ease.h"
-#include "engine/scene/Tween.h"
-#include "engine/ui/ScrollView.h"
+#include "engine/scene/tweens/Ease.h"
+#include "engine/scene/tweens/Tween.h"
+#include "engine/ui/controls/ScrollView.h"
 
 class RecyclingList;
 

@@ -2,9 +2,9 @@
 
 #include "common/controls/WidgetSounds.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/scene/Tween.h"
 #include "engine/scene/Type.h"
-#include "engine/ui/ChildLayout.h"
+#include "engine/scene/tweens/Tween.h"
+#include "engine/ui/layout/ChildLayout.h"
 
 #include <algorithm>
 

@@ -1,7 +1,7 @@
 #pragma once
 // A picture drawn askew. It covers one unit, whatever its object measures: scale the object.
 
-#include "engine/ui/TextureImage.h"
+#include "engine/ui/graphics/TextureImage.h"
 
 class RawImageSkew : public TextureImage {
  public:

@@ -1,7 +1,7 @@
 #pragma once
 // A picture that drifts and repeats without end: clouds, water, patterns.
 
-#include "engine/ui/TextureImage.h"
+#include "engine/ui/graphics/TextureImage.h"
 
 class TextureScrollUV : public TextureImage {
  public:

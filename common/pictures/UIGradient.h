@@ -2,7 +2,7 @@
 // An image shaded from one colour to another at any angle. UIGradientSpinner on the same object
 // lets the shade go round.
 
-#include "engine/ui/Image.h"
+#include "engine/ui/graphics/Image.h"
 
 class UIGradient : public Image {
  public:

@@ -3,9 +3,9 @@
 #include "common/resources/ResourceLoader.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
-#include "engine/ui/Image.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/TextureImage.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
+#include "engine/ui/graphics/TextureImage.h"
 
 static const auto described = Describe<UIParasite, Component>("UIParasite")
                                   .Field("toOverride", &UIParasite::toOverride)

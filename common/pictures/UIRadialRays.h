@@ -2,7 +2,7 @@
 // Light drawn in code: a sunburst with a soft glow in its middle, and a single ray. They stand
 // behind rewards; CRotate lets them turn.
 
-#include "engine/ui/Graphic.h"
+#include "engine/ui/graphics/Graphic.h"
 
 class UIRadialRays : public Graphic {
  public:

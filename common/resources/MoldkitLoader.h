@@ -20,7 +20,7 @@ class MoldkitLoader {
   // The T on the template that is named after it.
   template <class T>
   static T* LoadMoldkit(std::string_view featureName) {
-    SceneObject* const found = LoadMoldkit(featureName, NameFor<T>());
+    SceneObject* const found = LoadMoldkit(featureName, TypeName<T>());
     return found ? found->Get<T>() : nullptr;
   }
 
@@ -32,10 +32,4 @@ class MoldkitLoader {
   static SceneObject* Search(std::string_view caller, std::string_view folder,
                              std::string_view moldkitName,
                              const std::vector<std::string>& subFolders = {});
-  // The name of a class without its namespaces.
-  template <class T>
-  static std::string_view NameFor() {
-    const std::string_view name = TypeName<T>();
-    return name.substr(name.rfind(':') + 1);
-  }
 };

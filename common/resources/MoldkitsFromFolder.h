@@ -38,7 +38,7 @@ class MoldkitsFromFolder : public Component {
       for (SceneObject* child : object()->children())
         if (T* found = child->Get<T>()) return found;
     SceneObject* const copy = CopyByType("MoldkitFromSlots.LoadStrictlyTypeNamedMoldkit()",
-                                         MoldkitLoader::NameFor<T>(), !disableByDefault);
+                                         TypeName<T>(), !disableByDefault);
     return copy ? copy->Get<T>() : nullptr;
   }
   // The same by a type's name, which may be anywhere below already.

@@ -3,8 +3,8 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
 #include "engine/ui/Canvas.h"
-#include "engine/ui/LayoutItem.h"
 #include "engine/ui/Screen.h"
+#include "engine/ui/layout/LayoutItem.h"
 
 static const auto describedScale =
     Describe<ScaleBasedOnAspectRatio, Component>("ScaleBasedOnAspectRatio")

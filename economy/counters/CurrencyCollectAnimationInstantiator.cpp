@@ -4,8 +4,8 @@
 #include "economy/counters/CurrencyStatView.h"
 #include "engine/data/Log.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/scene/Tween.h"
 #include "engine/scene/Type.h"
+#include "engine/scene/tweens/Tween.h"
 
 using Collector = CurrencyCollectAnimationInstantiator;
 static const auto described =

@@ -4,7 +4,7 @@
 #include "economy/counters/CurrencyStatView.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
-#include "engine/ui/Particles.h"
+#include "engine/ui/graphics/Particles.h"
 
 #include <algorithm>
 #include <cstdlib>

@@ -5,7 +5,7 @@
 #include "engine/data/Log.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
-#include "engine/ui/Button.h"
+#include "engine/ui/controls/Button.h"
 
 static const auto described = Describe<CurrencyStatView, Component>("CurrencyStatView")
                                   .Required("text", &CurrencyStatView::text)

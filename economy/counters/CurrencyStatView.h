@@ -6,7 +6,7 @@
 #include "app/econ/CurrencyController.h"
 #include "common/resources/StatViewInstantiatior.h"
 #include "engine/data/Decimal.h"
-#include "engine/scene/Tween.h"
+#include "engine/scene/tweens/Tween.h"
 
 #include <string_view>
 

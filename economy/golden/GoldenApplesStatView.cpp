@@ -17,9 +17,9 @@ static const auto described =
         .Field("arrivesWithFirst", &GoldenApplesStatView::arrivesWithFirst)
         .Function("OnStarsUpdated", &GoldenApplesStatView::OnStarsUpdated);
 
-static const StagePart apples(StagePart::Counters, 10, "economy/golden/Apples",
+static const StagePart apples(kAllGames, StagePart::Counters, 10, "economy/golden/Apples",
                               [] { return !GoldenHooks::Get().multiplierInForce(); });
-static const StagePart inLobby(StagePart::LobbyCounters, 20, "economy/golden/Apples");
+static const StagePart inLobby(kAllGames, StagePart::LobbyCounters, 20, "economy/golden/Apples");
 
 void GoldenApplesStatView::UpdateBalance(bool instantly) {
   CurrencyStatView::UpdateBalance(instantly);

@@ -3,9 +3,9 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
-#include "engine/ui/Image.h"
-#include "engine/ui/Particles.h"
 #include "engine/ui/Sprites.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Particles.h"
 
 static const auto described = Describe<GoldenCurrencyIcon, Component>("GoldenCurrencyIcon");
 

@@ -2,7 +2,7 @@
 // What the golden currency asks of features that multiply it. Each plugs itself in from its own
 // .cpp, as with PlayerHooks:
 //
-//   static const Answer ticket(GoldenHooks::Get().ticketPoints,
+//   static const Answer ticket(kAllGames, GoldenHooks::Get().ticketPoints,
 //                              [] { return WGSubscriptionManager::GetPointMultiplier(); });
 
 #include "app/player/PlayerHooks.h"
@@ -10,9 +10,10 @@
 struct GoldenHooks {
   static GoldenHooks& Get();
 
-  Question<float> ticketPoints;        // the factor of an active golden ticket; 0 without one
+  Question<float> ticketPoints{
+      "GoldenHooks.ticketPoints"};     // the factor of an active golden ticket; 0 without one
   static int TicketBonus(int amount);  // what the ticket adds to it
 
   // A level pays all at its end, times a multiplier of which the ticket is a part.
-  Question<bool> multiplierInForce;
+  Question<bool> multiplierInForce{"GoldenHooks.multiplierInForce"};
 };

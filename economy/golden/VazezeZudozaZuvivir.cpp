@@ -11,7 +11,7 @@
 #include "engine/scene/World.h"
 #include "ui/windows/WGWindowManager.h"
 
-static const GameManager<VazezeZudozaZuvivir> manager("GoldenApples", 30);
+static const GameManager<VazezeZudozaZuvivir> manager(kAllGames, "GoldenApples", 30);
 
 static constexpr std::string_view kShownKey = "gaFtuxShown";
 

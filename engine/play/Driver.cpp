@@ -7,7 +7,7 @@
 #include "engine/play/Settings.h"
 #include "engine/play/WorldClock.h"
 #include "engine/scene/World.h"
-#include "engine/ui/Input.h"
+#include "engine/ui/touch/Input.h"
 
 #include <algorithm>
 #include <chrono>

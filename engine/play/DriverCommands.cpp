@@ -6,8 +6,8 @@
 #include "engine/play/Driver.h"
 #include "engine/play/Sight.h"
 #include "engine/scene/World.h"
-#include "engine/ui/Input.h"
 #include "engine/ui/Screen.h"
+#include "engine/ui/touch/Input.h"
 
 #include <chrono>
 #include <cmath>

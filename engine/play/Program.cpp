@@ -16,9 +16,9 @@
 #include "engine/scene/Scenes.h"
 #include "engine/scene/World.h"
 #include "engine/sound/Sounds.h"
-#include "engine/ui/Input.h"
 #include "engine/ui/Screen.h"
 #include "engine/ui/Sprites.h"
+#include "engine/ui/touch/Input.h"
 
 #include <SDL.h>
 #include <chrono>

@@ -1,14 +1,14 @@
 #include "engine/play/Sight.h"
 
 #include "engine/scene/Scenes.h"
-#include "engine/ui/Control.h"
-#include "engine/ui/Image.h"
-#include "engine/ui/Input.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/Pointer.h"
 #include "engine/ui/Screen.h"
-#include "engine/ui/Slider.h"
-#include "engine/ui/Toggle.h"
+#include "engine/ui/controls/Control.h"
+#include "engine/ui/controls/Slider.h"
+#include "engine/ui/controls/Toggle.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
+#include "engine/ui/touch/Input.h"
+#include "engine/ui/touch/Pointer.h"
 
 #include <algorithm>
 

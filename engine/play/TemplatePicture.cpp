@@ -3,8 +3,8 @@
 #include "engine/scene/Resources.h"
 #include "engine/scene/World.h"
 #include "engine/ui/DrawOrder.h"
-#include "engine/ui/Graphic.h"
 #include "engine/ui/Screen.h"
+#include "engine/ui/graphics/Graphic.h"
 
 #include <cmath>
 

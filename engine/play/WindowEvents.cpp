@@ -1,6 +1,6 @@
 #include "engine/play/WindowEvents.h"
 
-#include "engine/ui/Input.h"
+#include "engine/ui/touch/Input.h"
 
 #include <SDL.h>
 

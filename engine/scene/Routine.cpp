@@ -1,7 +1,7 @@
 #include "engine/scene/Routine.h"
 
 #include "engine/scene/Routines.h"
-#include "engine/scene/Tween.h"
+#include "engine/scene/tweens/Tween.h"
 
 Wait Until(std::shared_ptr<AsyncOperation> operation) {
   return Until(Callback<bool()>([operation] { return !operation || operation->done(); }));

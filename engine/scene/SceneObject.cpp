@@ -2,6 +2,7 @@
 
 #include "engine/data/Log.h"
 #include "engine/scene/Scenes.h"
+#include "engine/scene/Substitutes.h"
 #include "engine/scene/Timers.h"
 #include "engine/scene/Type.h"
 #include "engine/scene/World.h"
@@ -54,7 +55,7 @@ SceneObject* SceneObject::CopyTree(CopyMap& copies) const {
 
   copy->components_.reserve(components_.size());
   for (const Component* component : components_) {
-    Component* twin = copy->Attach(component->makeAnother_);
+    Component* twin = copy->Attach(typeid(*component), component->makeAnother_);
     twin->enabled_ = component->enabled_;
     copies.Add(component, twin);
   }
@@ -78,6 +79,11 @@ void SceneObject::CopyFields(const SceneObject& original, const CopyMap& copies)
 
 Component* SceneObject::Add(const Type& type) {
   return type.isComponent() ? Attach(type.makeComponent_) : nullptr;
+}
+
+Component* SceneObject::Attach(const std::type_info& type, Component* (*make)()) {
+  const Substitutes::Make substitute = Substitutes::For(type);
+  return Attach(substitute ? substitute : make);
 }
 
 Component* SceneObject::Attach(Component* (*make)()) {

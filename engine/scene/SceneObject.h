@@ -12,6 +12,7 @@
 
 #include <string>
 #include <string_view>
+#include <typeinfo>
 #include <vector>
 
 class CopyMap;
@@ -68,7 +69,7 @@ class SceneObject final : public Object {
   // ---- components, in the order in which they were added ----
   template <class T>
   T* Add() {
-    return static_cast<T*>(Attach([]() -> Component* { return new T; }));
+    return static_cast<T*>(Attach(typeid(T), []() -> Component* { return new T; }));
   }
   Component* Add(const Type& type);
   template <class T>
@@ -167,6 +168,7 @@ class SceneObject final : public Object {
   ~SceneObject() override;
 
   Component* Attach(Component* (*make)());
+  Component* Attach(const std::type_info& type, Component* (*make)());  // or its substitute
   SceneObject* CopyTree(CopyMap& copies) const;
   void CopyFields(const SceneObject& original, const CopyMap& copies);
 

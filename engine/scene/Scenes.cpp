@@ -43,6 +43,13 @@ static std::map<std::string, Action, std::less<>>& Builders() {
   return builders;
 }
 
+static Action (*findBuilder)(std::string_view name) = nullptr;
+
+static Action BuilderOf(std::string_view scene) {
+  if (const auto found = Builders().find(scene); found != Builders().end()) return found->second;
+  return findBuilder ? findBuilder(scene) : nullptr;
+}
+
 static std::string TemplateOf(std::string_view scene) {
   return "scenes/" + std::string(scene);
 }
@@ -63,8 +70,12 @@ void Scenes::Register(std::string_view name, Action build) {
   Builders()[std::string(name)] = std::move(build);
 }
 
+void Scenes::FindBuildersWith(Action (*find)(std::string_view name)) {
+  findBuilder = find;
+}
+
 bool Scenes::Exists(std::string_view name) {
-  return Builders().contains(name) || Resources::HasTemplate(TemplateOf(name));
+  return BuilderOf(name) || Resources::HasTemplate(TemplateOf(name));
 }
 
 Scene* Scenes::active() {
@@ -165,8 +176,8 @@ void Scenes::Continue(SceneLoad& load) {
   }
   loading(load.name_, load.kind_);
   // Reading the template is most of the work, and shows whether there is one.
-  const bool found = Builders().contains(load.name_) ||
-                     (Exists(load.name_) && Resources::Template(TemplateOf(load.name_)));
+  const bool found =
+      BuilderOf(load.name_) || (Exists(load.name_) && Resources::Template(TemplateOf(load.name_)));
   if (!found) Log::Error("Scene ", load.name_, " cannot be loaded: there is no such scene");
   load.state_ = found ? SceneLoad::kReady : SceneLoad::kFailed;
   load.progress_ = found ? 0.9f : 0;
@@ -208,10 +219,8 @@ void Scenes::Activate(SceneLoad& load) {
 }
 
 bool Scenes::Build(Scene* scene) {
-  const auto builder = Builders().find(scene->name_);
-  if (builder == Builders().end())
-    return SceneObject::Copy(Resources::Template(TemplateOf(scene->name_)));
-  const Action build = builder->second;
+  const Action build = BuilderOf(scene->name_);
+  if (!build) return SceneObject::Copy(Resources::Template(TemplateOf(scene->name_)));
   if (Guard::Run(build.owner(), [&] { build(); })) return true;
   Log::Error("Scene ", scene->name_, " cannot be loaded: its builder failed");
   return false;

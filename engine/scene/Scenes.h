@@ -70,6 +70,8 @@ class Scenes {
 
   // Fills scenes in code; `build` makes the root objects. A test's fresh world still knows them.
   static void Register(std::string_view name, Action build);
+  // Asked for all other names, by a program that has several scenes of one name to choose from.
+  static void FindBuildersWith(Action (*find)(std::string_view name));
 
   // A scene that is gone can still be asked for its name.
   static Event<Scene*, Scene*> activeChanged;          // old, new; either may be none

@@ -129,6 +129,14 @@ const Type& Type::OfComponent(const Component& component) {
   return *bare;
 }
 
+std::string_view Type::NameOf(std::type_index type, std::string_view signature) {
+  if (const Type* described = Find(type)) return described->name();
+  std::string_view name = signature.substr(signature.find("T = ") + 4);  // "[with T = Name; ...]"
+  name = name.substr(0, name.find_first_of(";]"));
+  const size_t scope = name.rfind("::", name.find('<'));
+  return scope == name.npos ? name : name.substr(scope + 2);
+}
+
 std::vector<std::string> Type::Faults() {
   const TypeTable& table = TypeTable::Get();
   std::vector<std::string> faults = table.faults;

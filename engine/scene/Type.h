@@ -85,6 +85,7 @@ class Type {
   static const Type* Of() {
     return Find(std::type_index(typeid(T)));
   }
+  static std::string_view NameOf(std::type_index type, std::string_view signature);  // TypeName
   // The type that a component really has. One that never described itself gets a bare one, with
   // the fields and functions of the nearest class above it that did.
   static const Type& OfComponent(const Component& component);
@@ -118,12 +119,12 @@ class Type {
   std::vector<Function> functions_;
 };
 
-// The name of a class as written in the code, without registering anything.
+// The one name by which templates, windows and logs know a class: that under which it describes
+// itself, else its own without namespaces. Of two classes of one name in different namespaces, one
+// describes itself with a prefix, such as "Blocks.Cell".
 template <class T>
 std::string_view TypeName() {
-  std::string_view name = __PRETTY_FUNCTION__;  // "... [with T = Name; ...]"
-  name = name.substr(name.find("T = ") + 4);
-  return name.substr(0, name.find_first_of(";]"));
+  return Type::NameOf(typeid(T), __PRETTY_FUNCTION__);
 }
 
 struct AnyFunction {

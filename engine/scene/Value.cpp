@@ -2,8 +2,8 @@
 
 #include "engine/scene/Resources.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/scene/Tween.h"
 #include "engine/scene/Type.h"
+#include "engine/scene/tweens/Tween.h"
 
 // ---- plain values ----
 

@@ -2,7 +2,7 @@
 
 #include "engine/scene/Type.h"
 #include "engine/ui/FadeGroup.h"
-#include "engine/ui/Image.h"
+#include "engine/ui/graphics/Image.h"
 
 static const auto described = Describe<AnimationClip>("AnimationClip")
                                   .Required("name", &AnimationClip::clipName)

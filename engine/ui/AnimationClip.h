@@ -3,7 +3,7 @@
 // clip in the template, up to the next clip, are its parts.
 
 #include "engine/scene/Component.h"
-#include "engine/scene/Ease.h"
+#include "engine/scene/tweens/Ease.h"
 #include "engine/ui/Sprites.h"
 
 #include <string>

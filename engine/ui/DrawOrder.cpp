@@ -2,7 +2,7 @@
 
 #include "engine/draw/DrawList.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/ui/Graphic.h"
+#include "engine/ui/graphics/Graphic.h"
 
 #include <algorithm>
 

@@ -2,7 +2,7 @@
 // Fades its object with everything below it, and says whether pointers reach them. Groups inside
 // groups add up: a child never shows or takes more than those above let it.
 
-#include "engine/scene/Tween.h"
+#include "engine/scene/tweens/Tween.h"
 #include "engine/ui/Seen.h"
 
 class SceneObject;

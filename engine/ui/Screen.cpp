@@ -6,8 +6,8 @@
 #include "engine/scene/Scenes.h"
 #include "engine/scene/World.h"
 #include "engine/ui/DrawOrder.h"
-#include "engine/ui/Graphic.h"
 #include "engine/ui/Sprites.h"
+#include "engine/ui/graphics/Graphic.h"
 
 #include <optional>
 

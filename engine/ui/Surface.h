@@ -1,7 +1,7 @@
 #pragma once
 // A graphic that covers an area and can be shaded from top to bottom: images and shapes.
 
-#include "engine/ui/Graphic.h"
+#include "engine/ui/graphics/Graphic.h"
 
 class Surface : public Graphic {
  public:

@@ -26,7 +26,7 @@ using Manager = WGMoreGamesManager;
 static constexpr std::string_view kListArrived = "OnInstalledAppsResponded";
 static const auto described = Describe<Manager, Component>("WGMoreGamesManager")
                                   .Function(kListArrived, &Manager::OnInstalledAppsResponded);
-static const GameManager<Manager> manager("MoreGames", 70);
+static const GameManager<Manager> manager(kAllGames, "MoreGames", 70);
 
 namespace {
 struct State {
@@ -43,7 +43,7 @@ struct State {
 static State state;
 static const ResetWith reset([] { state = {}; });
 
-static const Step knobs(GameEcon::KnobsRead(), 50, [](const GameEcon& econ) {
+static const Step knobs(kAllGames, GameEcon::KnobsRead(), 50, [](const GameEcon& econ) {
   if (const Json& own = econ.GetGameplayKnobs()["mo_ga"]; own.IsObject())
     Manager::DigestMoreGamesKnobs(own);
 });
@@ -60,21 +60,22 @@ static bool ListFetched() {
   return games && games->fetched() && !games->list().empty();
 }
 
-static const FeatureMenuEntry entry(FeatureMenuEntry::MoreGames, [](WGFeatureMenu& menu) {
-  if (!ListFetched()) return;
-  const bool enabled = Manager::IsAvailable();
-  const auto open = [&menu] {
-    menu.Close();
-    if (Manager::CanShowMoreGames()) ShowPopup();
-  };
-  menu.getNewItem()->Setup(
-      {.onClickAction = {&menu, open},
-       .enabled = enabled,
-       .itemSprite = "ui/icons/gift",
-       .featureNameText = Localization::Localize("more_games_upper", "More Games"),
-       .featureUnlockLevel = Manager::unlockLevel(),
-       .featureActionable = enabled && Manager::GetTotalBonus() > 0 && Manager::CanCollect()});
-});
+static const FeatureMenuEntry entry(
+    kAllGames, FeatureMenuEntry::MoreGames, [](WGFeatureMenu& menu) {
+      if (!ListFetched()) return;
+      const bool enabled = Manager::IsAvailable();
+      const auto open = [&menu] {
+        menu.Close();
+        if (Manager::CanShowMoreGames()) ShowPopup();
+      };
+      menu.getNewItem()->Setup(
+          {.onClickAction = {&menu, open},
+           .enabled = enabled,
+           .itemSprite = "ui/icons/gift",
+           .featureNameText = Localization::Localize("more_games_upper", "More Games"),
+           .featureUnlockLevel = Manager::unlockLevel(),
+           .featureActionable = enabled && Manager::GetTotalBonus() > 0 && Manager::CanCollect()});
+    });
 
 // ---- who sees it ----
 

@@ -3,8 +3,8 @@
 #include "engine/data/Log.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
-#include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/controls/Button.h"
 
 static const auto described = Describe<GYQPickerButton, Component>("GYQPickerButton")
                                   .Required("ChooseCellGroup", &GYQPickerButton::ChooseCellGroup)

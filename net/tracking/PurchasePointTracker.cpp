@@ -4,7 +4,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
 #include "engine/scene/World.h"
-#include "engine/ui/Button.h"
+#include "engine/ui/controls/Button.h"
 
 static const auto described = Describe<PurchasePointTracker, Component>("PurchasePointTracker")
                                   .Field("currentPoint", &PurchasePointTracker::currentPoint);

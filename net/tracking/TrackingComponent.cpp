@@ -17,7 +17,7 @@
 #include "platform/Device.h"
 #include "platform/Hardware.h"
 
-static const AppComponentOf<TrackingComponent> registered("WordTrackingComponent", 3);
+static const AppComponentOf<TrackingComponent> registered(kAllGames, "WordTrackingComponent", 3);
 
 using AppPauseIntent = TrackingComponent::AppPauseIntent;
 using AppLaunchTriggers = TrackingComponent::AppLaunchTriggers;

@@ -65,7 +65,7 @@ class TrackingComponent : public AppComponent {
     Steps<> loginTracked;
     // By which of our other games the player came. Who answers also calls TrackLogin at each start
     // and return; until then they count as organic.
-    Question<std::string> moreGamesReferral;
+    Question<std::string> moreGamesReferral{"TrackingComponent.moreGamesReferral"};
   };
   static Hooks& hooks();
 

@@ -18,7 +18,8 @@
 
 static const auto described = Describe<WGSerialTracker, Component>("WGSerialTracker")
                                   .Function("OnDeferredReady", &WGSerialTracker::OnDeferredReady);
-static const SceneManager<WGSerialTracker> manager("WGSerialTracker", SceneType::Bootstrap, 90);
+static const SceneManager<WGSerialTracker> manager(kAllGames, "WGSerialTracker",
+                                                   SceneType::Bootstrap, 90);
 
 static constexpr std::string_view kStart = "ChallengeTrackerLoginStart";
 static constexpr std::string_view kNext = "ChallengeTrackerLoginNext";

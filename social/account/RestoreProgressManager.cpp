@@ -23,9 +23,9 @@ using Manager = RestoreProgressManager;
 static const auto described =
     Describe<Manager, Component>("RestoreProgressManager")
         .Function(ServerHandler::ONSERVERRESPONDED, &Manager::OnServerResponded);
-static const GameManager<Manager> manager("RestoreProgress", 60);
+static const GameManager<Manager> manager(kAllGames, "RestoreProgress", 60);
 
-static const StartPopup due(StartPopups::ProgressRestore, [](Arrival&) {
+static const StartPopup due(kAllGames, StartPopups::ProgressRestore, [](Arrival&) {
   Manager* const restore = Manager::Instance();
   if (!restore || !MetaGame().supportsRestoreProgression()) return;
   if (Manager::HasPreviousProgression())

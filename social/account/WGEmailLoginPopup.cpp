@@ -5,9 +5,9 @@
 #include "common/Localization.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
-#include "engine/ui/Button.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/TextField.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/controls/TextField.h"
+#include "engine/ui/graphics/Label.h"
 #include "social/account/RestoreProgressManager.h"
 
 using This = WGEmailLoginPopup;

@@ -2,8 +2,8 @@
 
 #include "common/Localization.h"
 #include "engine/scene/Type.h"
-#include "engine/ui/Button.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Label.h"
 #include "social/account/RestoreProgressManager.h"
 
 using This = WGPreviousProgressionPopup;

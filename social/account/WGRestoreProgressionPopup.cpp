@@ -5,7 +5,7 @@
 #include "common/Localization.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/graphics/Label.h"
 #include "net/JsonApiRequester.h"
 #include "net/PanelryNetworkedButton.h"
 #include "net/ServerHandler.h"

@@ -14,8 +14,8 @@
 namespace {
 struct Music : KestrelSingleton<Music> {};
 struct Windows : KestrelSingleton<Windows> {};
-const GameManager<Music> music("Music", 1, InMinigames::kStays);
-const GameManager<Windows> windows("Windows", 2);
+const GameManager<Music> music(kAllGames, "Music", 1, InMinigames::kStays);
+const GameManager<Windows> windows(kAllGames, "Windows", 2);
 
 // A game that knows its scenes.
 struct Behavior : MetaGameBehavior {
@@ -30,12 +30,12 @@ const GameTypes::Entry game({
 });
 
 int returns = 0;
-const Step back(Bootstrapper::MinigameLeft(), 0, [] { ++returns; });
+const Step back(kAllGames, Bootstrapper::MinigameLeft(), 0, [] { ++returns; });
 }  // namespace
 
 class BootstrapperTest : public GameTest {
  protected:
-  BootstrapperTest() : GameTest(Games::Glyphmoor) {
+  BootstrapperTest() : GameTest(GameId::Glyphmoor) {
     Scenes::Register("LaunchScene", [] { SceneManagers::AddTo(SceneType::Lobby); });
     Scenes::Register("Game", [] { SceneManagers::AddTo(SceneType::Game); });
     Scenes::Register("minigame_framework", [] { SceneObject::Make("Board"); });

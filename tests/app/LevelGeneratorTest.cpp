@@ -13,8 +13,10 @@ namespace {
 std::string broughtUp;
 bool levelsReady = false;
 
-const LevelGenerator::Entry first({1, [] { broughtUp += "1"; }, [] { return levelsReady; }});
-const LevelGenerator::Entry second({2, [] { broughtUp += "2"; }, [] { return levelsReady; }});
+const LevelGenerator::Entry first(kAllGames,
+                                  {1, [] { broughtUp += "1"; }, [] { return levelsReady; }});
+const LevelGenerator::Entry second(kAllGames,
+                                   {2, [] { broughtUp += "2"; }, [] { return levelsReady; }});
 
 struct OwnGameplay : GameplayBehavior {
   bool UseNewLevelGen() const override { return ZareRir::LevelGenVersionToUse() == 2; }

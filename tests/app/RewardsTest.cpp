@@ -15,9 +15,10 @@ struct Goods {
 };
 
 std::string spun;
-const Rewards::Kind spins("test_spins", [](const Decimal& amount, std::string_view source) {
-  spun = Concat(amount, " ", source);
-});
+const Rewards::Kind spins(kAllGames, "test_spins",
+                          [](const Decimal& amount, std::string_view source) {
+                            spun = Concat(amount, " ", source);
+                          });
 }  // namespace
 
 using RewardsTest = GameTest;

@@ -1,7 +1,7 @@
 // The art and the fonts that the build makes, as the game meets them.
 
-#include "engine/ui/Label.h"
 #include "engine/ui/Sprites.h"
+#include "engine/ui/graphics/Label.h"
 #include "tests/support/GameTest.h"
 
 using testing::Each;

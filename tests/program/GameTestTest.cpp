@@ -10,7 +10,7 @@
 using GameTestTest = GameTest;
 
 TEST_F(GameTestTest, PlaysALevelOfEachWordGameAndKeepsIt) {
-  for (const Games game : {Games::Lexomire, Games::Pocketril}) {
+  for (const GameId game : {GameId::Lexomire, GameId::Pocketril}) {
     Choose(game);
     Start();
     Tap("Play");

@@ -29,7 +29,7 @@ struct GameTest::DrivenWorld final : DriverHost {
 
 // ---- a run of the game ----
 
-GameTest::GameTest(Games game) {
+GameTest::GameTest(GameId game) {
   Clock::Reset();
   Clock::Stop();
   Random().Seed(1);
@@ -50,7 +50,7 @@ GameTest::~GameTest() {
 }
 
 // What Program does before it loads the first scene.
-void GameTest::Open(Games game) {
+void GameTest::Open(GameId game) {
   World::Reset();
   Options& options = Options::current();
   options.game = NameOf(game);
@@ -80,7 +80,7 @@ void GameTest::Close() {
   World::Reset();
 }
 
-void GameTest::Choose(Games game) {
+void GameTest::Choose(GameId game) {
   Close();
   std::filesystem::remove_all(folder_ / "data");
   Open(game);
@@ -124,7 +124,7 @@ void GameTest::Enter(SceneType scene) {
 }
 
 void GameTest::Kill() {
-  const Games game = App::Game();
+  const GameId game = App::Game();
   Settings::FlushNow();
   Settings::Open({});  // what objects save as they go would not be saved in a real kill
   Close();

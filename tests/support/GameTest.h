@@ -35,13 +35,11 @@ inline Json JsonOf(std::string_view text) {
 
 class GameTest : public TouchTest {
  protected:
-  using Games = WordGames::GameNames;
-
-  explicit GameTest(Games game = Games::Lexomire);
+  explicit GameTest(GameId game = GameId::Lexomire);
   ~GameTest() override;
 
   // ---- before the start ----
-  void Choose(Games game);  // a new device with that game on it
+  void Choose(GameId game);  // a new device with that game on it
   void StartOver() { Choose(App::Game()); }
   LocalServer& StartServer(LocalServer::Settings settings = LocalServer::kShipped);
   LocalServer& server() { return *server_; }
@@ -83,7 +81,7 @@ class GameTest : public TouchTest {
   const TestFolder folder_;  // the game keeps its data in "data"
 
  private:
-  void Open(Games game);
+  void Open(GameId game);
   void Close();
 
   struct DrivenWorld;

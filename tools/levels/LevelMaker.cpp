@@ -4,7 +4,7 @@
 #include "engine/data/Json.h"
 #include "engine/data/Random.h"
 #include "tools/words/LevelOrder.h"
-#include "words/levels/CrosswordGenerator.h"
+#include "words/levels/crossword/CrosswordGenerator.h"
 
 #include <algorithm>
 #include <stdexcept>

@@ -8,7 +8,7 @@
 #include "engine/scene/Resources.h"
 
 static const auto described = Describe<WGAudioController, Component>("WGAudioController");
-static const GameManager<WGAudioController> manager("Audio", 10, InMinigames::kStays);
+static const GameManager<WGAudioController> manager(kAllGames, "Audio", 10, InMinigames::kStays);
 
 void WGAudioController::InitKestrelSingleton() {
   sound = GetOrAdd<WGSoundController>();
@@ -41,19 +41,19 @@ static void IfPlaying(Play play) {
   if (auto* audio = WGAudioController::Instance()) play(*audio->sound);
 }
 
-static const Step reel(WidgetSounds::Get().reelStops, 0, [] {
+static const Step reel(kAllGames, WidgetSounds::Get().reelStops, 0, [] {
   IfPlaying([](WGSoundController& sound) { sound.PlayGameSpecificSound("ReelStop"); });
 });
-static const Step sparkle(WidgetSounds::Get().coinSparkles, 0, [] {
+static const Step sparkle(kAllGames, WidgetSounds::Get().coinSparkles, 0, [] {
   IfPlaying([](WGSoundController& sound) { sound.PlayGeneralSound(GeneralClip::CoinCollect); });
 });
-static const Step flight(WidgetSounds::Get().coinsFly, 0, [] {
+static const Step flight(kAllGames, WidgetSounds::Get().coinsFly, 0, [] {
   IfPlaying([](WGSoundController& sound) { sound.PlayGameSpecificSound("CoinFlight"); });
 });
-static const Step click(MyButton::ClickSounds(), 0, [] {
+static const Step click(kAllGames, MyButton::ClickSounds(), 0, [] {
   IfPlaying([](WGSoundController& sound) { sound.PlayButtonSound(); });
 });
-static const Step landing(WidgetSounds::Get().coinLands, 0, [](bool heard) {
+static const Step landing(kAllGames, WidgetSounds::Get().coinLands, 0, [](bool heard) {
   if (!heard) return;
   IfPlaying([](WGSoundController& sound) { sound.PlayGeneralSound(GeneralClip::CoinDeposit); });
 });

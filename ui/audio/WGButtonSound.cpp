@@ -2,7 +2,7 @@
 
 #include "common/controls/MyButton.h"
 #include "engine/scene/Type.h"
-#include "engine/ui/Button.h"
+#include "engine/ui/controls/Button.h"
 
 static const auto described = Describe<WGButtonSound, Component>("WGButtonSound");
 

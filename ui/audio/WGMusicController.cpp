@@ -14,7 +14,7 @@ static constexpr float kFadeSeconds = 1;
 
 static const auto described = Describe<WGMusicController, Component>("WGMusicController");
 
-static const Step lobby(WGLaunchSceneManager::LobbyStarts(), 0, [] {
+static const Step lobby(kAllGames, WGLaunchSceneManager::LobbyStarts(), 0, [] {
   if (auto* audio = WGAudioController::Instance()) audio->music->Play(MusicType::Menu);
 });
 

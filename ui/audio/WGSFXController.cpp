@@ -3,10 +3,10 @@
 #include "app/SceneManagers.h"
 #include "common/resources/WGResources.h"
 #include "engine/data/Log.h"
-#include "engine/ui/Particles.h"
+#include "engine/ui/graphics/Particles.h"
 
 static const auto described = Describe<WGSFXController, Component>("WGSFXController");
-static const GameManager<WGSFXController> manager("Effects", 20, InMinigames::kStays);
+static const GameManager<WGSFXController> manager(kAllGames, "Effects", 20, InMinigames::kStays);
 
 Particles* WGSFXController::PlaySFX(std::string_view name, SceneObject* parent, bool playAtOnce) {
   const auto* const original = WGResources::Find<Particles>(Concat("Moldkits/SFX/", name));

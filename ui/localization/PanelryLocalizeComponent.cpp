@@ -8,7 +8,7 @@
 #include "common/Localization.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/graphics/Label.h"
 
 static const auto describedBase =
     Describe<PanelryLocalizeComponent, Component>("PanelryLocalizeComponent")

@@ -17,15 +17,13 @@ static const auto described =
     Describe<SetLangugeFromOS, Component>("SetLangugeFromOS")
         .Field("disableLanguageSelection", &SetLangugeFromOS::disableLanguageSelection);
 
-static const bool registered = [] {
-  SceneManagers::Register(SceneType::Bootstrap, {"Localization", -100, [](SceneObject& object) {
-                                                   object.Add<Localization>();
-                                                   object.Add<SetLangugeFromOS>();
-                                                 }});
-  return true;
-}();
+static const SceneManagers::Entry manager(kAllGames, "Localization", {SceneType::Bootstrap}, -100,
+                                          [](SceneObject& object) {
+                                            object.Add<Localization>();
+                                            object.Add<SetLangugeFromOS>();
+                                          });
 
-static const Step gameName(ZareRir::GameStarts(), -100, [] {
+static const Step gameName(kAllGames, ZareRir::GameStarts(), -100, [] {
   Localization::SetGameName(App::Configuration()->appConfig->gameName);
 });
 

@@ -2,7 +2,7 @@
 
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/graphics/Label.h"
 #include "net/PanelryNetworkedButton.h"
 
 using This = DailyChallengeShortcut;

@@ -21,7 +21,7 @@ struct DailyChallengeNow {
 struct DailyChallengeHooks {
   static DailyChallengeHooks& Get();
 
-  Question<DailyChallengeNow> now;
+  Question<DailyChallengeNow> now{"DailyChallengeHooks.now"};
   void (*refresh)(Callback<void(bool)> then) = nullptr;  // fresh data from the server
 };
 

@@ -37,11 +37,11 @@ static constexpr std::pair<WGConnectionlessType, std::string_view> kDoors[] = {
     {FOREST, "Forest"},
 };
 
-static const Door forest("Forest",
+static const Door forest(kAllGames, "Forest",
                          [](const Visit&) { MetaGame().LoadScene(SceneType::Special, false); });
-static const Door wordIQ("WordIQ",
+static const Door wordIQ(kAllGames, "WordIQ",
                          [](const Visit&) { MetaGame().ShowFlyout("WordIQFoundWordsMenu"); });
-static const Door wordIQInfo("WordIQInfo",
+static const Door wordIQInfo(kAllGames, "WordIQInfo",
                              [](const Visit&) { MetaGame().ShowFlyout("WordIQInfoPopup"); });
 
 std::string_view WGConnectionlessPopupButton::door() const {

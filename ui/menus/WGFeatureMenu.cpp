@@ -3,10 +3,10 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "common/Localization.h"
 #include "common/resources/MoldkitLoader.h"
-#include "engine/ui/Button.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/Row.h"
-#include "engine/ui/ScrollView.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/controls/ScrollView.h"
+#include "engine/ui/graphics/Label.h"
+#include "engine/ui/layout/Row.h"
 #include "net/NetworkConnectivityPinger.h"
 #include "ui/menus/FeatureMenuItem.h"
 #include "ui/popups/WGMessagePopup.h"
@@ -14,7 +14,6 @@
 #include "ui/windows/KVQWindow.h"
 
 #include <algorithm>
-#include <map>
 #include <set>
 
 using This = WGFeatureMenu;
@@ -33,24 +32,26 @@ static constexpr std::string_view kRestoreWindow = "WGRestoreProgressionPopup";
 
 using Place = FeatureMenuEntry::Place;
 
-static std::multimap<Place, FeatureMenuEntry::Add>& Entries() {
-  static auto& entries = *new std::multimap<Place, FeatureMenuEntry::Add>;
+static Plugs<FeatureMenuEntry::Add>& Entries() {
+  static auto& entries = *new Plugs<FeatureMenuEntry::Add>;
   return entries;
 }
 
-FeatureMenuEntry::FeatureMenuEntry(Place place, Add add) {
-  Entries().emplace(place, add);
+FeatureMenuEntry::FeatureMenuEntry(Games games, Place place, Add add, std::source_location from) {
+  Entries().Add({games, place, {}, from}, add);
 }
 
 void WGFeatureMenu::SetupMenuItems() {
   std::set<Place> places;
-  for (const auto& [place, add] : Entries()) places.insert(place);
+  Entries().ForEach(
+      [&](FeatureMenuEntry::Add, const Plug& entry) { places.insert(Place(entry.order)); });
   for (const Place place : places) SetupItem(place);
 }
 
 void WGFeatureMenu::SetupItem(Place place) {
-  const auto [first, last] = Entries().equal_range(place);
-  for (auto entry = first; entry != last; ++entry) entry->second(*this);
+  Entries().ForEach([&](FeatureMenuEntry::Add add, const Plug& entry) {
+    if (entry.order == place) add(*this);
+  });
 }
 
 FeatureMenuItem* WGFeatureMenu::getNewItem() {

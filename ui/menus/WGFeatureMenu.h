@@ -3,13 +3,14 @@
 // ways to settings, help, saved progress and home. It is built anew each time it opens. Features
 // put their entries into it from their own folders:
 //
-//   static const FeatureMenuEntry pets(FeatureMenuEntry::Pets, [](WGFeatureMenu& menu) {
+//   static const FeatureMenuEntry pets(kAllGames, FeatureMenuEntry::Pets, [](WGFeatureMenu& menu) {
 //     menu.getNewItem()->Setup({.onClickAction = {&menu, [&menu] { ...; menu.Close(); }},
 //                               .enabled = LXQPetsManager::IsFeatureUnlocked(), ...});
 //   });
 //
 // Games with other entries derive from it.
 
+#include "app/Plugs.h"
 #include "engine/scene/Component.h"
 
 #include <string_view>
@@ -36,7 +37,8 @@ struct FeatureMenuEntry {
   };
   using Add = void (*)(WGFeatureMenu& menu);  // adds nothing when it is not for this player
 
-  FeatureMenuEntry(Place place, Add add);
+  FeatureMenuEntry(Games games, Place place, Add add,
+                   std::source_location from = std::source_location::current());
 };
 
 class WGFeatureMenu : public Component {

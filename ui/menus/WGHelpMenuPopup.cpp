@@ -6,7 +6,7 @@
 #include "app/player/Player.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/graphics/Label.h"
 #include "net/PanelryNetworkedButton.h"
 #include "platform/Device.h"
 #include "ui/menus/MenuHooks.h"

@@ -9,7 +9,7 @@ static const auto described = Describe<WGHowToPlayPopup, Component>("WGHowToPlay
                                   .Field("pageDisplay", &WGHowToPlayPopup::pageDisplay)
                                   .Function("CloseWindow", &WGHowToPlayPopup::CloseWindow);
 
-static const Door secondPage("HowToPlay2", [](const Visit& visit) {
+static const Door secondPage(kAllGames, "HowToPlay2", [](const Visit& visit) {
   if (auto* const popup = visit.Show<WGHowToPlayPopup>()) popup->OpenToPageIndex(1);
 });
 

@@ -7,8 +7,8 @@
 #include "common/Localization.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
-#include "engine/ui/Button.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Label.h"
 #include "ui/windows/KVQWindow.h"
 #include "ui/windows/StartPopups.h"
 
@@ -33,7 +33,7 @@ static const auto described =
 static constexpr std::string_view kVotes[] = {"Mystery", "Adventure", "Romance", "No Thanks"};
 static constexpr size_t kNoThanks = 3;
 
-static const StartPopup entry(StartPopups::StoryVote, [](Arrival&) {
+static const StartPopup entry(kAllGames, StartPopups::StoryVote, [](Arrival&) {
   MetaGameBehavior& game = MetaGame();
   if (game.StoryModeSupported() && App::Player()->properties->story_mode_vote == "None" &&
       GameEcon::IsEnabledAndLevelMet(game.PlayerLevel(), App::getGameEcon()->storyPopupLevel))

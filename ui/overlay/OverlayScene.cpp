@@ -7,7 +7,7 @@
 #include "engine/scene/Scenes.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Canvas.h"
-#include "engine/ui/Input.h"
+#include "engine/ui/touch/Input.h"
 #include "ui/windows/WGFlyoutManager.h"
 
 #include <algorithm>

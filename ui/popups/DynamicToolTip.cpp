@@ -3,11 +3,11 @@
 #include "common/Extensions.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
-#include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/FadeGroup.h"
-#include "engine/ui/Label.h"
 #include "engine/ui/Screen.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Label.h"
 
 #include <algorithm>
 

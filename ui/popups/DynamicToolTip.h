@@ -2,7 +2,7 @@
 // A speech bubble above or below an object. Get one from PanelryDynamicPlacementManager.
 
 #include "engine/scene/Component.h"
-#include "engine/scene/Tween.h"
+#include "engine/scene/tweens/Tween.h"
 #include "ui/windows/PopupViewportSettings.h"
 
 #include <optional>

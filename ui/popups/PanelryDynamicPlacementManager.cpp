@@ -12,13 +12,11 @@ static const auto describedPoint =
     Describe<DynamicPlacementPoint, Component>("DynamicPlacementPoint")
         .Field("myLocation", &DynamicPlacementPoint::myLocation);
 
-static const bool registered = [] {
-  for (const SceneType scene : {SceneType::Lobby, SceneType::Game})
-    SceneManagers::Register(scene, {"DynamicPlacement", 90, [](SceneObject& object) {
-                                      Resources::Make("ui/popups/placement", &object);
-                                    }});
-  return true;
-}();
+static const SceneManagers::Entry manager(kAllGames, "DynamicPlacement",
+                                          {SceneType::Lobby, SceneType::Game}, 90,
+                                          [](SceneObject& object) {
+                                            Resources::Make("ui/popups/placement", &object);
+                                          });
 
 // ---- places ----
 

@@ -39,7 +39,7 @@ class PanelryDynamicPlacementManager : public TopmostSingleton<PanelryDynamicPla
   template <class T>
   T* PlacePropnode(DynamicPlacementLocation location) {
     T* const made = moldkitsFromFolder->LoadStrictlyTypeNamedMoldkit<T>(true);
-    return Place(made, MoldkitLoader::NameFor<T>(), location) ? made : nullptr;
+    return Place(made, TypeName<T>(), location) ? made : nullptr;
   }
 
  private:

@@ -3,7 +3,7 @@
 #include "app/App.h"
 #include "app/player/Player.h"
 #include "engine/scene/Type.h"
-#include "engine/ui/Button.h"
+#include "engine/ui/controls/Button.h"
 #include "ui/windows/KVQWindow.h"
 
 static const auto described = Describe<WGAdvancedPlayerPopup, Component>("WGAdvancedPlayerPopup")
@@ -12,7 +12,7 @@ static const auto described = Describe<WGAdvancedPlayerPopup, Component>("WGAdva
                                   .Required("DeclineBtn", &WGAdvancedPlayerPopup::DeclineBtn);
 
 Question<int>& WGAdvancedPlayerPopup::AdvancedPlayerLevelSkip() {
-  static auto& question = *new Question<int>;
+  static auto& question = *new Question<int>("WGAdvancedPlayerPopup.AdvancedPlayerLevelSkip");
   return question;
 }
 Steps<int>& WGAdvancedPlayerPopup::SkipToLevel() {

@@ -1,10 +1,10 @@
 #include "ui/popups/WGMessageFlyout.h"
 
 #include "engine/scene/SceneObject.h"
-#include "engine/scene/Tween.h"
 #include "engine/scene/Type.h"
-#include "engine/ui/Input.h"
-#include "engine/ui/Label.h"
+#include "engine/scene/tweens/Tween.h"
+#include "engine/ui/graphics/Label.h"
+#include "engine/ui/touch/Input.h"
 #include "ui/windows/AnimatedTransitionUIElement.h"
 #include "ui/windows/KVQWindow.h"
 #include "ui/windows/WGWindowManager.h"

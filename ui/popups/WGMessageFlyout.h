@@ -3,7 +3,7 @@
 // and leaves at once when the player goes on playing. Show it as a flyout and call SetupMessage.
 
 #include "engine/scene/Component.h"
-#include "engine/ui/Pointer.h"
+#include "engine/ui/touch/Pointer.h"
 
 #include <string_view>
 

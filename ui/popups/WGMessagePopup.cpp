@@ -6,9 +6,9 @@
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
-#include "engine/ui/Button.h"
-#include "engine/ui/Input.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Label.h"
+#include "engine/ui/touch/Input.h"
 #include "ui/windows/KVQWindow.h"
 
 static const auto described =

@@ -18,7 +18,7 @@
 void (*WGScreenshotter::shareSheet)(const SharedContent& content) = nullptr;
 
 Question<SharedLevel>& WGScreenshotter::LevelToShare() {
-  static auto& question = *new Question<SharedLevel>;
+  static auto& question = *new Question<SharedLevel>("WGScreenshotter.LevelToShare");
   return question;
 }
 

@@ -2,8 +2,8 @@
 
 #include "engine/scene/Routine.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/scene/Tween.h"
 #include "engine/scene/Type.h"
+#include "engine/scene/tweens/Tween.h"
 #include "engine/ui/Screen.h"
 
 static const auto described = Describe<Arrives, Component>("Arrives");

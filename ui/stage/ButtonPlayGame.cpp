@@ -7,7 +7,7 @@
 #include "common/MetricSystem.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/graphics/Label.h"
 
 static const auto described = Describe<ButtonPlayGame, MyButton>("ButtonPlayGame")
                                   .Field("buttonLabel", &ButtonPlayGame::buttonLabel)

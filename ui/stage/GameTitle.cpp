@@ -4,9 +4,9 @@
 #include "app/AppConfigs.h"
 #include "engine/data/Text.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/scene/Tween.h"
 #include "engine/scene/Type.h"
-#include "engine/ui/Label.h"
+#include "engine/scene/tweens/Tween.h"
+#include "engine/ui/graphics/Label.h"
 
 static const auto described = Describe<GameTitle, Component>("GameTitle")
                                   .Required("tile", &GameTitle::tile)

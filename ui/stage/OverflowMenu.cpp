@@ -1,8 +1,8 @@
 // Entries for which their place on the screen has no room stand at the end of the feature menu.
 
 #include "engine/scene/Scenes.h"
-#include "engine/ui/Button.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Label.h"
 #include "ui/menus/FeatureMenuItem.h"
 #include "ui/menus/WGFeatureMenu.h"
 #include "ui/stage/StageEntry.h"
@@ -21,8 +21,11 @@ static void Add(WGFeatureMenu& menu, StageEntry* entry) {
                             .featureActionable = !entry->state().badge.empty()});
 }
 
-static const FeatureMenuEntry overflow(FeatureMenuEntry::Overflow, [](WGFeatureMenu& menu) {
-  for (const StagePlace* const place : Scenes::FindAll<StagePlace>())
-    for (const Ref<StageEntry>& entry : place->overflow())
-      if (entry && entry->overflowsToMenu) Add(menu, entry.get());
-});
+static const FeatureMenuEntry overflow(kAllGames, FeatureMenuEntry::Overflow,
+                                       [](WGFeatureMenu& menu) {
+                                         for (const StagePlace* const place :
+                                              Scenes::FindAll<StagePlace>())
+                                           for (const Ref<StageEntry>& entry : place->overflow())
+                                             if (entry && entry->overflowsToMenu)
+                                               Add(menu, entry.get());
+                                       });

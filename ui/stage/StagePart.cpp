@@ -3,8 +3,6 @@
 #include "engine/data/Names.h"
 #include "engine/scene/Resources.h"
 
-#include <map>
-
 // The objects of these names are the places.
 ENUM_NAMES(StagePart::Place, LobbyCounters, Standing, RailLeft, RailRight, Cards, Dock, TopBar,
            Goals, Board, Counters, Preview, StripEvents, Wheel, WheelUpperLeft, WheelMiddleLeft,
@@ -17,17 +15,18 @@ struct Part {
   bool (*wanted)();
 };
 
-static std::multimap<int, Part>& Parts() {
-  static auto& parts = *new std::multimap<int, Part>;
+static Plugs<Part>& Parts() {
+  static auto& parts = *new Plugs<Part>;
   return parts;
 }
 
-StagePart::StagePart(Place place, int order, std::string_view moldkit, bool (*wanted)()) {
-  Parts().insert({order, {place, moldkit, wanted}});
+StagePart::StagePart(Games games, Place place, int order, std::string_view moldkit,
+                     bool (*wanted)(), std::source_location from) {
+  Parts().Add({games, order, {}, from}, {place, moldkit, wanted});
 }
 
 void StagePart::AddAll(const SceneObject& stage) {
-  for (const auto& [order, part] : Parts()) {
+  for (const Part& part : Parts().All()) {
     SceneObject* const place = stage.FindBelow(NameOf(part.place));
     if (place && (!part.wanted || part.wanted())) Resources::Make(part.moldkit, place);
   }

@@ -2,11 +2,13 @@
 // What features put onto the lobby, the game scene and the level-complete popup, each from its own
 // folder. A part is a template; it comes into the named place, after the parts of a lower order:
 //
-//   static const StagePart clubs(StagePart::Dock, 20, "social/ClubsEntry",
+//   static const StagePart clubs(kAllGames, StagePart::Dock, 20, "social/ClubsEntry",
 //                                [] { return Clubs::Unlocked(); });
 //
 // The template's own anchors and place count from there. Parts belong to the program, not to a run
 // of the game.
+
+#include "app/Plugs.h"
 
 #include <string_view>
 
@@ -44,7 +46,9 @@ struct StagePart {
   };
 
   // Without `wanted` it is always there. Asked when the scene or the popup is built.
-  StagePart(Place place, int order, std::string_view moldkit, bool (*wanted)() = nullptr);
+  StagePart(Games games, Place place, int order, std::string_view moldkit,
+            bool (*wanted)() = nullptr,
+            std::source_location from = std::source_location::current());
 
   // Who builds one of these calls it, once, when it has its named places.
   static void AddAll(const SceneObject& stage);

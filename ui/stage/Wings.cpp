@@ -3,7 +3,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
 #include "engine/scene/World.h"
-#include "engine/ui/Image.h"
+#include "engine/ui/graphics/Image.h"
 
 static const auto described =
     Describe<Wings, Component>("Wings").Required("up", &Wings::up).Required("down", &Wings::down);

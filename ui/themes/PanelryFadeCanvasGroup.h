@@ -4,7 +4,7 @@
 
 #include "app/SceneType.h"
 #include "engine/scene/Component.h"
-#include "engine/scene/Tween.h"
+#include "engine/scene/tweens/Tween.h"
 
 class FadeGroup;
 

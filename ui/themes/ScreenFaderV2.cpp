@@ -8,20 +8,17 @@
 #include "engine/scene/Type.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/FadeGroup.h"
-#include "engine/ui/Image.h"
+#include "engine/ui/graphics/Image.h"
 
 static const auto described = Describe<ScreenFaderV2, Component>("ScreenFaderV2");
 static const auto describedOlder = Describe<ScreenFader, Component>("ScreenFader");
 
-static const bool registered = [] {
-  SceneManagers::Register(SceneType::Bootstrap, {"ScreenFader", 0, [](SceneObject& object) {
-                                                   object.Stretch();
-                                                   Resources::Make("ui/themes/ScreenFader",
-                                                                   &object);
-                                                   object.Survive();
-                                                 }});
-  return true;
-}();
+static const SceneManagers::Entry manager(kAllGames, "ScreenFader", {SceneType::Bootstrap}, 0,
+                                          [](SceneObject& object) {
+                                            object.Stretch();
+                                            Resources::Make("ui/themes/ScreenFader", &object);
+                                            object.Survive();
+                                          });
 
 // ---- what both do ----
 

@@ -2,19 +2,17 @@
 
 #include "app/SceneManagers.h"
 #include "engine/scene/Resources.h"
-#include "engine/ui/Graphic.h"
+#include "engine/ui/graphics/Graphic.h"
 
 static const auto described = Describe<ScreenOverlay, Component>("ScreenOverlay")
                                   .Required("screenBlocker", &ScreenOverlay::screenBlocker);
 
-static const bool registered = [] {
-  for (const SceneType scene : {SceneType::Lobby, SceneType::Game})
-    SceneManagers::Register(scene, {"ScreenOverlay", 90, [](SceneObject& object) {
-                                      object.Stretch();
-                                      Resources::Make("ui/themes/ScreenOverlay", &object);
-                                    }});
-  return true;
-}();
+static const SceneManagers::Entry manager(kAllGames, "ScreenOverlay",
+                                          {SceneType::Lobby, SceneType::Game}, 90,
+                                          [](SceneObject& object) {
+                                            object.Stretch();
+                                            Resources::Make("ui/themes/ScreenOverlay", &object);
+                                          });
 
 void ScreenOverlay::InitKestrelSingleton() {
   SetColor({0, 0, 0, 0});

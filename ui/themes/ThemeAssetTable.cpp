@@ -2,8 +2,8 @@
 
 #include "engine/data/Log.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/ui/Image.h"
-#include "engine/ui/TextureImage.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/TextureImage.h"
 #include "ui/themes/ThemeTextSettings.h"
 
 std::string ThemeAssetTable::PictureName(const SceneObject& propnode) const {

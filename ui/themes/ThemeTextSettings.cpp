@@ -2,7 +2,7 @@
 
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/graphics/Label.h"
 
 static const auto describedSettings = Describe<ThemeTextSettings, Component>("ThemeTextSettings")
                                           .Field("font", &ThemeTextSettings::font)

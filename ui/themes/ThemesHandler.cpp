@@ -9,7 +9,7 @@
 
 static const auto described = Describe<ThemesHandler, Component>("ThemesHandler");
 
-static const Step add(App::Modules(), 0, [](App& app) {
+static const Step add(kAllGames, App::Modules(), 0, [](App& app) {
   if (App::Configuration()->gameConfig->themesEnabled) app.GetOrAdd<ThemesHandler>();
 });
 

@@ -24,7 +24,7 @@ static const auto described =
         .Field("categoryLetterCell", &UITheme::categoryLetterCell);
 
 // Every game wears the themes that come with it.
-static const Step configure(AppConfigs::Defaults(), 0, [](AppConfigs& configs) {
+static const Step configure(kAllGames, AppConfigs::Defaults(), 0, [](AppConfigs& configs) {
   constexpr std::string_view kThemes = "ui/themes/UIThemes";
   if (!Resources::HasTemplate(kThemes)) return;
   configs.Themes = std::make_shared<UIThemes>();

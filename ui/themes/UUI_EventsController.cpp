@@ -1,10 +1,10 @@
 #include "ui/themes/UUI_EventsController.h"
 
 #include "app/SceneManagers.h"
-#include "engine/ui/Input.h"
+#include "engine/ui/touch/Input.h"
 
 static const auto described = Describe<UUI_EventsController, Component>("UUI_EventsController");
-static const SceneManager<UUI_EventsController> manager("UUI_EventsController",
+static const SceneManager<UUI_EventsController> manager(kAllGames, "UUI_EventsController",
                                                         SceneType::Bootstrap, -50);
 
 void UUI_EventsController::InitKestrelSingleton() {

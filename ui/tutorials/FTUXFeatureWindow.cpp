@@ -1,8 +1,8 @@
 #include "ui/tutorials/FTUXFeatureWindow.h"
 
 #include "app/behavior/MetaGameBehavior.h"
-#include "engine/ui/Button.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Label.h"
 #include "ui/windows/KVQWindow.h"
 #include "ui/windows/backdrop/GameMaskOverlay.h"
 

@@ -1,10 +1,10 @@
 #include "ui/windows/AnimatedTransitionUIElement.h"
 
 #include "engine/scene/SceneObject.h"
-#include "engine/scene/Tween.h"
 #include "engine/scene/Type.h"
-#include "engine/ui/Button.h"
+#include "engine/scene/tweens/Tween.h"
 #include "engine/ui/FadeGroup.h"
+#include "engine/ui/controls/Button.h"
 
 #include <algorithm>
 
@@ -17,12 +17,13 @@ static const auto described =
 static constexpr float kFade = 0.25f;
 
 Question<AnimatedTransitionUIElement::Flow>& AnimatedTransitionUIElement::LevelFlow() {
-  static auto& question = *new Question<Flow>;
+  static auto& question = *new Question<Flow>("AnimatedTransitionUIElement.LevelFlow");
   return question;
 }
 
 Question<Event<>*>& AnimatedTransitionUIElement::BoardBeforeLevelComplete() {
-  static auto& question = *new Question<Event<>*>;
+  static auto& question =
+      *new Question<Event<>*>("AnimatedTransitionUIElement.BoardBeforeLevelComplete");
   return question;
 }
 

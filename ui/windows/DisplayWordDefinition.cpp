@@ -4,10 +4,10 @@
 #include "engine/data/Text.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
-#include "engine/ui/Button.h"
-#include "engine/ui/Input.h"
-#include "engine/ui/Label.h"
 #include "engine/ui/Screen.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Label.h"
+#include "engine/ui/touch/Input.h"
 
 #include <utility>
 

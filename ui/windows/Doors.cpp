@@ -4,7 +4,6 @@
 #include "engine/scene/SceneObject.h"
 #include "ui/windows/KVQWindow.h"
 
-#include <map>
 #include <utility>
 
 namespace {
@@ -14,24 +13,23 @@ struct Entry {
 };
 }  // namespace
 
-static std::map<std::string_view, Entry>& Entries() {
-  static auto& entries = *new std::map<std::string_view, Entry>;
+static Plugs<Entry>& Entries() {
+  static auto& entries = *new Plugs<Entry>("door");
   return entries;
 }
 
-Door::Door(std::string_view name, Open open, Shows shows) {
-  Entries()[name] = {open, shows};
+Door::Door(Games games, std::string_view name, Open open, Shows shows, std::source_location from) {
+  Entries().Add({games, 0, std::string(name), from}, {open, shows});
 }
 
 bool Doors::Offers(std::string_view door, Visit::From from) {
-  const auto entry = Entries().find(door);
-  if (entry == Entries().end()) return Type::Find(door) != nullptr;
-  return !entry->second.shows || entry->second.shows({.from = from});
+  const Entry* const entry = Entries().Find(door);
+  if (!entry) return Type::Find(door) != nullptr;
+  return !entry->shows || entry->shows({.from = from});
 }
 
 void Doors::Open(std::string_view door, const Visit& visit) {
-  if (const auto entry = Entries().find(door); entry != Entries().end())
-    return entry->second.open(visit);
+  if (const Entry* const entry = Entries().Find(door)) return entry->open(visit);
   visit.Show(door);
 }
 
@@ -40,7 +38,7 @@ void Doors::Leave(const Component* popup, std::string_view door, Visit::From fro
   KVQWindow::CloseWindow(popup->object());
 }
 
-static const Door menu("Menu", [](const Visit&) { MetaGame().OpenPauseMenu(); });
+static const Door menu(kAllGames, "Menu", [](const Visit&) { MetaGame().OpenPauseMenu(); });
 
 static Component* ShowWindow(std::string_view window, bool showNext, const Action& onClose) {
   Component* const shown = MetaGame().ShowWindow(window, showNext);

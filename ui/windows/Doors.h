@@ -3,12 +3,13 @@
 // just shows that window. A feature that has more to do on the way, or is not always there,
 // registers its door from its own folder; until then nothing that leads there shows:
 //
-//   static const Door gems("GemStore", [](const Visit& visit) {
+//   static const Door gems(kAllGames, "GemStore", [](const Visit& visit) {
 //     if (auto* store = visit.Show<WGStoreProxy>()) store->Init(false, visit.back);
 //   });
 //
 // In a template: <ButtonOpenWindow window="GemStore"/>.
 
+#include "app/Plugs.h"
 #include "engine/scene/Callback.h"
 #include "engine/scene/Type.h"
 
@@ -42,7 +43,8 @@ struct Door {
   using Shows = bool (*)(const Visit& visit);
 
   // Without `shows` players may always go there.
-  Door(std::string_view name, Open open, Shows shows = nullptr);
+  Door(Games games, std::string_view name, Open open, Shows shows = nullptr,
+       std::source_location from = std::source_location::current());
 };
 
 // For a window that gives way to another one for a while: takes over what was to happen when it

@@ -4,7 +4,7 @@
 #include "engine/scene/Type.h"
 #include "engine/scene/World.h"
 #include "engine/ui/FadeGroup.h"
-#include "engine/ui/Input.h"
+#include "engine/ui/touch/Input.h"
 #include "net/NetworkConnectivityPinger.h"
 #include "ui/windows/KVQWindow.h"
 

@@ -2,7 +2,7 @@
 // The definition of a word as a flyout: it fades in, and goes after a few seconds or at the first
 // touch anywhere.
 
-#include "engine/scene/Tween.h"
+#include "engine/scene/tweens/Tween.h"
 #include "ui/windows/DisplayWordDefinition.h"
 
 class FlyoutDefinition : public DisplayWordDefinition {

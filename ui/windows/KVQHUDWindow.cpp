@@ -1,8 +1,8 @@
 #include "ui/windows/KVQHUDWindow.h"
 
 #include "engine/scene/Type.h"
-#include "engine/ui/Button.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Label.h"
 #include "platform/ClipboardHelper.h"
 
 static const auto described = Describe<KVQHUDWindow, Component>("KVQHUDWindow")

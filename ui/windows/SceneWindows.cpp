@@ -11,17 +11,17 @@ static void Fill(SceneObject& object, std::string_view path) {
   Resources::Make(path, &object);
 }
 
-static const bool registered = [] {
-  for (const SceneType scene : {SceneType::Lobby, SceneType::Game}) {
-    const auto add = [&](std::string_view name, int order, void (*fill)(SceneObject&)) {
-      SceneManagers::Register(scene, {std::string(name), order, fill});
-    };
-    add("Popups", 100, [](SceneObject& o) { Fill(o, "ui/windows/WGWindowManager"); });
-    add("Flyouts", 110, [](SceneObject& o) { Fill(o, "ui/windows/WGFlyoutManager"); });
-    add("MaskOverlay", 120, [](SceneObject& o) { Fill(o, "ui/windows/GameMaskOverlay"); });
-    add("HUD", 130, [](SceneObject& o) {
-      if (CompanyDevices::CompanyDevice()) Fill(o, "ui/windows/KVQHUDWindow");
-    });
-  }
-  return true;
-}();
+static constexpr auto kScenes = {SceneType::Lobby, SceneType::Game};
+static const SceneManagers::Entry popups(kAllGames, "Popups", kScenes, 100, [](SceneObject& o) {
+  Fill(o, "ui/windows/WGWindowManager");
+});
+static const SceneManagers::Entry flyouts(kAllGames, "Flyouts", kScenes, 110, [](SceneObject& o) {
+  Fill(o, "ui/windows/WGFlyoutManager");
+});
+static const SceneManagers::Entry overlay(kAllGames, "MaskOverlay", kScenes, 120,
+                                          [](SceneObject& o) {
+                                            Fill(o, "ui/windows/GameMaskOverlay");
+                                          });
+static const SceneManagers::Entry hud(kAllGames, "HUD", kScenes, 130, [](SceneObject& o) {
+  if (CompanyDevices::CompanyDevice()) Fill(o, "ui/windows/KVQHUDWindow");
+});

@@ -2,36 +2,28 @@
 
 #include "engine/scene/Callback.h"
 
-std::multimap<int, StartPopups::Show>& StartPopups::All() {
-  static auto& all = *new std::multimap<int, Show>;
+Plugs<StartPopups::Show>& StartPopups::Registered() {
+  static auto& all = *new Plugs<Show>;
   return all;
 }
 
-void StartPopups::Add(Place place, Show show) {
-  All().emplace(place, show);
-}
-
 bool StartPopups::Run(Arrival arrival) {
-  for (const auto& [place, show] : All()) {
-    Guard::Run(nullptr, [&, show = show] { show(arrival); });
+  for (const Show show : Registered().All()) {
+    Guard::Run(nullptr, [&] { show(arrival); });
     if (arrival.ended) return false;
   }
   return true;
 }
 
-std::multimap<int, HintTutorials::Show>& HintTutorials::All() {
-  static auto& all = *new std::multimap<int, Show>;
+Plugs<HintTutorials::Show>& HintTutorials::Registered() {
+  static auto& all = *new Plugs<Show>;
   return all;
 }
 
-void HintTutorials::Add(Place place, Show show) {
-  All().emplace(place, show);
-}
-
 bool HintTutorials::ShowNext() {
-  for (const auto& [place, show] : All()) {
+  for (const Show show : Registered().All()) {
     Answer answer = NotDue;
-    Guard::Run(nullptr, [&, show = show] { answer = show(); });
+    Guard::Run(nullptr, [&] { answer = show(); });
     if (answer != NotDue) return answer == Shown;
   }
   return false;

@@ -3,12 +3,12 @@
 // Each feature registers its own with its place in the order, queues it when it is due, and may end
 // the list:
 //
-//   static const StartPopup review(StartPopups::Review, [](Arrival&) {
+//   static const StartPopup review(kAllGames, StartPopups::Review, [](Arrival&) {
 //     if (WGReviewManager::CheckAvailable())
 //       WGWindowManager::Instance()->ShowPanelryMonolith<WGReviewPopup>();
 //   });
 
-#include <map>
+#include "app/Plugs.h"
 
 struct Arrival {
   bool fromMinimize = false;  // the player comes back to the app, not to a screen
@@ -55,16 +55,19 @@ class StartPopups {
   };
   using Show = void (*)(Arrival& arrival);
 
-  static void Add(Place place, Show show);
   // False when one of them ended the list.
   static bool Run(Arrival arrival);
 
  private:
-  static std::multimap<int, Show>& All();
+  friend struct StartPopup;
+  static Plugs<Show>& Registered();
 };
 
 struct StartPopup {
-  StartPopup(StartPopups::Place place, StartPopups::Show show) { StartPopups::Add(place, show); }
+  StartPopup(Games games, StartPopups::Place place, StartPopups::Show show,
+             std::source_location from = std::source_location::current()) {
+    StartPopups::Registered().Add({games, place, {}, from}, show);
+  }
 };
 
 // Tutorials of hints and of what else helps in a level; at most one of them shows at a time.
@@ -78,15 +81,16 @@ class HintTutorials {
   };
   using Show = Answer (*)();
 
-  static void Add(Place place, Show show);
   static bool ShowNext();  // whether one was shown
 
  private:
-  static std::multimap<int, Show>& All();
+  friend struct HintTutorial;
+  static Plugs<Show>& Registered();
 };
 
 struct HintTutorial {
-  HintTutorial(HintTutorials::Place place, HintTutorials::Show show) {
-    HintTutorials::Add(place, show);
+  HintTutorial(Games games, HintTutorials::Place place, HintTutorials::Show show,
+               std::source_location from = std::source_location::current()) {
+    HintTutorials::Registered().Add({games, place, {}, from}, show);
   }
 };

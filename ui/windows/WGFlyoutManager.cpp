@@ -5,5 +5,5 @@
 static const auto described =
     DescribeWindowManager<WGFlyoutManager, WGFlyoutWindow>("WGFlyoutManager", "WGFlyoutWindow");
 
-static const WindowRoute route(WindowRoutes::Flyouts(), WindowRoutes::kMain,
+static const WindowRoute route(kAllGames, WindowRoutes::Flyouts(), WindowRoutes::kMain,
                                []() -> WindowHost* { return WGFlyoutManager::Instance(); });

@@ -13,10 +13,10 @@
 static const auto described =
     DescribeWindowManager<WGWindowManager, WGWindow>("WGWindowManager", "WGWindow");
 
-static const WindowRoute route(WindowRoutes::Windows(), WindowRoutes::kMain,
+static const WindowRoute route(kAllGames, WindowRoutes::Windows(), WindowRoutes::kMain,
                                []() -> WindowHost* { return WGWindowManager::Instance(); });
 
-static const Answer hasWindows(BackButtonSceneController::HasWindows(), [] {
+static const Answer hasWindows(kAllGames, BackButtonSceneController::HasWindows(), [] {
   const auto* const manager = WGWindowManager::Instance();
   return manager && manager->HasQueuedWindows();
 });
@@ -46,7 +46,7 @@ void WGWindowManager::OnPause(bool paused) {
 }
 
 Question<Event<>*>& WGWindowManager::LevelStands() {
-  static auto& question = *new Question<Event<>*>;
+  static auto& question = *new Question<Event<>*>("WGWindowManager.LevelStands");
   return question;
 }
 
@@ -76,16 +76,16 @@ Routine WGWindowManager::WaitForGeneration() {
 
 // ---- the list ----
 
-static const StartPopup ofTheGame(StartPopups::GameSpecific,
+static const StartPopup ofTheGame(kAllGames, StartPopups::GameSpecific,
                                   [](Arrival&) { MetaGame().ShowGameSpecificPopup(); });
 
-static const StartPopup hintTutorial(StartPopups::HintTutorial, [](Arrival& arrival) {
+static const StartPopup hintTutorial(kAllGames, StartPopups::HintTutorial, [](Arrival& arrival) {
   if (!arrival.fromMinimize && Gameplay().SupportsHintTutorials() &&
       WGWindowManager::Instance()->ShowHintTutorial())
     arrival.EndList();
 });
 
-static const StartPopup ofTheScene(StartPopups::SceneChange, [](Arrival&) {
+static const StartPopup ofTheScene(kAllGames, StartPopups::SceneChange, [](Arrival&) {
   MetaGameBehavior& game = MetaGame();
   game.ShowAdditionalSceneChangePopups(game.getActiveSceneType());
 });

@@ -2,8 +2,8 @@
 
 #include "engine/data/Log.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/scene/Tween.h"
 #include "engine/scene/Type.h"
+#include "engine/scene/tweens/Tween.h"
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/Screen.h"
 #include "ui/audio/WGAudioController.h"

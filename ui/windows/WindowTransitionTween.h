@@ -6,7 +6,7 @@
 //   <WindowTransitionTween tweenDuration="0.25" easeType="OutBack" exitDuration="0.18"/>
 
 #include "engine/scene/Component.h"
-#include "engine/scene/Ease.h"
+#include "engine/scene/tweens/Ease.h"
 
 class FadeGroup;
 class WGWindow;

@@ -11,11 +11,21 @@
 #include "words/levels/PlayingLevel.h"
 
 static const GameTypes::Entry lexomire({
-    .id = WordGames::GameNames::Lexomire,
+    .id = GameId::Lexomire,
+    .families = {kWordGames},
     .gameplayBehavior = GameTypes::Make<GameplayBehavior, LXQGameplayBehavior>,
     .metaGameBehavior = GameTypes::Make<MetaGameBehavior, LXQMetaGameBehavior>,
     .hackBehavior = GameTypes::Make<HackBehavior, LXQHackBehavior>,
 });
+
+// These play as the default game does, under their own names.
+static const GameTypes::Entry siblings[] = {
+    GameTypes::Entry({.id = GameId::Emberlin, .families = {kWordGames}}),
+    GameTypes::Entry({.id = GameId::Glimmerdeck, .families = {kWordGames}}),
+    GameTypes::Entry({.id = GameId::Keelspar, .families = {kWordGames}}),
+    GameTypes::Entry({.id = GameId::Savorleaf, .families = {kWordGames}}),
+    GameTypes::Entry({.id = GameId::Quillrush, .families = {kWordGames}}),
+};
 
 int LXQMetaGameBehavior::PickerHintUnlockLevel() const {
   return App::getGameEcon()->hintPickerUnlockLevelV2;

@@ -9,7 +9,8 @@
 #include <algorithm>
 
 static const GameTypes::Entry pocketril({
-    .id = WordGames::GameNames::Pocketril,
+    .id = GameId::Pocketril,
+    .families = {kWordGames},
     .gameplayBehavior = GameTypes::Make<GameplayBehavior, PKQGameplayBehavior>,
     .metaGameBehavior = GameTypes::Make<MetaGameBehavior, PKQMetaGameBehavior>,
     .hackBehavior = GameTypes::Make<HackBehavior, PKQHackBehavior>,

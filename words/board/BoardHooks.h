@@ -2,7 +2,7 @@
 // What the word board asks of features that it does not know. Each plugs itself in from its own
 // .cpp:
 //
-//   static const Step chests(BoardHooks::Get().occupiedLines, BoardHooks::kChests,
+//   static const Step chests(kWordGames, BoardHooks::Get().occupiedLines, BoardHooks::kChests,
 //                            [](const WordRegionBase&, std::vector<int>& lines) { ... });
 //
 // To follow the play, use the hooks of WordRegion itself.
@@ -22,7 +22,7 @@ struct BoardHooks {
   enum Occupant { kAlphabet = 10, kChests = 20, kLiveEvents = 30, kChallengeWord = 40 };
 
   // A collectable letter tile lies on the board: a line that gives it up waits for its flight.
-  Question<bool> letterTileOnBoard;
+  Question<bool> letterTileOnBoard{"BoardHooks.letterTileOnBoard"};
 
   // An answer was found or hinted; this one is the next to find, "" after the last.
   Steps<const std::string&> nextAnswer;

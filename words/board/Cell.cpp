@@ -2,13 +2,13 @@
 
 #include "common/CUtils.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/scene/Tween.h"
 #include "engine/scene/Type.h"
+#include "engine/scene/tweens/Tween.h"
 #include "engine/sound/Sounds.h"
-#include "engine/ui/Button.h"
 #include "engine/ui/FadeGroup.h"
-#include "engine/ui/Image.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
 #include "ui/audio/WGAudioController.h"
 #include "words/board/WordRegion.h"
 

@@ -3,9 +3,9 @@
 #include "common/Localization.h"
 #include "engine/data/Random.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/scene/Tween.h"
 #include "engine/scene/Type.h"
-#include "engine/ui/Label.h"
+#include "engine/scene/tweens/Tween.h"
+#include "engine/ui/graphics/Label.h"
 #include "words/streak/WordStreak.h"
 
 #include <array>

@@ -1,10 +1,10 @@
 #include "words/board/WGGameplayMessage.h"
 
 #include "engine/scene/SceneObject.h"
-#include "engine/scene/Tween.h"
 #include "engine/scene/Type.h"
+#include "engine/scene/tweens/Tween.h"
 #include "engine/ui/FadeGroup.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/graphics/Label.h"
 
 static const auto described =
     Describe<WGGameplayMessage, Component>("WGGameplayMessage")

@@ -5,7 +5,7 @@
 #include "engine/data/Log.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Type.h"
-#include "engine/ui/Particles.h"
+#include "engine/ui/graphics/Particles.h"
 #include "ui/windows/WGWindowManager.h"
 #include "words/board/KestrelUtils.h"
 #include "words/board/LineWord.h"
@@ -61,7 +61,7 @@ WordRegion* WordRegion::instance() {
 }
 
 // Windows that are due in a level wait until it can be seen.
-static const Answer stands(WGWindowManager::LevelStands(), []() -> Event<>* {
+static const Answer stands(kWordGames, WGWindowManager::LevelStands(), []() -> Event<>* {
   WordRegion* const board = WordRegion::instance();
   return board ? &board->LevelLoadComplete() : nullptr;
 });

@@ -2,7 +2,7 @@
 
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
-#include "engine/ui/Grid.h"
+#include "engine/ui/layout/Grid.h"
 #include "words/board/Cell.h"
 #include "words/board/CrosswordLayout.h"
 #include "words/board/LineWord.h"

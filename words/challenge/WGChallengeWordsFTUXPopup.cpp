@@ -2,7 +2,7 @@
 
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
-#include "engine/ui/Button.h"
+#include "engine/ui/controls/Button.h"
 #include "ui/windows/backdrop/GameMaskOverlay.h"
 #include "words/board/LineWord.h"
 #include "words/board/WordRegion.h"

@@ -18,7 +18,7 @@
 
 using Manager = WGChallengeWordsManager;
 
-static const GameManager<Manager> manager("ChallengeWords", 40);
+static const GameManager<Manager> manager(kWordGames, "ChallengeWords", 40);
 
 static int PlayerLevel() {
   return App::Player()->level();
@@ -26,23 +26,23 @@ static int PlayerLevel() {
 
 // ---- what others ask and tell ----
 
-static const Step settled(FlowHooks::Get().levelCompleted, FlowHooks::kChallengeWords,
+static const Step settled(kWordGames, FlowHooks::Get().levelCompleted, FlowHooks::kChallengeWords,
                           [](MainController&) {
                             if (Manager::Instance()) Manager::Instance()->OnLevelComplete();
                           });
 
-static const Step jumped(BehaviorHooks::Get().levelChangedByHand, 10, [] {
+static const Step jumped(kWordGames, BehaviorHooks::Get().levelChangedByHand, 10, [] {
   if (Manager::Instance()) Manager::Instance()->Hack_OnLevelChanged();
 });
 
-static const Step occupied(BoardHooks::Get().occupiedLines, BoardHooks::kChallengeWord,
+static const Step occupied(kWordGames, BoardHooks::Get().occupiedLines, BoardHooks::kChallengeWord,
                            [](const WordRegionBase&, std::vector<int>& lines) {
                              Manager* const words = Manager::Instance();
                              if (words && words->IsPlaying())
                                lines.push_back(words->progress.WordIndex());
                            });
 
-static const Answer hinted(HintHooks::Get().playingChallengeWord, [] {
+static const Answer hinted(kWordGames, HintHooks::Get().playingChallengeWord, [] {
   return Manager::IsFeatureUnlocked() && Manager::Instance() && Manager::Instance()->IsPlaying();
 });
 
@@ -50,8 +50,10 @@ static void AddFact(Json& facts) {
   if (const Manager* const words = Manager::Instance())
     facts.Set("Challenge Word", Manager::IsFeatureUnlocked() && words->IsChallengeLevel());
 }
-static const Step start(FlowHooks::Get().levelStartFacts, FlowHooks::kChallengeWord, AddFact);
-static const Step end(FlowHooks::Get().levelCompleteFacts, FlowHooks::kChallengeWord, AddFact);
+static const Step start(kWordGames, FlowHooks::Get().levelStartFacts, FlowHooks::kChallengeWord,
+                        AddFact);
+static const Step end(kWordGames, FlowHooks::Get().levelCompleteFacts, FlowHooks::kChallengeWord,
+                      AddFact);
 
 // ---- stored ----
 

@@ -6,7 +6,7 @@
 #include "app/player/Player.h"
 #include "app/player/PlayerHooks.h"
 #include "engine/scene/Resources.h"
-#include "engine/scene/Tween.h"
+#include "engine/scene/tweens/Tween.h"
 #include "ui/windows/WGWindowManager.h"
 #include "words/board/Cell.h"
 #include "words/board/LineWord.h"
@@ -17,7 +17,7 @@
 
 using UI = WGChallengeWordsUI;
 
-static const SceneManager<UI> manager("ChallengeWordsUI", SceneType::Game, 70);
+static const SceneManager<UI> manager(kWordGames, "ChallengeWordsUI", SceneType::Game, 70);
 
 void UI::OnStart() {
   challengeWordsManager = WGChallengeWordsManager::Instance();

@@ -4,9 +4,9 @@
 #include "engine/data/Decimal.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
-#include "engine/ui/Button.h"
 #include "engine/ui/FadeGroup.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Label.h"
 #include "words/completion/CompletionHooks.h"
 #include "words/completion/Fades.h"
 

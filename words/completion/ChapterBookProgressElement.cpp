@@ -2,9 +2,9 @@
 
 #include "common/meters/ExtraProgress.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/scene/Tween.h"
 #include "engine/scene/Type.h"
-#include "engine/ui/Label.h"
+#include "engine/scene/tweens/Tween.h"
+#include "engine/ui/graphics/Label.h"
 
 using This = ChapterBookProgressElement;
 static const auto described = Describe<This, Component>("ChapterBookProgressElement")

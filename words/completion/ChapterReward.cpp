@@ -18,7 +18,7 @@ static ChapterReward paid;
 static const ResetWith reset([] { paid = {}; });
 
 // The richer the player, the fewer.
-static const Step usualCoins(AppConfigs::Defaults(), 0, [](AppConfigs& configs) {
+static const Step usualCoins(kWordGames, AppConfigs::Defaults(), 0, [](AppConfigs& configs) {
   configs.econConfig->GiftRewardCoinRewardTiers[GiftRewardSource::ChapterReward] = {
       {0, {30, 35, 40}},   {30, {20, 25, 30}}, {60, {15, 20, 25}},
       {120, {10, 15, 20}}, {350, {5, 10, 15}}, {500, {3, 5, 7}},
@@ -83,7 +83,7 @@ static void Pay() {
     Credit(paid.bonus = event->coins(), event->source);
 }
 
-static const Step pay(FlowHooks::Get().levelCompleted, FlowHooks::kGifts,
+static const Step pay(kWordGames, FlowHooks::Get().levelCompleted, FlowHooks::kGifts,
                       [](MainController&) { Pay(); });
 
 const ChapterReward& ChapterReward::Paid() {

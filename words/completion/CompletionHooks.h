@@ -3,7 +3,7 @@
 // own .cpp, once, for the whole program; until then the popup does without:
 //
 //   static const CompletionHooks::Library books{...};
-//   static const Answer library(CompletionHooks::Get().library, [] {
+//   static const Answer library(kWordGames, CompletionHooks::Get().library, [] {
 //     return TheLibrary::Supported() ? &books : nullptr;
 //   });
 //
@@ -31,7 +31,7 @@ struct CompletionHooks {
     void (*show)(SceneObject& place, std::string_view id);  // draws it there, in place of another
     void (*open)();
   };
-  Question<const Library*> library;
+  Question<const Library*> library{"CompletionHooks.library"};
 
   // Gifts that hold more than coins. `grant` draws the one for a chapter and pays it in the frame
   // in which the chapter ends; `open` lets the player see later what was in it.
@@ -39,7 +39,7 @@ struct CompletionHooks {
     void (*grant)();
     void (*open)(Action closed);
   };
-  Question<const Gifts*> gifts;
+  Question<const Gifts*> gifts{"CompletionHooks.gifts"};
 
   // A live event that adds coins to the reward of each chapter, for players who joined it. The
   // first that runs counts.
@@ -64,12 +64,12 @@ struct CompletionHooks {
     bool (*playForAdFreeLevels)();  // false: there is no video; else "OnVideoResponse" comes
     void (*startAdFreeLevels)();    // and thanks the player
   };
-  Question<const Videos*> videos;
+  Question<const Videos*> videos{"CompletionHooks.videos"};
 
   // A letter of the alphabet, for a video.
   struct Letters {
     bool (*offered)();
     void (*show)(SceneObject& place);
   };
-  Question<const Letters*> letters;
+  Question<const Letters*> letters{"CompletionHooks.letters"};
 };

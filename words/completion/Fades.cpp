@@ -1,7 +1,7 @@
 #include "words/completion/Fades.h"
 
 #include "engine/scene/SceneObject.h"
-#include "engine/scene/Tween.h"
+#include "engine/scene/tweens/Tween.h"
 #include "engine/ui/FadeGroup.h"
 
 static void Fade(FadeGroup* group, float alpha, float seconds, float delay) {

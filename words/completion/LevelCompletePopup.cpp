@@ -6,7 +6,7 @@
 #include "common/Localization.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/FadeGroup.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/graphics/Label.h"
 #include "ui/stage/StagePart.h"
 #include "ui/windows/WGWindowManager.h"
 #include "words/completion/ChapterBookLevelCompleteDisplay.h"
@@ -32,7 +32,7 @@ static const auto described =
         .Field("chapterBookLevelComplete", &This::chapterBookLevelComplete)
         .Field("categoryInfoDisplayContainer", &This::categoryInfoDisplayContainer);
 
-static const Answer shown(FlowHooks::Get().showLevelComplete, [] {
+static const Answer shown(kWordGames, FlowHooks::Get().showLevelComplete, [] {
   WGWindowManager* const windows = WGWindowManager::Instance();
   auto* const popup = windows ? windows->ShowPanelryMonolith<LevelCompletePopup>() : nullptr;
   if (popup) popup->ShowWithEffects();

@@ -5,9 +5,9 @@
 #include "engine/data/Text.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
-#include "engine/ui/Button.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/Layout.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Label.h"
+#include "engine/ui/layout/Layout.h"
 
 using This = WGChapterSelectLevelItem;
 static const auto described = Describe<This, Component>("WGChapterSelectLevelItem")

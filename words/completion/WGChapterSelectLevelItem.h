@@ -3,7 +3,7 @@
 // stands with it. The list around it fills it.
 
 #include "engine/scene/Component.h"
-#include "engine/ui/RecyclingList.h"
+#include "engine/ui/controls/RecyclingList.h"
 
 #include <string_view>
 

@@ -1,8 +1,8 @@
 #include "words/definitions/DefinitionDisplay.h"
 
 #include "engine/scene/SceneObject.h"
-#include "engine/scene/Tween.h"
 #include "engine/scene/Type.h"
+#include "engine/scene/tweens/Tween.h"
 #include "engine/ui/FadeGroup.h"
 
 static const auto described = Describe<DefinitionDisplay, Component>("DefinitionDisplay")

@@ -17,7 +17,7 @@
 
 static constexpr std::string_view kSeenKey = "defFtuxSeen";
 
-static const Step closed(DisplayWordDefinition::LeftWhileLoading(), 0, [] {
+static const Step closed(kWordGames, DisplayWordDefinition::LeftWhileLoading(), 0, [] {
   if (WGDefinitionManager::InstanceExists())
     WGDefinitionManager::Instance()->StopWaitingForRequest();
 });

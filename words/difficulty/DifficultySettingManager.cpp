@@ -22,33 +22,35 @@ using Manager = DifficultySettingManager;
 
 // ---- where others meet it ----
 
-static const GameManager<Manager> manager("DifficultySetting", 50);
+static const GameManager<Manager> manager(kWordGames, "DifficultySetting", 50);
 
-static const Answer hard(LevelHooks::Get().playsChallengingLevels, [] {
+static const Answer hard(kWordGames, LevelHooks::Get().playsChallengingLevels, [] {
   return Manager::Instance() && Manager::Instance()->IsPlayingChallengingLevels();
 });
-static const Answer points(RewardHooks::Get().difficultyPoints,
+static const Answer points(kWordGames, RewardHooks::Get().difficultyPoints,
                            &Manager::GetCurrentPointMultiplier);
 
 static const Door screen(
-    "WGDifficultySettingPopup", [](const Visit& visit) { visit.Show<WGDifficultySettingPopup>(); },
+    kWordGames, "WGDifficultySettingPopup",
+    [](const Visit& visit) { visit.Show<WGDifficultySettingPopup>(); },
     [](const Visit&) { return Manager::IsOffered(); });
 
-static const FeatureMenuEntry entry(FeatureMenuEntry::Difficulty, [](WGFeatureMenu& menu) {
-  if (!Manager::IsOffered() || !Manager::Instance()) return;
-  const int level = App::getGameEcon()->difficultySettingPromptLevel;
-  const auto open = [&menu] {
-    Log::Warning("Need difficulty entry point tracking");
-    Manager::Instance()->ShowDifficultySettingPopup();
-    menu.Close();
-  };
-  menu.getNewItem()->Setup(
-      {.onClickAction = {&menu, open},
-       .enabled = MetaGame().PlayerLevel() >= level,
-       .itemSprite = "ui/icons/flame",
-       .featureNameText = Localization::Localize("difficulty_upper", "Difficulty"),
-       .featureUnlockLevel = level});
-});
+static const FeatureMenuEntry entry(
+    kWordGames, FeatureMenuEntry::Difficulty, [](WGFeatureMenu& menu) {
+      if (!Manager::IsOffered() || !Manager::Instance()) return;
+      const int level = App::getGameEcon()->difficultySettingPromptLevel;
+      const auto open = [&menu] {
+        Log::Warning("Need difficulty entry point tracking");
+        Manager::Instance()->ShowDifficultySettingPopup();
+        menu.Close();
+      };
+      menu.getNewItem()->Setup(
+          {.onClickAction = {&menu, open},
+           .enabled = MetaGame().PlayerLevel() >= level,
+           .itemSprite = "ui/icons/flame",
+           .featureNameText = Localization::Localize("difficulty_upper", "Difficulty"),
+           .featureUnlockLevel = level});
+    });
 
 // ---- which levels ----
 

@@ -15,15 +15,17 @@
 
 using Manager = DifficultySettingManagerGameplay;
 
-static const SceneManager<Manager> manager("DifficultySettingGameplay", SceneType::Game, 50);
+static const SceneManager<Manager> manager(kWordGames, "DifficultySettingGameplay", SceneType::Game,
+                                           50);
 
-static const Step follows(FlowHooks::Get().boardLoads, FlowHooks::kGifts, [](WordRegion& board) {
-  if (Manager::Instance()) Manager::Instance()->Follow(board);
-});
-static const Step streak(RewardHooks::Get().streakApplesPaid, 10, [](int apples) {
+static const Step follows(kWordGames, FlowHooks::Get().boardLoads, FlowHooks::kGifts,
+                          [](WordRegion& board) {
+                            if (Manager::Instance()) Manager::Instance()->Follow(board);
+                          });
+static const Step streak(kWordGames, RewardHooks::Get().streakApplesPaid, 10, [](int apples) {
   if (Manager::Instance()) Manager::Instance()->AwardExtraApples(apples);
 });
-static const Answer paid(RewardHooks::Get().difficultyApples, [] {
+static const Answer paid(kWordGames, RewardHooks::Get().difficultyApples, [] {
   const Manager* const now = Manager::Instance();
   return now && now->ShouldShowGoldenApplesBonus ? now->GoldenApplesAward : 0;
 });

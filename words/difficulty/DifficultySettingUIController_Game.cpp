@@ -1,7 +1,7 @@
 #include "words/difficulty/DifficultySettingUIController_Game.h"
 
-#include "engine/scene/Tween.h"
 #include "engine/scene/Type.h"
+#include "engine/scene/tweens/Tween.h"
 #include "ui/stage/StagePart.h"
 #include "words/difficulty/DifficultySettingManager.h"
 
@@ -11,7 +11,7 @@ static const auto described = Describe<This, Component>("DifficultySettingUICont
                                   .Field("displayDuration", &This::displayDuration)
                                   .Function("HideTooltip", &This::HideTooltip);
 
-static const StagePart part(StagePart::TopBar, 50, "words/difficulty/ChallengingLevel",
+static const StagePart part(kWordGames, StagePart::TopBar, 50, "words/difficulty/ChallengingLevel",
                             &DifficultySettingManager::IsOffered);
 
 void This::ShowTooltip() {

@@ -5,7 +5,7 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/GameEcon.h"
 #include "engine/scene/Type.h"
-#include "engine/ui/Image.h"
+#include "engine/ui/graphics/Image.h"
 #include "words/difficulty/DifficultySettingManager.h"
 
 using This = DifficultySettingUIController_Leagues;

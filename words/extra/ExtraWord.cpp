@@ -13,9 +13,9 @@
 #include "engine/data/Json.h"
 #include "engine/data/Log.h"
 #include "engine/scene/Scenes.h"
-#include "engine/scene/Tween.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/Particles.h"
+#include "engine/scene/tweens/Tween.h"
+#include "engine/ui/graphics/Label.h"
+#include "engine/ui/graphics/Particles.h"
 #include "ui/audio/WGAudioController.h"
 #include "words/board/KestrelUtils.h"
 #include "words/board/LineWord.h"
@@ -39,7 +39,7 @@ static const auto described = Describe<ExtraWord, Component>("ExtraWord")
 
 static constexpr std::string_view kLastHintKey = "LastExtraWordDisplay";
 
-static const Step viewed(FlowHooks::Get().levelCompleteFacts, FlowHooks::kExtraWords,
+static const Step viewed(kWordGames, FlowHooks::Get().levelCompleteFacts, FlowHooks::kExtraWords,
                          [](Json& facts) {
                            if (MetaGame().supportsExtraWordsList())
                              facts.Set("Extra Words List Viewed", ExtraWord::HasViewedWordList());

@@ -3,9 +3,9 @@
 #include "app/behavior/GameplayBehavior.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/scene/Tween.h"
 #include "engine/scene/Type.h"
-#include "engine/ui/Label.h"
+#include "engine/scene/tweens/Tween.h"
+#include "engine/ui/graphics/Label.h"
 #include "ui/stage/StagePart.h"
 #include "ui/windows/Doors.h"
 #include "words/extra/ExtraWord.h"
@@ -15,10 +15,10 @@ static const auto described =
         .Required("wordCountLabel", &ExtraWordGameplayIcon::wordCountLabel)
         .Required("descriptionLabel", &ExtraWordGameplayIcon::descriptionLabel);
 
-static const StagePart part(StagePart::WheelLowerLeft, 10, "words/extra/ExtraWords",
+static const StagePart part(kWordGames, StagePart::WheelLowerLeft, 10, "words/extra/ExtraWords",
                             [] { return Gameplay().SupportExtraWords(); });
 
-static const Door door("ExtraWords", [](const Visit& visit) {
+static const Door door(kWordGames, "ExtraWords", [](const Visit& visit) {
   visit.Show(MetaGame().supportsExtraWordsList() ? "WGExtraWordsFoundPopup" : "WGExtraWordsPopup");
 });
 

@@ -1,8 +1,8 @@
 #include "words/extra/ExtraWordsAnimationControl.h"
 
 #include "engine/scene/SceneObject.h"
-#include "engine/scene/Tween.h"
 #include "engine/scene/Type.h"
+#include "engine/scene/tweens/Tween.h"
 
 static const auto described =
     Describe<ExtraWordsAnimationControl, Component>("ExtraWordsAnimationControl")

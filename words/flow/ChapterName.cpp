@@ -3,7 +3,7 @@
 #include "app/NotificationCenter.h"
 #include "common/Localization.h"
 #include "engine/scene/Type.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/graphics/Label.h"
 #include "words/levels/ChapterBookLogic.h"
 #include "words/levels/PlayingLevel.h"
 

@@ -2,9 +2,11 @@
 // Where features follow the course of a level, each from its own .cpp and with its place in the
 // order, so that the level flow knows none of them:
 //
-//   static const Step words(FlowHooks::Get().levelCompleted, FlowHooks::kChallengeWords,
+//   static const Step words(kWordGames, FlowHooks::Get().levelCompleted,
+//   FlowHooks::kChallengeWords,
 //                           [](MainController&) { WGChallengeWordsManager::Settle(); });
-//   static const Answer shown(FlowHooks::Get().showLevelComplete, [] { ...; return true; });
+//   static const Answer shown(kWordGames, FlowHooks::Get().showLevelComplete, [] { ...; return
+//   true; });
 //
 // For single words, hints and letters there are the hooks of the board itself; events of one level
 // (what leaves the screen at its end) are those of MainController.
@@ -40,17 +42,18 @@ struct FlowHooks {
   // The player's level is already the next one. What is paid here is saved together with it.
   Steps<MainController&> levelCompleted;
   // Opens the level-complete popup; false when it cannot, and the next level begins without it.
-  Question<bool> showLevelComplete;
+  Question<bool> showLevelComplete{"FlowHooks.showLevelComplete"};
   // That popup was closed and the next level is loading: the time for an ad.
   Steps<> nextLevelLoads;
   // The player goes home from a level: challenges end.
   Steps<> homeClicked;
 
   // ---- what the level flow asks ----
-  Question<bool> diceRollsOffered;  // by a live event
+  Question<bool> diceRollsOffered{"FlowHooks.diceRollsOffered"};  // by a live event
 
   // ---- tracking ----
-  Question<int> eventGameMode;  // a MainController::GameModeForTracking; 0: none
+  Question<int> eventGameMode{
+      "FlowHooks.eventGameMode"};  // a MainController::GameModeForTracking; 0: none
   // Mini-games and challenges being played name their level in place of the game's own. The first
   // that fills it in decides.
   Steps<std::string&> levelName, levelNumber;

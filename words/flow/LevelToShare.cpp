@@ -6,7 +6,7 @@
 #include "words/levels/GameLevel.h"
 #include "words/levels/PlayingLevel.h"
 
-static const Answer shared(WGScreenshotter::LevelToShare(), [] {
+static const Answer shared(kWordGames, WGScreenshotter::LevelToShare(), [] {
   SharedLevel shared;
   const auto level = PlayingLevel::GetLevelForPlayerLevel(false);
   if (!level) return shared;

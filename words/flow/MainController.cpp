@@ -16,10 +16,10 @@
 #include "economy/golden/GoldenHooks.h"
 #include "engine/data/Json.h"
 #include "engine/data/Log.h"
-#include "engine/scene/Tween.h"
 #include "engine/scene/World.h"
-#include "engine/ui/Image.h"
-#include "engine/ui/Label.h"
+#include "engine/scene/tweens/Tween.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
 #include "net/tracking/Events.h"
 #include "net/tracking/TrackerManager.h"
 #include "ui/audio/WGAudioController.h"
@@ -57,7 +57,7 @@ static const auto described =
 
 static constexpr std::string_view kExtraWordLevelsKey = "xtra_word_levels";
 
-static const Answer extraWordLevels(LevelHooks::Get().extraWordLevels,
+static const Answer extraWordLevels(kWordGames, LevelHooks::Get().extraWordLevels,
                                     []() -> std::optional<std::vector<int>> {
                                       MainController* const flow = MainController::instance();
                                       if (!flow) return std::nullopt;

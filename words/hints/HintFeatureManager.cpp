@@ -12,9 +12,9 @@
 
 static const auto described = Describe<HintFeatureManager, Component>("HintFeatureManager");
 
-static const StagePart part(StagePart::Flying, 10, "words/hints/Features");
+static const StagePart part(kWordGames, StagePart::Flying, 10, "words/hints/Features");
 
-static const Answer wasFree(PlayerHooks::Get().hintWasFreeCheck, [] {
+static const Answer wasFree(kWordGames, PlayerHooks::Get().hintWasFreeCheck, [] {
   const auto* const features = HintFeatureManager::Instance();
   return features && features->freeHintOnLastCheck;
 });

@@ -2,7 +2,8 @@
 // What hints ask of features that live elsewhere, and tell them. Each plugs itself in from its own
 // .cpp, as with PlayerHooks:
 //
-//   static const Step pets(HintHooks::Get().discounts, HintHooks::kPets, [](HintPrice& price) {
+//   static const Step pets(kWordGames, HintHooks::Get().discounts, HintHooks::kPets, [](HintPrice&
+//   price) {
 //     price.Lower(LXQPetsManager::HintDiscount(price.kind), "Pet Ability: Rex Discount");
 //   });
 
@@ -23,9 +24,9 @@ struct HintHooks {
   // What makes a hint cheaper; not asked while a daily challenge is played.
   Steps<HintPrice&> discounts;
   enum Discount { kPets = 10, kSeasonPass = 20 };
-  Question<bool> plusPassHeld;          // the buttons wear its badge
-  Question<bool> pickerUnlockedByPet;   // below its level
-  Question<bool> playingChallengeWord;  // only for tracking
+  Question<bool> plusPassHeld{"HintHooks.plusPassHeld"};  // the buttons wear its badge
+  Question<bool> pickerUnlockedByPet{"HintHooks.pickerUnlockedByPet"};    // below its level
+  Question<bool> playingChallengeWord{"HintHooks.playingChallengeWord"};  // only for tracking
 
   // Sells coins to a player who has too few; PurchasePoint tells for what. Until there is a store,
   // a message says that they are missing.

@@ -1,9 +1,9 @@
 #include "words/hints/HintMeterGameplayUI.h"
 
 #include "engine/scene/SceneObject.h"
-#include "engine/scene/Tween.h"
 #include "engine/scene/Type.h"
-#include "engine/ui/Image.h"
+#include "engine/scene/tweens/Tween.h"
+#include "engine/ui/graphics/Image.h"
 #include "ui/audio/WGAudioController.h"
 #include "words/hints/HintMeterHandler.h"
 

@@ -4,7 +4,7 @@
 #include "app/econ/GameEcon.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Type.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/graphics/Label.h"
 #include "words/hints/HintHooks.h"
 
 static const auto described = Describe<HintPriceButton, MyButton>("HintPriceButton")
@@ -14,7 +14,7 @@ static const auto described = Describe<HintPriceButton, MyButton>("HintPriceButt
                                   .Function("OnPetsStatusUpdated", &HintPriceButton::UpdateDisplay);
 
 // New knobs may change the price in mid-level; what is shown is what is charged.
-static const Step newPrices(GameEcon::KnobsRead(), 100, [](const GameEcon&) {
+static const Step newPrices(kWordGames, GameEcon::KnobsRead(), 100, [](const GameEcon&) {
   for (HintPriceButton* button : Scenes::FindAll<HintPriceButton>()) button->UpdateDisplay();
 });
 

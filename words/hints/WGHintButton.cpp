@@ -3,12 +3,12 @@
 #include "app/behavior/GameplayBehavior.h"
 #include "common/Localization.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/scene/Tween.h"
 #include "engine/scene/Type.h"
 #include "engine/scene/World.h"
+#include "engine/scene/tweens/Tween.h"
 #include "engine/ui/FadeGroup.h"
-#include "engine/ui/Input.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/graphics/Label.h"
+#include "engine/ui/touch/Input.h"
 #include "ui/stage/StagePart.h"
 #include "words/board/WordRegion.h"
 #include "words/hints/HintFeatureManager.h"
@@ -20,7 +20,7 @@ static const auto described = Describe<WGHintButton, HintPriceButton>("WGHintBut
                                   .Field("popUp", &WGHintButton::popUp)
                                   .Field("popupText", &WGHintButton::popupText);
 
-static const StagePart part(StagePart::WheelUpperLeft, 10, "words/hints/Hint");
+static const StagePart part(kWordGames, StagePart::WheelUpperLeft, 10, "words/hints/Hint");
 
 void WGHintButton::OnStart() {
   HintPriceButton::OnStart();

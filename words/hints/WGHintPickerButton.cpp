@@ -6,8 +6,8 @@
 #include "common/Localization.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
-#include "engine/ui/Button.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Label.h"
 #include "ui/stage/StagePart.h"
 #include "words/hints/HintHooks.h"
 #include "words/hints/HintPickerController.h"
@@ -21,7 +21,7 @@ static const auto described = Describe<WGHintPickerButton, HintPriceButton>("WGH
                                   .Field("lockedGroup", &WGHintPickerButton::lockedGroup)
                                   .Field("unlockLevelText", &WGHintPickerButton::unlockLevelText);
 
-static const StagePart part(StagePart::WheelLowerRight, 10, "words/hints/Picker",
+static const StagePart part(kWordGames, StagePart::WheelLowerRight, 10, "words/hints/Picker",
                             [] { return Gameplay().SupportsPickerHint(); });
 
 static int UnlockLevel() {

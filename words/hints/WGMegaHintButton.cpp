@@ -8,7 +8,7 @@
 
 static const auto described = Describe<WGMegaHintButton, HintPriceButton>("WGMegaHintButton");
 
-static const StagePart part(StagePart::WheelMiddleLeft, 10, "words/hints/Mega",
+static const StagePart part(kWordGames, StagePart::WheelMiddleLeft, 10, "words/hints/Mega",
                             [] { return Gameplay().SupportsMegaHint(); });
 
 void WGMegaHintButton::UpdateDisplay() {

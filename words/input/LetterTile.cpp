@@ -1,9 +1,9 @@
 #include "words/input/LetterTile.h"
 
 #include "app/App.h"
-#include "engine/scene/Tween.h"
 #include "engine/scene/Type.h"
-#include "engine/ui/Label.h"
+#include "engine/scene/tweens/Tween.h"
+#include "engine/ui/graphics/Label.h"
 #include "ui/themes/ThemesHandler.h"
 
 static const auto described = Describe<LetterTile, Component>("LetterTile")

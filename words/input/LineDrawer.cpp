@@ -3,7 +3,7 @@
 #include "app/App.h"
 #include "app/NotificationCenter.h"
 #include "engine/scene/Type.h"
-#include "engine/ui/Line.h"
+#include "engine/ui/graphics/Line.h"
 #include "ui/audio/WGAudioController.h"
 #include "ui/themes/ThemesHandler.h"
 #include "words/board/WordRegion.h"

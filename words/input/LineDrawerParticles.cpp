@@ -2,7 +2,7 @@
 
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
-#include "engine/ui/Particles.h"
+#include "engine/ui/graphics/Particles.h"
 
 static const auto described = Describe<LineDrawerParticles, Component>("LineDrawerParticles");
 

@@ -10,10 +10,10 @@
 #include "engine/data/Random.h"
 #include "engine/data/Text.h"
 #include "engine/scene/Scenes.h"
-#include "engine/scene/Tween.h"
 #include "engine/scene/Type.h"
+#include "engine/scene/tweens/Tween.h"
 #include "engine/ui/FadeGroup.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/graphics/Label.h"
 #include "ui/audio/WGAudioController.h"
 #include "ui/stage/StagePart.h"
 #include "ui/themes/PanelryFadeCanvasGroup.h"
@@ -40,7 +40,7 @@ static const auto described = Describe<Pan, Component>("Pan")
                                   .Required("centerPoint", &Pan::centerPoint)
                                   .Function("Shuffle", &Pan::Shuffle);
 
-static const StagePart part(StagePart::Wheel, 0, "words/input/Wheel");
+static const StagePart part(kWordGames, StagePart::Wheel, 0, "words/input/Wheel");
 
 static int PlayerLevel() {
   return MetaGame().PlayerLevel();

@@ -5,7 +5,7 @@
 // Two ways to count letters: a tile index follows the level's own order, a slot is a place on the
 // ring (0 at the top, then against the clock). Everybody outside speaks in slots.
 
-#include "engine/ui/Pointer.h"
+#include "engine/ui/touch/Pointer.h"
 #include "ui/stage/OneInScene.h"
 
 #include <memory>

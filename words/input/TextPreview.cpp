@@ -3,12 +3,12 @@
 #include "app/NotificationCenter.h"
 #include "engine/data/Text.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/scene/Tween.h"
 #include "engine/scene/Type.h"
-#include "engine/ui/Button.h"
+#include "engine/scene/tweens/Tween.h"
 #include "engine/ui/FadeGroup.h"
-#include "engine/ui/Image.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
 #include "ui/stage/StagePart.h"
 #include "words/flow/MainController.h"
 #include "words/input/LineDrawer.h"
@@ -36,7 +36,7 @@ static const auto described = Describe<TextPreview, Component>("TextPreview")
                                   .Field("textColor", &TextPreview::textColor)
                                   .Field("answerTextColor", &TextPreview::answerTextColor);
 
-static const StagePart part(StagePart::Preview, 0, "words/input/Preview");
+static const StagePart part(kWordGames, StagePart::Preview, 0, "words/input/Preview");
 
 static void Post(std::string_view name) {
   NotificationCenter::DefaultCenter()->PostNotification(nullptr, name);

@@ -16,8 +16,9 @@
 
 #include <algorithm>
 
-static const Answer chapter(PlayerHooks::Get().chapter, &LXQChapterManager::GetCurrentChapter);
-static const Answer place(PlayerHooks::Get().levelWithinChapter,
+static const Answer chapter(kWordGames, PlayerHooks::Get().chapter,
+                            &LXQChapterManager::GetCurrentChapter);
+static const Answer place(kWordGames, PlayerHooks::Get().levelWithinChapter,
                           &LXQChapterManager::GetCurrentLevelWithinChapter);
 
 // From this chapter on the words of rebuilt English levels are thinned out.

@@ -20,11 +20,12 @@ using GameNames = WordGames::GameNames;
 
 static const auto described = Describe<LXZDataParser, Component>("LXZDataParser");
 
-static const LevelGenerator::Entry registered({
-    .version = LXZDataParser::LEVEL_GEN_VERSION,
-    .bringUp = [] { LXZDataParser::Instance(); },
-    .initialized = [] { return LXZDataParser::InstanceExists(); },
-});
+static const LevelGenerator::Entry registered(
+    kWordGames, {
+                    .version = LXZDataParser::LEVEL_GEN_VERSION,
+                    .bringUp = [] { LXZDataParser::Instance(); },
+                    .initialized = [] { return LXZDataParser::InstanceExists(); },
+                });
 
 static constexpr int kLongestWord = 12;
 

@@ -4,10 +4,10 @@
 // German; in English the games with a crossword board, and others when the server says so.
 
 #include "app/KestrelSingleton.h"
-#include "words/levels/CrosswordGenerator.h"
 #include "words/levels/LevelBuildParams.h"
 #include "words/levels/LevelCurve.h"
 #include "words/levels/WordsByLength.h"
+#include "words/levels/crossword/CrosswordGenerator.h"
 
 #include <deque>
 #include <future>

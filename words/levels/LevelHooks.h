@@ -2,7 +2,7 @@
 // What the choice and the making of levels ask of features that live elsewhere, and tell them. Each
 // plugs itself in from its own .cpp, as with PlayerHooks:
 //
-//   static const Answer hard(LevelHooks::Get().playsChallengingLevels, [] {
+//   static const Answer hard(kWordGames, LevelHooks::Get().playsChallengingLevels, [] {
 //     const auto* manager = DifficultySettingManager::Instance();
 //     return manager && manager->IsPlayingChallengingLevels();
 //   });
@@ -19,19 +19,20 @@ class GameLevel;
 struct LevelHooks {
   static LevelHooks& Get();
 
-  Question<bool> playsChallengingLevels;  // the player wants harder ones
+  Question<bool> playsChallengingLevels{
+      "LevelHooks.playsChallengingLevels"};  // the player wants harder ones
 
   // A live event may want another level played than the one chosen; none: it does not.
   std::shared_ptr<GameLevel> (*levelOfEvent)(const GameLevel& chosen) = nullptr;
 
   // The places within the chapter whose levels ask for some of their extra words; none while no
   // level is played.
-  Question<std::optional<std::vector<int>>> extraWordLevels;
+  Question<std::optional<std::vector<int>>> extraWordLevels{"LevelHooks.extraWordLevels"};
 
   // ---- tutorials; they leave only some letters of the wheel free ----
-  Question<bool> firstTutorialDue;
-  Question<bool> boardHasCompletedWord;
-  Question<bool> playingEventGameMode;
+  Question<bool> firstTutorialDue{"LevelHooks.firstTutorialDue"};
+  Question<bool> boardHasCompletedWord{"LevelHooks.boardHasCompletedWord"};
+  Question<bool> playingEventGameMode{"LevelHooks.playingEventGameMode"};
   // That of the daily challenge says which ones; none while it does not run.
   std::optional<std::vector<bool>> (*challengeTutorialLetters)(
       int level, int lettersSize, const std::vector<std::string>& lettersArray,

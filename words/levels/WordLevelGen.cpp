@@ -24,11 +24,12 @@
 #include <algorithm>
 #include <unordered_set>
 
-static const LevelGenerator::Entry registered({
-    .version = WordLevelGen::LEVEL_GEN_VERSION,
-    .bringUp = [] { WordLevelGen::Instance(); },
-    .initialized = [] { return WordLevelGen::InstanceExists(); },
-});
+static const LevelGenerator::Entry registered(
+    kWordGames, {
+                    .version = WordLevelGen::LEVEL_GEN_VERSION,
+                    .bringUp = [] { WordLevelGen::Instance(); },
+                    .initialized = [] { return WordLevelGen::InstanceExists(); },
+                });
 
 static constexpr const char* kTierFolders[] = {"RWDBase", "RWDExp1", "RWDExp2", "RWDExp3",
                                                "RWDExp4"};

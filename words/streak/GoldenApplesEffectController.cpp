@@ -4,10 +4,10 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/scenes/SceneDictator.h"
 #include "common/effects/CRotate.h"
-#include "engine/scene/Tween.h"
-#include "engine/ui/Image.h"
-#include "engine/ui/Particles.h"
+#include "engine/scene/tweens/Tween.h"
 #include "engine/ui/Screen.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Particles.h"
 #include "ui/stage/StagePart.h"
 
 using Effects = GoldenApplesEffectController;
@@ -24,8 +24,8 @@ static const auto described =
         .Required("particleRateOverTimeValues", &Effects::particleRateOverTimeValues)
         .Required("starRotationSpeedValues", &Effects::starRotationSpeedValues);
 
-static const StagePart part(StagePart::Board, 0, "words/streak/StreakLight",
-                            [] { return App::Game() != WordGames::GameNames::Groveline; });
+static const StagePart part(kWordGames.Except(GameId::Groveline), StagePart::Board, 0,
+                            "words/streak/StreakLight");
 
 static const std::string_view kFade = "streak";
 

@@ -12,9 +12,9 @@
 #include "economy/golden/GoldenHooks.h"
 #include "economy/golden/VazezeZudozaZuvivir.h"
 #include "engine/data/Log.h"
-#include "engine/scene/Tween.h"
+#include "engine/scene/tweens/Tween.h"
 #include "engine/ui/FadeGroup.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/graphics/Label.h"
 #include "ui/stage/StagePart.h"
 #include "words/input/TextPreview.h"
 #include "words/streak/GoldenMultiplierManager.h"
@@ -40,7 +40,7 @@ static const auto described =
         .Function("OnFadeOutBegin", &Feedback::OnFadeOutBegin)
         .Function("OnFadeOutComplete", &Feedback::OnFadeOutComplete);
 
-static const StagePart part(StagePart::Preview, 20, "words/streak/Praise");
+static const StagePart part(kWordGames, StagePart::Preview, 20, "words/streak/Praise");
 
 static constexpr std::string_view kIn = "in", kOut = "out";  // timers
 

@@ -3,8 +3,8 @@
 #include "app/NotificationCenter.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "engine/scene/Type.h"
-#include "engine/ui/Button.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Label.h"
 #include "ui/stage/StagePart.h"
 #include "words/streak/GoldenMultiplierManager.h"
 #include "words/streak/WGGoldenMultiplierPopup.h"
@@ -18,7 +18,7 @@ static const auto described =
         .Required("multiplierText", &View::multiplierText)
         .Function(GoldenMultiplierManager::MULTI_UPDATED, &View::OnGoldenMultiplierUpdate);
 
-static const StagePart part(StagePart::Counters, 10, "words/streak/Multiplier",
+static const StagePart part(kWordGames, StagePart::Counters, 10, "words/streak/Multiplier",
                             &GoldenMultiplierManager::InThisGame);
 
 void View::OnCreated() {

@@ -20,8 +20,8 @@
 
 using Manager = GoldenMultiplierManager;
 
-static const GameManager<Manager> manager("GoldenMultiplier", 35);
-static const Answer inForce(GoldenHooks::Get().multiplierInForce, &Manager::InThisGame);
+static const GameManager<Manager> manager(kWordGames, "GoldenMultiplier", 35);
+static const Answer inForce(kWordGames, GoldenHooks::Get().multiplierInForce, &Manager::InThisGame);
 
 // Multipliers have one decimal place.
 static int Tenths(float multiplier) {

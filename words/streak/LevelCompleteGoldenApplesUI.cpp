@@ -8,8 +8,8 @@
 #include "engine/data/Text.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
-#include "engine/ui/Button.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Label.h"
 #include "ui/stage/StagePart.h"
 #include "ui/windows/backdrop/GameMaskOverlay.h"
 #include "words/streak/GoldenMultiplierManager.h"
@@ -42,7 +42,7 @@ static int Multiplied() {
              : 0;
 }
 
-static const StagePart part(StagePart::Gains, 10, "words/streak/BonusApples", [] {
+static const StagePart part(kWordGames, StagePart::Gains, 10, "words/streak/BonusApples", [] {
   return Multiplied() > 0 || RewardHooks::Get().difficultyApples() > 0 || PetHelped();
 });
 

@@ -10,12 +10,13 @@ struct RewardHooks {
   static RewardHooks& Get();
 
   // What a challenging level in play multiplies golden apples by; 0 in others.
-  Question<float> difficultyPoints;
+  Question<float> difficultyPoints{"RewardHooks.difficultyPoints"};
 
   // ---- the word streak ----
-  Steps<int> streakApplesPaid;      // how many, without the ticket's
-  Steps<> streakBroken;             // the player left the game in the middle of it
-  Question<bool> purchaseUnderWay;  // leaving for that does not break it
+  Steps<int> streakApplesPaid;  // how many, without the ticket's
+  Steps<> streakBroken;         // the player left the game in the middle of it
+  Question<bool> purchaseUnderWay{
+      "RewardHooks.purchaseUnderWay"};  // leaving for that does not break it
 
   Steps<> extraWordFound;  // a new one
 
@@ -27,7 +28,8 @@ struct RewardHooks {
   const Praise* praise = nullptr;
 
   // ---- what the level-complete popup tells about golden apples ----
-  Question<int> difficultyApples;  // paid for the challenging level just completed
+  Question<int> difficultyApples{
+      "RewardHooks.difficultyApples"};  // paid for the challenging level just completed
   struct BonusPet {
     bool (*fed)();  // the player has it, and it is not hungry
     float (*bonus)();

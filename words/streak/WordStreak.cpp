@@ -20,7 +20,7 @@
 
 #include <algorithm>
 
-static const SceneManager<WordStreak> manager("WordStreak", SceneType::Game, 60);
+static const SceneManager<WordStreak> manager(kWordGames, "WordStreak", SceneType::Game, 60);
 
 // ---- what others read ----
 

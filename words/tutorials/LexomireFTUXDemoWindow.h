@@ -3,7 +3,7 @@
 // real wheel, while the rest of the screen is dimmed, until the player has found two words. The
 // level itself says which: the first answers on the board, in any order and any direction.
 
-#include "engine/scene/Tween.h"
+#include "engine/scene/tweens/Tween.h"
 #include "ui/tutorials/FTUXDemoWindow.h"
 
 #include <string>

@@ -23,7 +23,7 @@
 static const auto described = Describe<WGFTUXManager, Component>("WGFTUXManager")
                                   .Function("OnServerSync", &WGFTUXManager::OnServerSync);
 
-static const SceneManager<WGFTUXManager> manager("WGFTUXManager", SceneType::Game, 50);
+static const SceneManager<WGFTUXManager> manager(kWordGames, "WGFTUXManager", SceneType::Game, 50);
 
 // ---- when it is due ----
 
@@ -55,8 +55,8 @@ static bool FoundWord() {
   return board && !board->GetCompletedWords().empty();
 }
 
-static const Answer due(LevelHooks::Get().firstTutorialDue, &WGFTUXManager::CanShow);
-static const Answer found(LevelHooks::Get().boardHasCompletedWord, &FoundWord);
+static const Answer due(kWordGames, LevelHooks::Get().firstTutorialDue, &WGFTUXManager::CanShow);
+static const Answer found(kWordGames, LevelHooks::Get().boardHasCompletedWord, &FoundWord);
 
 bool WGFTUXManager::IsDue() {
   return CanShow() && !FoundWord();
@@ -64,7 +64,7 @@ bool WGFTUXManager::IsDue() {
 
 // ---- the demo ----
 
-static const Step begin(FlowHooks::Get().levelLoaded, FlowHooks::kTutorial,
+static const Step begin(kWordGames, FlowHooks::Get().levelLoaded, FlowHooks::kTutorial,
                         [](MainController& flow) {
                           WGFTUXManager* const manager = WGFTUXManager::Instance();
                           if (!manager) return;
@@ -96,14 +96,14 @@ void WGFTUXManager::SkipTutorial() {
 
 // ---- the offer ----
 
-static const StartPopup offer(StartPopups::AdvancedPlayer, [](Arrival& arrival) {
+static const StartPopup offer(kWordGames, StartPopups::AdvancedPlayer, [](Arrival& arrival) {
   WGFTUXManager* const manager = WGFTUXManager::Instance();
   if (manager && manager->CheckAvailable() && manager->ShowAdvancedPlayerPopup()) arrival.EndList();
 });
 
-static const Answer leadsTo(WGAdvancedPlayerPopup::AdvancedPlayerLevelSkip(),
+static const Answer leadsTo(kWordGames, WGAdvancedPlayerPopup::AdvancedPlayerLevelSkip(),
                             [] { return WGFTUXManager::Instance()->AdvancedPlayerLevelSkip; });
-static const Step taken(WGAdvancedPlayerPopup::SkipToLevel(), 0,
+static const Step taken(kWordGames, WGAdvancedPlayerPopup::SkipToLevel(), 0,
                         [](int level) { WGFTUXManager::Instance()->SkipToLevel(level); });
 
 bool WGFTUXManager::CheckAvailable() const {

@@ -1,6 +1,6 @@
 #include "engine/scene/SceneObject.h"
-#include "engine/scene/Tween.h"
 #include "engine/scene/World.h"
+#include "engine/scene/tweens/Tween.h"
 
 #include <benchmark/benchmark.h>
 

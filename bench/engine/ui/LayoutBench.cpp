@@ -3,7 +3,7 @@
 
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/World.h"
-#include "engine/ui/Row.h"
+#include "engine/ui/layout/Row.h"
 
 #include <benchmark/benchmark.h>
 

@@ -6,9 +6,9 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/World.h"
 #include "engine/ui/DrawOrder.h"
-#include "engine/ui/Image.h"
-#include "engine/ui/Label.h"
 #include "engine/ui/Screen.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
 
 namespace {
 

@@ -7,8 +7,8 @@
 #include "engine/play/Content.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/World.h"
-#include "engine/ui/Input.h"
 #include "engine/ui/Screen.h"
+#include "engine/ui/touch/Input.h"
 #include "words/input/Pan.h"
 
 #include <algorithm>

@@ -8,7 +8,7 @@
 #include "platform/Device.h"
 
 // Until somebody configures the tokens that the service gave out, each event goes by its own name.
-static const Step names(AppConfigs::Defaults(), 0, [](AppConfigs& configs) {
+static const Step names(kAllGames, AppConfigs::Defaults(), 0, [](AppConfigs& configs) {
   for (const std::string& event : Events::Milestones())
     configs.adjustConfig->tokens.push_back({event, event});
 });

@@ -2,7 +2,7 @@
 // Gathers what product analytics knows of the player with each event: purchases, balances, hints
 // used, events running. Features add what they know from their own folders:
 //
-//   static const Step pets(AmplitudePluginHelper::PlayerFacts(), 0, [](Json& facts) {
+//   static const Step pets(kAllGames, AmplitudePluginHelper::PlayerFacts(), 0, [](Json& facts) {
 //     facts.Set("Card Balance", LXQPetsManager::Instance()->GetCardsBalance());
 //   });
 

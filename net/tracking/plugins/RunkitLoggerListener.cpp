@@ -32,7 +32,8 @@ class LastErrors final : public LogListener {
 
 static std::unique_ptr<LastErrors> lastErrors;  // on test devices only
 static const ResetWith reset([] { lastErrors.reset(); });
-static const Step listen(App::Modules(), 0, [](App&) { RunkitLoggerListener::RegisterForLogs(); });
+static const Step listen(kAllGames, App::Modules(), 0,
+                         [](App&) { RunkitLoggerListener::RegisterForLogs(); });
 
 void RunkitLoggerListener::RegisterForLogs() {
   if (lastErrors || !CompanyDevices::CompanyDevice()) return;

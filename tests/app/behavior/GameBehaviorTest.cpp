@@ -84,7 +84,7 @@ TEST_F(GameBehaviorTest, ScenesAreKnownByTheirNames) {
 TEST_F(GameBehaviorTest, HomeIsTheLobby) {
   static int left;
   left = 0;
-  static const Step screen(BehaviorHooks::Get().sceneWillLoad, 0, [] { ++left; });
+  static const Step screen(kAllGames, BehaviorHooks::Get().sceneWillLoad, 0, [] { ++left; });
   Scenes::Register("TestLobby", [] {});
   Meta().OnClickHome();
   for (int frame = 0; frame < 5; ++frame) World::Frame(0.1);
@@ -110,9 +110,9 @@ struct Host : WindowHost {
   static inline SceneObject* object = nullptr;
 };
 Host clubs, lobby;
-const WindowRoute toLobby(WindowRoutes::Windows(), WindowRoutes::kMain,
+const WindowRoute toLobby(kAllGames, WindowRoutes::Windows(), WindowRoutes::kMain,
                           []() -> WindowHost* { return lobby.there ? &lobby : nullptr; });
-const WindowRoute toClubs(WindowRoutes::Windows(), 20,
+const WindowRoute toClubs(kAllGames, WindowRoutes::Windows(), 20,
                           []() -> WindowHost* { return clubs.there ? &clubs : nullptr; });
 }  // namespace
 
@@ -190,7 +190,7 @@ TEST_F(GameBehaviorTest, TellsTrackingWhatWasSpent) {
   App::Tracker()->addTracker(tracker);
   TrackingComponent::FinishInitializing();
   static bool eventRuns = true;
-  static const Step event(BehaviorHooks::Get().coinsSpent, 0, [](Json& facts) {
+  static const Step event(kAllGames, BehaviorHooks::Get().coinsSpent, 0, [](Json& facts) {
     if (eventRuns) facts.Set("Key Level", true);
   });
 

@@ -135,7 +135,7 @@ TEST_F(GameEconTest, NewTiersJoinTheDailyBonusAndReplaceThoseOfGifts) {
 TEST_F(GameEconTest, FeaturesFollowTheirOwnKnobs) {
   static float hours;
   hours = 48;
-  static const Step pets(GameEcon::KnobsRead(), 0, [](const GameEcon& econ) {
+  static const Step pets(kAllGames, GameEcon::KnobsRead(), 0, [](const GameEcon& econ) {
     FollowKnobs(econ.GetGameplayKnobs(), {{"pets.f_dur_v2", hours}});
   });
   Read(R"({"pets": {"f_dur_v2": 12}})");

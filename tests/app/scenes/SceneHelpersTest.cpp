@@ -8,9 +8,9 @@
 
 namespace {
 std::string steps;
-const Step starts(WGLaunchSceneManager::LobbyStarts(), 1, [] { steps += "starts "; });
-const Step later(WGLaunchSceneManager::LobbyReady(), 20, [] { steps += "library "; });
-const Step sooner(WGLaunchSceneManager::LobbyReady(), 10, [] { steps += "levels "; });
+const Step starts(kAllGames, WGLaunchSceneManager::LobbyStarts(), 1, [] { steps += "starts "; });
+const Step later(kAllGames, WGLaunchSceneManager::LobbyReady(), 20, [] { steps += "library "; });
+const Step sooner(kAllGames, WGLaunchSceneManager::LobbyReady(), 10, [] { steps += "levels "; });
 }  // namespace
 
 class SceneHelpersTest : public GameTest {

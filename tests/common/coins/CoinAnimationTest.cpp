@@ -7,9 +7,9 @@
 #include "common/meters/TweenCoinsText.h"
 #include "engine/play/Content.h"
 #include "engine/scene/Resources.h"
-#include "engine/ui/Button.h"
 #include "engine/ui/FadeGroup.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Label.h"
 #include "tests/support/GameTest.h"
 
 class CoinAnimationTest : public GameTest {

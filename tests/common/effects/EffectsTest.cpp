@@ -11,8 +11,8 @@
 #include "engine/draw/Sprite.h"
 #include "engine/scene/Type.h"
 #include "engine/ui/FadeGroup.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/Particles.h"
+#include "engine/ui/graphics/Label.h"
+#include "engine/ui/graphics/Particles.h"
 #include "tests/support/GameTest.h"
 
 using EffectsTest = GameTest;

@@ -2,8 +2,8 @@
 #include "common/lists/PanelryCalendarDisplay.h"
 #include "common/lists/PanelryPageDisplay.h"
 #include "engine/data/Clock.h"
-#include "engine/ui/Button.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Label.h"
 #include "tests/support/GameTest.h"
 
 class PagesTest : public GameTest {

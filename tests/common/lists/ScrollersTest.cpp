@@ -1,6 +1,6 @@
 #include "common/lists/RecyclableScrollRect.h"
 #include "common/lists/Scroller.h"
-#include "engine/ui/Row.h"
+#include "engine/ui/layout/Row.h"
 #include "tests/support/GameTest.h"
 
 namespace {

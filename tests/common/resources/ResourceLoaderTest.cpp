@@ -4,7 +4,7 @@
 #include "engine/data/Log.h"
 #include "engine/draw/Picture.h"
 #include "engine/play/Options.h"
-#include "engine/ui/Image.h"
+#include "engine/ui/graphics/Image.h"
 #include "net/downloads/DLCManager.h"
 #include "tests/support/GameTest.h"
 

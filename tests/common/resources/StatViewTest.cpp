@@ -3,7 +3,7 @@
 #include "common/resources/StatViewInstantiatior.h"
 #include "engine/data/Log.h"
 #include "engine/scene/Resources.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/graphics/Label.h"
 #include "tests/support/GameTest.h"
 
 namespace {

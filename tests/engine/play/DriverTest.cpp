@@ -10,16 +10,16 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/World.h"
-#include "engine/ui/Button.h"
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/Fonts.h"
-#include "engine/ui/Image.h"
-#include "engine/ui/Input.h"
-#include "engine/ui/Label.h"
 #include "engine/ui/Screen.h"
-#include "engine/ui/Slider.h"
-#include "engine/ui/TextField.h"
-#include "engine/ui/Toggle.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/controls/Slider.h"
+#include "engine/ui/controls/TextField.h"
+#include "engine/ui/controls/Toggle.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
+#include "engine/ui/touch/Input.h"
 
 #include <gtest/gtest.h>
 

@@ -1,6 +1,6 @@
 #include "engine/data/Log.h"
 #include "engine/scene/Routine.h"
-#include "engine/scene/Tween.h"
+#include "engine/scene/tweens/Tween.h"
 #include "tests/engine/scene/Probe.h"
 
 #include <memory>

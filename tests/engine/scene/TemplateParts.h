@@ -6,8 +6,8 @@
 #include "engine/data/Decimal.h"
 #include "engine/scene/Resources.h"
 #include "engine/scene/Templates.h"
-#include "engine/scene/Tween.h"
 #include "engine/scene/Type.h"
+#include "engine/scene/tweens/Tween.h"
 #include "tests/engine/scene/Probe.h"
 
 #include <filesystem>

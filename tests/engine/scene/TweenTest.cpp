@@ -1,5 +1,5 @@
 #include "engine/data/Log.h"
-#include "engine/scene/Tween.h"
+#include "engine/scene/tweens/Tween.h"
 #include "tests/engine/scene/Probe.h"
 
 #include <functional>

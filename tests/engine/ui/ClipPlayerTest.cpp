@@ -1,7 +1,7 @@
 #include "engine/scene/Templates.h"
 #include "engine/ui/AnimationClip.h"
 #include "engine/ui/ClipPlayer.h"
-#include "engine/ui/Image.h"
+#include "engine/ui/graphics/Image.h"
 #include "tests/engine/ui/UiTest.h"
 
 namespace {

@@ -1,8 +1,8 @@
-#include "engine/scene/Tween.h"
-#include "engine/ui/Button.h"
+#include "engine/scene/tweens/Tween.h"
 #include "engine/ui/FadeGroup.h"
-#include "engine/ui/Slider.h"
-#include "engine/ui/Toggle.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/controls/Slider.h"
+#include "engine/ui/controls/Toggle.h"
 #include "tests/engine/ui/TouchTest.h"
 
 namespace {

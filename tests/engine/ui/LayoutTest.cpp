@@ -1,10 +1,10 @@
 #include "engine/scene/Templates.h"
-#include "engine/scene/Tween.h"
-#include "engine/ui/FitContent.h"
-#include "engine/ui/Grid.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/LayoutItem.h"
-#include "engine/ui/Row.h"
+#include "engine/scene/tweens/Tween.h"
+#include "engine/ui/graphics/Label.h"
+#include "engine/ui/layout/FitContent.h"
+#include "engine/ui/layout/Grid.h"
+#include "engine/ui/layout/LayoutItem.h"
+#include "engine/ui/layout/Row.h"
 #include "tests/engine/ui/UiTest.h"
 
 namespace {

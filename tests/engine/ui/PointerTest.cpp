@@ -1,4 +1,4 @@
-#include "engine/ui/Pointer.h"
+#include "engine/ui/touch/Pointer.h"
 #include "tests/engine/ui/TouchTest.h"
 
 namespace {

@@ -1,10 +1,10 @@
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/FadeGroup.h"
-#include "engine/ui/FitScreen.h"
 #include "engine/ui/Mask.h"
-#include "engine/ui/SafeArea.h"
-#include "engine/ui/Shape.h"
+#include "engine/ui/graphics/Shape.h"
+#include "engine/ui/layout/FitScreen.h"
+#include "engine/ui/layout/SafeArea.h"
 #include "tests/engine/ui/UiTest.h"
 
 #include <functional>

@@ -1,7 +1,7 @@
-#include "engine/ui/Button.h"
-#include "engine/ui/Pager.h"
-#include "engine/ui/RecyclingList.h"
-#include "engine/ui/ScrollView.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/controls/Pager.h"
+#include "engine/ui/controls/RecyclingList.h"
+#include "engine/ui/controls/ScrollView.h"
 #include "tests/engine/ui/TouchTest.h"
 
 namespace {

@@ -5,7 +5,7 @@
 #include "engine/scene/Resources.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Templates.h"
-#include "engine/ui/Image.h"
+#include "engine/ui/graphics/Image.h"
 #include "tests/engine/ui/UiTest.h"
 
 #include <filesystem>

@@ -1,5 +1,5 @@
-#include "engine/ui/Label.h"
-#include "engine/ui/TextField.h"
+#include "engine/ui/controls/TextField.h"
+#include "engine/ui/graphics/Label.h"
 #include "tests/engine/ui/TouchTest.h"
 
 #include <SDL.h>

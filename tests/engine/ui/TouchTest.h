@@ -1,8 +1,8 @@
 #pragma once
 // For tests of what can be touched: fingers that go through the same door as the player's.
 
-#include "engine/ui/Image.h"
-#include "engine/ui/Input.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/touch/Input.h"
 #include "tests/engine/ui/UiTest.h"
 
 class TouchTest : public UiTest {

@@ -1,4 +1,4 @@
-#include "engine/ui/Button.h"
+#include "engine/ui/controls/Button.h"
 #include "games/blocks/GYQPickerButton.h"
 #include "tests/support/GameTest.h"
 

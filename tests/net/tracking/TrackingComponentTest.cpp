@@ -130,7 +130,7 @@ TEST_F(TrackingComponentTest, RemembersWhereTheInstallCameFrom) {
   EXPECT_EQ(AdjustPlugin::Attribution_campaign, "summer");
   EXPECT_EQ(AdjustPlugin::clickLabelInstall, "FRIEND7");
 
-  static const Step open(AdjustPlugin::DeeplinkArrived(), 0,
+  static const Step open(kAllGames, AdjustPlugin::DeeplinkArrived(), 0,
                          [](const std::string& url) { openedLink = url; });
   Attribution::ReportDeeplink("game://invite");
   EXPECT_EQ(openedLink, "game://invite");

@@ -1,7 +1,7 @@
 #include "app/player/Player.h"
 #include "engine/data/Log.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/ui/Button.h"
+#include "engine/ui/controls/Button.h"
 #include "net/tracking/Events.h"
 #include "net/tracking/PurchasePointTracker.h"
 #include "net/tracking/TrackedPurchase.h"

@@ -5,7 +5,7 @@
 #include "app/player/Prefs.h"
 #include "common/Localization.h"
 #include "engine/scene/Type.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/graphics/Label.h"
 #include "platform/Device.h"
 #include "tests/support/GameTest.h"
 #include "ui/localization/PanelryLocalizeComponent.h"

@@ -18,12 +18,13 @@ namespace {
 std::string visited;
 bool offered = false;
 const Door library(
-    "Library", [](const Visit&) { visited += "library "; }, [](const Visit&) { return offered; });
+    kAllGames, "Library", [](const Visit&) { visited += "library "; },
+    [](const Visit&) { return offered; });
 const Door help(
-    "WGHelpMenuPopup", [](const Visit& visit) { visit.Show<WGStarsInfoPopup>(); },
+    kAllGames, "WGHelpMenuPopup", [](const Visit& visit) { visit.Show<WGStarsInfoPopup>(); },
     [](const Visit&) { return offered; });
 const Door categories(
-    "Categories", [](const Visit&) {}, [](const Visit&) { return offered; });
+    kAllGames, "Categories", [](const Visit&) {}, [](const Visit&) { return offered; });
 
 DailyChallengeNow challenge;
 
@@ -130,7 +131,7 @@ TEST_F(MenuTest, AButtonOpensItsWindowInPlaceOfItsOwn) {
 }
 
 int hintsOffered = 0;
-const Door hint("FreeHint", [](const Visit&) { ++hintsOffered; });
+const Door hint(kAllGames, "FreeHint", [](const Visit&) { ++hintsOffered; });
 
 TEST_F(MenuTest, AConnectionlessButtonOpensItsDoorAtOnce) {
   using enum AmplitudePluginHelper::FeatureAccessPoints;

@@ -6,8 +6,8 @@
 #include "app/GameTypes.h"
 #include "app/SceneType.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "engine/ui/Button.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Label.h"
 #include "tests/ui/windows/WindowTest.h"
 #include "ui/themes/ThemesHandler.h"
 
@@ -27,7 +27,7 @@ struct PopupGame : MetaGameBehavior {
 
 class PopupTest : public WindowTest {
  protected:
-  PopupTest() : WindowTest(Games::Rubcard) {
+  PopupTest() : WindowTest(GameId::Rubcard) {
     PopupGame::scene = SceneType::Lobby;
     PopupGame::level = 1;
     PopupGame::languages = {"en", "es", "fr", "de"};

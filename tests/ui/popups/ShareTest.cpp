@@ -2,7 +2,7 @@
 #include "engine/data/Clock.h"
 #include "engine/data/Files.h"
 #include "engine/play/Options.h"
-#include "engine/ui/Shape.h"
+#include "engine/ui/graphics/Shape.h"
 #include "tests/ui/popups/PopupTest.h"
 #include "ui/popups/WGScreenshotter.h"
 
@@ -15,7 +15,7 @@ class ShareTest : public PopupTest {
   ShareTest() {
     DrawFrames();
     shared.clear();
-    App::SetGame(Games::Lexomire);
+    App::SetGame(GameId::Lexomire);
     WGScreenshotter::shareSheet = [](const SharedContent& content) { shared.push_back(content); };
     WGScreenshotter::LevelToShare().answer = [] {
       return SharedLevel{"WORD", "12", {"ROW", "WORD", "DOR", "ROD"}, {"ROW"}};

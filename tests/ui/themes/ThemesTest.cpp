@@ -4,7 +4,7 @@
 #include "app/player/Prefs.h"
 #include "engine/data/Log.h"
 #include "engine/scene/Scenes.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/graphics/Label.h"
 #include "tests/support/GameTest.h"
 #include "ui/themes/ThemeAssetTable.h"
 #include "ui/themes/ThemeTextSettings.h"

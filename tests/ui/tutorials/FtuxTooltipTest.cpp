@@ -1,5 +1,5 @@
 #include "engine/scene/Resources.h"
-#include "engine/ui/Button.h"
+#include "engine/ui/controls/Button.h"
 #include "tests/support/GameTest.h"
 #include "ui/popups/DynamicToolTip.h"
 #include "ui/tutorials/FtuxTooltip.h"

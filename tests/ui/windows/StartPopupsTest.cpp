@@ -11,26 +11,27 @@ std::string shown;
 bool endsAtReview = false;
 HintTutorials::Answer hintAnswer = HintTutorials::NotDue;
 
-const StartPopup bundles(StartPopups::LimitedTimeBundles, [](Arrival& arrival) {
+const StartPopup bundles(kAllGames, StartPopups::LimitedTimeBundles, [](Arrival& arrival) {
   if (!arrival.offerShown) shown += "bundles ";
 });
-const StartPopup consent(StartPopups::Consent, [](Arrival& arrival) {
+const StartPopup consent(kAllGames, StartPopups::Consent, [](Arrival& arrival) {
   shown += arrival.fromMinimize ? "(back) consent " : "consent ";
 });
-const StartPopup starter(StartPopups::StarterPack, [](Arrival& arrival) {
+const StartPopup starter(kAllGames, StartPopups::StarterPack, [](Arrival& arrival) {
   shown += "starter ";
   arrival.offerShown = true;
 });
-const StartPopup review(StartPopups::Review, [](Arrival& arrival) {
+const StartPopup review(kAllGames, StartPopups::Review, [](Arrival& arrival) {
   shown += "review ";
   if (endsAtReview) arrival.EndList();
 });
-const StartPopup broken(StartPopups::StoryVote, [](Arrival&) { throw std::runtime_error("vote"); });
-const HintTutorial pets(HintTutorials::Pets, [] {
+const StartPopup broken(kAllGames, StartPopups::StoryVote,
+                        [](Arrival&) { throw std::runtime_error("vote"); });
+const HintTutorial pets(kAllGames, HintTutorials::Pets, [] {
   shown += "pets ";
   return HintTutorials::Shown;
 });
-const HintTutorial hint(HintTutorials::Hint, [] { return hintAnswer; });
+const HintTutorial hint(kAllGames, HintTutorials::Hint, [] { return hintAnswer; });
 
 class Listener : public Component {
  public:

@@ -1,6 +1,6 @@
 #include "app/NotificationCenter.h"
 #include "engine/ui/FadeGroup.h"
-#include "engine/ui/Shape.h"
+#include "engine/ui/graphics/Shape.h"
 #include "tests/ui/windows/WindowTest.h"
 #include "ui/windows/backdrop/WGWindowBackgroundHandler.h"
 

@@ -21,7 +21,7 @@ struct BlueWindow : PlainWindow {};
 
 class WindowTest : public GameTest {
  protected:
-  explicit WindowTest(Games game = Games::Lexomire) : GameTest(game) {
+  explicit WindowTest(GameId game = GameId::Lexomire) : GameTest(game) {
     WriteWindow("RedWindow", "color='#ff0000'");
     WriteWindow("GreenWindow", "color='#00ff00'");
     WriteWindow("BlueWindow", "color='#0000ff'");

@@ -61,7 +61,7 @@ TEST_F(LetterWheelBehaviorTest, HomeLeavesTheChallengeForTheLobby) {
   challenge = true;
   const auto before =
       std::exchange(PlayerHooks::Get().playingDailyChallenge.answer, [] { return challenge; });
-  static const Step end(FlowHooks::Get().homeClicked, 0, [] { challenge = false; });
+  static const Step end(kAllGames, FlowHooks::Get().homeClicked, 0, [] { challenge = false; });
   Scenes::Register("Game_Bare", Action([] { SceneObject::Make("Board"); }));
   Scenes::Register("LaunchScene_Bare", Action([] { SceneObject::Make("Play"); }));
   MetaGameBehavior& game = Meta(Lexomire);

@@ -1,5 +1,5 @@
 #include "app/player/Player.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/graphics/Label.h"
 #include "tests/words/board/BoardTest.h"
 #include "words/board/WGCompliment.h"
 #include "words/board/WGGameplayMessage.h"
@@ -20,7 +20,7 @@ TEST_F(BoardTest, OneMessageAtATime) {
 TEST_F(BoardTest, ThirdAnswerInARowIsPraised) {
   for (const int level : {2, 3}) {
     SCOPED_TRACE(level);
-    MakeBoard(Games::Lexomire);
+    MakeBoard(GameId::Lexomire);
     App::Player()->SetLevel(level);
     Load("ACT|CAT|CATS|SCAT|TACO");
     for (const char* const word : {"ACT", "DOG", "CAT", "CATS"}) board().CheckAnswer(word);

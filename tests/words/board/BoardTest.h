@@ -13,7 +13,7 @@
 
 class BoardTest : public GameTest {
  protected:
-  BoardTest() { MakeBoard(Games::Lexomire); }
+  BoardTest() { MakeBoard(GameId::Lexomire); }
 
   // A fresh scene; the former one goes.
   void MakeBoard(WordGames::GameNames game) {

@@ -103,7 +103,7 @@ TEST_F(LayoutTest, NarrowerScreenKeepsAllLinesInside) {
 static std::vector<int> taken;
 
 TEST_F(LayoutTest, LinesThatCarrySomethingAreNotAvailable) {
-  static const Step chests(BoardHooks::Get().occupiedLines, BoardHooks::kChests,
+  static const Step chests(kAllGames, BoardHooks::Get().occupiedLines, BoardHooks::kChests,
                            [](const WordRegionBase&, std::vector<int>& lines) {
                              lines.insert(lines.end(), taken.begin(), taken.end());
                            });

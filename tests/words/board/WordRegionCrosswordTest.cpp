@@ -3,7 +3,7 @@
 
 class CrosswordBoardTest : public BoardTest {
  protected:
-  CrosswordBoardTest() { MakeBoard(Games::Pocketril); }
+  CrosswordBoardTest() { MakeBoard(GameId::Pocketril); }
   static std::shared_ptr<GameLevel> Crossing(std::string_view size = "3|3",
                                              std::string_view coords = "0,0,0|0,0,1") {
     const auto level = LevelOf("CAT|COT");
@@ -90,7 +90,7 @@ TEST_F(CrosswordBoardTest, BrokenLayoutIsMadeAnew) {
   };
   for (const auto& c : cases) {
     SCOPED_TRACE(c.why);
-    MakeBoard(Games::Pocketril);
+    MakeBoard(GameId::Pocketril);
     Load(Crossing(c.size, c.coords));
     EXPECT_TRUE(Logged(c.why));
     EXPECT_EQ(Lines(), "CAT COT");

@@ -17,7 +17,7 @@ TEST_F(BoardTest, LinesAreSortedOnceEachAndCountedIntoColumns) {
   };
   for (const auto& c : cases) {
     SCOPED_TRACE(c.answers);
-    MakeBoard(Games::Lexomire);
+    MakeBoard(GameId::Lexomire);
     Load(c.answers);
     EXPECT_EQ(Lines(), c.lines);
     EXPECT_EQ(board().numCol, c.columns);
@@ -49,7 +49,7 @@ TEST_F(BoardTest, ProgressComesBackOnlyWhenItFitsTheBoard) {
   EXPECT_EQ(Progress(), "111 010 0000");
   EXPECT_EQ(board().GetFirstIncompleteWord(), "CAT");
 
-  MakeBoard(Games::Lexomire);
+  MakeBoard(GameId::Lexomire);
   level->levelProgress = {"CAT|ACT", "111", "111"};
   Load(level);
   EXPECT_EQ(Progress(), "000 000 0000");

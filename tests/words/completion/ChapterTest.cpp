@@ -47,7 +47,7 @@ TEST_F(ChapterTest, TheBarStandsWhereTheLastLevelEnded) {
            Case{22, true, true, "I0o II0o III0o IV0"},
        }) {
     SCOPED_TRACE(c.level);
-    CompletionHooks::Get().library = {};
+    CompletionHooks::Get().library.answer = nullptr;
     if (c.library) CompletionHooks::Get().library.answer = [] { return &library; };
     bar->Setup(c.level, c.empty);
     EXPECT_EQ(Bar(*bar), c.bar);

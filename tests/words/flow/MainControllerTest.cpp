@@ -28,13 +28,14 @@ void Note(std::string_view call) {
   if (calls) *calls += Concat(calls->empty() ? "" : " ", call);
 }
 
-const Step loads(FlowHooks::Get().boardLoads, 0, [](WordRegion&) { Note("loads"); });
-const Step loaded(FlowHooks::Get().levelLoaded, 0, [](MainController&) { Note("loaded"); });
-const Step ready(FlowHooks::Get().levelReady, 0, [](MainController&) { Note("ready"); });
-const Step ends(FlowHooks::Get().levelEnds, 0, [](MainController&) { Note("ends"); });
-const Step completed(FlowHooks::Get().levelCompleted, 0,
+const Step loads(kAllGames, FlowHooks::Get().boardLoads, 0, [](WordRegion&) { Note("loads"); });
+const Step loaded(kAllGames, FlowHooks::Get().levelLoaded, 0,
+                  [](MainController&) { Note("loaded"); });
+const Step ready(kAllGames, FlowHooks::Get().levelReady, 0, [](MainController&) { Note("ready"); });
+const Step ends(kAllGames, FlowHooks::Get().levelEnds, 0, [](MainController&) { Note("ends"); });
+const Step completed(kAllGames, FlowHooks::Get().levelCompleted, 0,
                      [](MainController&) { Note(Concat("completed@", App::Player()->level())); });
-const Step next(FlowHooks::Get().nextLevelLoads, 0, [] { Note("next"); });
+const Step next(kAllGames, FlowHooks::Get().nextLevelLoads, 0, [] { Note("next"); });
 
 struct LevelTracker : Tracker {
   LevelTracker() {

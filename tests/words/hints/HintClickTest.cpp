@@ -10,7 +10,7 @@
 namespace {
 
 int petDiscount = 0;
-const Step pets(HintHooks::Get().discounts, HintHooks::kPets,
+const Step pets(kAllGames, HintHooks::Get().discounts, HintHooks::kPets,
                 [](HintPrice& price) { price.Lower(petDiscount, "Pet Ability: Rex Discount"); });
 
 }  // namespace
@@ -30,7 +30,7 @@ TEST_F(HintClickTest, WhatTheButtonShowsIsCharged) {
     petDiscount = c.discount;
     const auto level = LevelOf("CAT|DOGS");
     level->isChallengingLevel = c.challenging;
-    MakeBoard(Games::Keelspar);
+    MakeBoard(GameId::Keelspar);
     Resources::Make("words/hints/Features", scene_);
     MakeButton("words/hints/Hint", {-430, -200});
     Frames(2);

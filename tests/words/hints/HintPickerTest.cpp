@@ -1,7 +1,7 @@
 // Hints whose letter the player picks.
 
 #include "app/econ/GameEcon.h"
-#include "engine/ui/Button.h"
+#include "engine/ui/controls/Button.h"
 #include "tests/words/hints/HintTest.h"
 
 class HintPickerTest : public HintTest {

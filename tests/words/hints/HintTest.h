@@ -6,7 +6,7 @@
 #include "app/econ/CurrencyController.h"
 #include "app/player/Player.h"
 #include "engine/scene/Scenes.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/graphics/Label.h"
 #include "tests/words/board/BoardTest.h"
 #include "words/behaviours/LXQBehaviors.h"
 #include "words/hints/HintFeatureManager.h"
@@ -33,7 +33,7 @@ class HintTest : public BoardTest {
         .metaGameBehavior = GameTypes::Make<MetaGameBehavior, AllHintsMetaGame>,
         .hackBehavior = GameTypes::Make<HackBehavior, LXQHackBehavior>,
     });
-    MakeBoard(Games::Keelspar);
+    MakeBoard(GameId::Keelspar);
     Resources::Make("words/hints/Features", scene_);
     MakeButton("words/hints/Hint", {-430, -200});
     MakeButton("words/hints/Picker", {430, -600});

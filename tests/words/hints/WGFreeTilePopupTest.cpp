@@ -1,7 +1,7 @@
 #include "app/NotificationCenter.h"
 #include "engine/scene/Resources.h"
 #include "engine/scene/Scenes.h"
-#include "engine/ui/Button.h"
+#include "engine/ui/controls/Button.h"
 #include "net/PanelryNetworkedButton.h"
 #include "tests/support/GameTest.h"
 #include "words/hints/HintHooks.h"

@@ -1,5 +1,5 @@
 #include "app/NotificationCenter.h"
-#include "engine/ui/Line.h"
+#include "engine/ui/graphics/Line.h"
 #include "tests/words/input/WheelTest.h"
 #include "words/flow/MainController.h"
 

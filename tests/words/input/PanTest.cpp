@@ -1,5 +1,5 @@
-#include "engine/scene/Tween.h"
-#include "engine/ui/Label.h"
+#include "engine/scene/tweens/Tween.h"
+#include "engine/ui/graphics/Label.h"
 #include "tests/words/input/WheelTest.h"
 #include "words/board/WGGameplayMessage.h"
 

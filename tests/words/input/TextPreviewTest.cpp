@@ -1,7 +1,7 @@
 #include "app/NotificationCenter.h"
 #include "engine/scene/Type.h"
 #include "engine/ui/FadeGroup.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/graphics/Label.h"
 #include "tests/words/input/WheelTest.h"
 
 namespace {

@@ -14,7 +14,7 @@ struct Place {
   int level, book, chapter, cumulativeChapter, within, perChapter, firstOfBook;
 };
 int booksFinished = 0;
-const Step counted(LevelHooks::Get().bookFinished, 0, [] { ++booksFinished; });
+const Step counted(kAllGames, LevelHooks::Get().bookFinished, 0, [] { ++booksFinished; });
 }  // namespace
 
 using ChapterBookLogicTest = WordGame;

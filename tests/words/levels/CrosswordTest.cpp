@@ -2,12 +2,12 @@
 #include "engine/data/Text.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/World.h"
-#include "engine/ui/Grid.h"
-#include "engine/ui/Image.h"
-#include "engine/ui/Label.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
+#include "engine/ui/layout/Grid.h"
 #include "tests/support/GameTest.h"
-#include "words/levels/CrosswordDisplay.h"
-#include "words/levels/CrosswordGenerator.h"
+#include "words/levels/crossword/CrosswordDisplay.h"
+#include "words/levels/crossword/CrosswordGenerator.h"
 
 #include <algorithm>
 #include <gmock/gmock.h>

@@ -33,12 +33,12 @@ static double ProcessorSeconds() {
 class LevelRunTest : public WordGame {
  protected:
   // Each run is a fork of this process, in which the thread of an open save would be missing.
-  LevelRunTest() : WordGame(Games::Lexomire) { World::Reset(); }
+  LevelRunTest() : WordGame(GameId::Lexomire) { World::Reset(); }
 
   // Starts the game, plays about 30 levels and dies in the middle of one. Each level that was
   // chosen becomes a line of the report.
   [[noreturn]] void PlayUntilKilled(int run) {
-    App::SetGame(Games::Lexomire);
+    App::SetGame(GameId::Lexomire);
     Settings::Open(folder_ / "settings.db");
     Random().Seed(static_cast<uint64_t>(run));
     LXQChapterManager::MaxPredefinedLevels();  // loads the words

@@ -19,10 +19,11 @@ class WordGame : public GameTest {
   static constexpr WordGames::GameNames kGame = WordGames::GameNames::Emberlin;
 
   // A real game has its real files.
-  explicit WordGame(Games game = kGame) : GameTest(game) {
+  explicit WordGame(GameId game = kGame) : GameTest(game) {
     LevelHooks& hooks = LevelHooks::Get();  // nobody else has a say in levels
-    hooks.extraWordLevels = {};
-    hooks.playsChallengingLevels = hooks.firstTutorialDue = hooks.boardHasCompletedWord = {};
+    hooks.extraWordLevels.answer = [] { return std::optional<std::vector<int>>(); };
+    hooks.playsChallengingLevels.answer = hooks.firstTutorialDue.answer =
+        hooks.boardHasCompletedWord.answer = [] { return false; };
     newGenerator = true;
     if (game == kGame) HideContent();
   }

@@ -6,7 +6,7 @@
 
 static bool there = false;
 static std::string opened;
-static const FeatureMenuEntry club(FeatureMenuEntry::Leagues, [](WGFeatureMenu& menu) {
+static const FeatureMenuEntry club(kAllGames, FeatureMenuEntry::Leagues, [](WGFeatureMenu& menu) {
   const auto open = [&menu] {
     if (menu.HasNoInternet()) return;
     opened += "club";

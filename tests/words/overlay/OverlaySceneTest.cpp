@@ -2,7 +2,7 @@
 #include "app/player/Player.h"
 #include "app/scenes/SceneDictator.h"
 #include "engine/ui/Canvas.h"
-#include "engine/ui/Shape.h"
+#include "engine/ui/graphics/Shape.h"
 #include "tests/support/GameTest.h"
 #include "ui/menus/settings/WGLanguageSelectPopup.h"
 #include "ui/overlay/OverlayScene.h"
@@ -27,8 +27,8 @@ const auto upper = DescribeWindowManager<UpperManager, UpperWindow>("UpperManage
 const auto first = Describe<FirstScreen, Component>("FirstScreen");
 const auto second = Describe<SecondScreen, Component>("SecondScreen");
 // The lower one comes first in the order, as the clubs do before the store.
-const WindowRoute lowerRoute(WindowRoutes::Windows(), 1, LowerManager::Host);
-const WindowRoute upperRoute(WindowRoutes::Windows(), 2, UpperManager::Host);
+const WindowRoute lowerRoute(kAllGames, WindowRoutes::Windows(), 1, LowerManager::Host);
+const WindowRoute upperRoute(kAllGames, WindowRoutes::Windows(), 2, UpperManager::Host);
 
 constexpr SceneType kLower = SceneType::Library, kUpper = SceneType::Pets;
 constexpr Rgba kYellow{255, 255, 0}, kBlack{0, 0, 0};

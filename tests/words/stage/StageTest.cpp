@@ -4,9 +4,9 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/CurrencyController.h"
 #include "engine/scene/Scenes.h"
-#include "engine/ui/Button.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/Shape.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Label.h"
+#include "engine/ui/graphics/Shape.h"
 #include "tests/support/GameTest.h"
 #include "ui/stage/Arrives.h"
 #include "ui/stage/ButtonPlayGame.h"
@@ -14,9 +14,9 @@
 
 static bool withParts = false;
 static const auto wanted = [] { return withParts; };
-static const StagePart later(StagePart::Standing, 20, "ui/star", wanted);
-static const StagePart sooner(StagePart::Standing, 10, "ui/toggle", wanted);
-static const StagePart never(StagePart::Standing, 15, "ui/tile", [] { return false; });
+static const StagePart later(kAllGames, StagePart::Standing, 20, "ui/star", wanted);
+static const StagePart sooner(kAllGames, StagePart::Standing, 10, "ui/toggle", wanted);
+static const StagePart never(kAllGames, StagePart::Standing, 15, "ui/tile", [] { return false; });
 
 class StageTest : public GameTest {
  protected:

@@ -4,9 +4,9 @@
 #include "app/player/Player.h"
 #include "engine/scene/Resources.h"
 #include "engine/scene/Scenes.h"
-#include "engine/ui/Image.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/Particles.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
+#include "engine/ui/graphics/Particles.h"
 #include "tests/support/GameTest.h"
 #include "ui/windows/WGWindowManager.h"
 
@@ -25,9 +25,9 @@ class AcornsTest : public GameTest {
 
 TEST_F(AcornsTest, EachGameShowsItsOwnCurrencyAndNoOther) {
   const struct {
-    Games game;
+    GameId game;
     const char *own, *other;
-  } cases[] = {{Games::Lexomire, "apple", "acorn"}, {Games::Pocketril, "acorn", "apple"}};
+  } cases[] = {{GameId::Lexomire, "apple", "acorn"}, {GameId::Pocketril, "acorn", "apple"}};
   for (const auto& c : cases) {
     Choose(c.game);
     App::Player()->SetLevel(60);

@@ -4,9 +4,9 @@
 #include "engine/data/Log.h"
 #include "engine/scene/Resources.h"
 #include "engine/scene/Templates.h"
-#include "engine/scene/Tween.h"
 #include "engine/scene/Type.h"
 #include "engine/scene/World.h"
+#include "engine/scene/tweens/Tween.h"
 
 namespace {
 

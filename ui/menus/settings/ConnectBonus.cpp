@@ -14,7 +14,7 @@ static constexpr std::string_view kPaid = "fb_connect_bonus_paid";
 static const auto described =
     Describe<ConnectBonus, Component>("ConnectBonus")
         .Function(ConnectBonus::kLoginChanged, &ConnectBonus::OnFacebookPluginUpdate);
-static const GameManager<ConnectBonus> manager("ConnectBonus", 100);
+static const GameManager<ConnectBonus> manager(kAllGames, "ConnectBonus", 100);
 
 void ConnectBonus::InitKestrelSingleton() {
   wasDue_ = Due();

@@ -11,13 +11,14 @@ struct SettingsHooks {
   static SettingsHooks& Get();
 
   // The social network posts "OnFacebookPluginUpdate" when a player has logged in or out.
-  Question<bool> canLogIn, loggedIn;
+  Question<bool> canLogIn{"SettingsHooks.canLogIn"};
+  Question<bool> loggedIn{"SettingsHooks.loggedIn"};
   Steps<> logIn;
 
-  Question<bool> notificationsOn;
+  Question<bool> notificationsOn{"SettingsHooks.notificationsOn"};
   Steps<bool> switchNotifications;  // on or off
 
-  Question<float> bannerAdHeight;
+  Question<float> bannerAdHeight{"SettingsHooks.bannerAdHeight"};
 
   // A purchase is done, with everything it brings; told with the id of the product.
   Event<std::string_view> purchaseCompleted;

@@ -9,8 +9,8 @@
 #include "common/resources/MoldkitLoader.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
-#include "engine/ui/Button.h"
-#include "engine/ui/Toggle.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/controls/Toggle.h"
 #include "ui/menus/settings/LanguageSelectToggle.h"
 #include "ui/windows/KVQWindow.h"
 

@@ -9,7 +9,7 @@
 #include "engine/data/Text.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
-#include "engine/ui/Row.h"
+#include "engine/ui/layout/Row.h"
 #include "net/ServerHandler.h"
 #include "ui/menus/settings/SettingsHooks.h"
 

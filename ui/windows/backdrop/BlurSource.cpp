@@ -3,7 +3,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
 #include "engine/ui/Screen.h"
-#include "engine/ui/TextureImage.h"
+#include "engine/ui/graphics/TextureImage.h"
 
 #include <algorithm>
 

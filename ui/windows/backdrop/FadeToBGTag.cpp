@@ -2,7 +2,7 @@
 
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Type.h"
-#include "engine/ui/Image.h"
+#include "engine/ui/graphics/Image.h"
 
 static const auto described = Describe<FadeToBGTag, Component>("FadeToBGTag");
 

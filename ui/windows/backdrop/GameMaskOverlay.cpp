@@ -2,8 +2,8 @@
 
 #include "engine/ui/Canvas.h"
 #include "engine/ui/FadeGroup.h"
-#include "engine/ui/Image.h"
-#include "engine/ui/LayoutItem.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/layout/LayoutItem.h"
 
 #include <algorithm>
 #include <utility>

@@ -7,7 +7,7 @@
 //   GameMaskOverlay::Instance()->ShowOverlay({hintButton, bubble});
 
 #include "engine/scene/SceneObject.h"
-#include "engine/scene/Tween.h"
+#include "engine/scene/tweens/Tween.h"
 #include "ui/overlay/TopmostSingleton.h"
 
 #include <optional>

@@ -1,7 +1,7 @@
 #include "ui/windows/backdrop/PanelryClickableMask.h"
 
 #include "engine/scene/Type.h"
-#include "engine/ui/Button.h"
+#include "engine/ui/controls/Button.h"
 #include "ui/windows/KVQWindow.h"
 
 static const auto described = Describe<PanelryClickableMask, Component>("PanelryClickableMask")

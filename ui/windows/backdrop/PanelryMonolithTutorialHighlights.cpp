@@ -1,7 +1,7 @@
 #include "ui/windows/backdrop/PanelryMonolithTutorialHighlights.h"
 
 #include "engine/scene/Type.h"
-#include "engine/ui/Row.h"
+#include "engine/ui/layout/Row.h"
 
 static const auto described =
     Describe<PanelryMonolithTutorialHighlights, Component>("PanelryMonolithTutorialHighlights")

@@ -5,7 +5,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
 #include "engine/ui/FadeGroup.h"
-#include "engine/ui/Graphic.h"
+#include "engine/ui/graphics/Graphic.h"
 #include "ui/windows/KVQWindowSetting.h"
 
 static const auto described =

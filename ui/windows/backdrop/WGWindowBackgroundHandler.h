@@ -5,7 +5,7 @@
 
 #include "engine/data/Names.h"
 #include "engine/scene/Component.h"
-#include "engine/scene/Tween.h"
+#include "engine/scene/tweens/Tween.h"
 
 class FadeGroup;
 class KVQWindowSetting;

@@ -5,7 +5,7 @@
 #include "common/Localization.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
-#include "engine/ui/Button.h"
+#include "engine/ui/controls/Button.h"
 #include "net/PanelryNetworkedButton.h"
 #include "ui/popups/WGMessagePopup.h"
 #include "ui/stage/StagePart.h"
@@ -24,7 +24,7 @@ static const auto described =
         .Function("OnCollectClicked", &WGFreeTilePopup::OnCollectClicked)
         .Function("Close", &WGFreeTilePopup::Close);
 
-static const StagePart part(StagePart::Flying, 20, "words/hints/free/FreeTile", [] {
+static const StagePart part(kWordGames, StagePart::Flying, 20, "words/hints/free/FreeTile", [] {
   const auto* const tiles = HintHooks::Get().freeTile;
   return tiles && tiles->offered();
 });

@@ -27,7 +27,7 @@ static HintTutorials::Answer Explain(std::string_view key, std::string_view engl
   return HintTutorials::Shown;
 }
 
-static const HintTutorial hint(HintTutorials::Hint, [] {
+static const HintTutorial hint(kWordGames, HintTutorials::Hint, [] {
   if (!Gameplay().SupportsHintPopup() || !WGHintButtonDemoPopup::CheckAvailable())
     return HintTutorials::NotDue;
   const auto* const button = Scenes::FindFirst<WGHintButton>();
@@ -42,9 +42,9 @@ static const HintTutorial hint(HintTutorials::Hint, [] {
   return HintTutorials::Shown;
 });
 
-static const HintTutorial megaHint(HintTutorials::MegaHint, [] {
-  if (!Gameplay().SupportsMegaHint() || !MetaGame().InNormalGameMode() || Prefs::HasUsedHintMega() ||
-      Gameplay().IsPickerHintActivated() ||
+static const HintTutorial megaHint(kWordGames, HintTutorials::MegaHint, [] {
+  if (!Gameplay().SupportsMegaHint() || !MetaGame().InNormalGameMode() ||
+      Prefs::HasUsedHintMega() || Gameplay().IsPickerHintActivated() ||
       !GameEcon::IsEnabledAndLevelMet(MetaGame().PlayerLevel(),
                                       App::getGameEcon()->hintMEGATutorialLevel))
     return HintTutorials::NotDue;
@@ -52,7 +52,7 @@ static const HintTutorial megaHint(HintTutorials::MegaHint, [] {
   return HintTutorials::Shown;
 });
 
-static const HintTutorial pickerHint(HintTutorials::PickerHint, [] {
+static const HintTutorial pickerHint(kWordGames, HintTutorials::PickerHint, [] {
   const int level = MetaGame().PlayerLevel(), tutorialLevel = MetaGame().PickerHintTutorialLevel();
   SceneObject* const button = HintPickerController::GameHintPickerButton();
   if (!Gameplay().SupportsPickerHint() || !MetaGame().InNormalGameMode() ||

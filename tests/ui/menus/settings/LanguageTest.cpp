@@ -1,7 +1,7 @@
 #include "app/player/Prefs.h"
 #include "common/Localization.h"
 #include "engine/scene/Scenes.h"
-#include "engine/ui/Toggle.h"
+#include "engine/ui/controls/Toggle.h"
 #include "tests/ui/popups/PopupTest.h"
 #include "ui/menus/settings/WGLanguageSelectPopup.h"
 

@@ -1,0 +1,37 @@
+#include "app/Steps.h"
+
+#include "engine/play/Driver.h"
+
+#include <algorithm>
+
+static std::vector<const AnyQuestion*>& Questions() {
+  static auto& questions = *new std::vector<const AnyQuestion*>;
+  return questions;
+}
+
+AnyQuestion::AnyQuestion(std::string_view name) : name_(name) {
+  Questions().push_back(this);
+}
+
+AnyQuestion::~AnyQuestion() {
+  std::erase(Questions(), this);
+}
+
+std::vector<AnyQuestion::Open> AnyQuestion::Unanswered() {
+  std::vector<Open> open;
+  for (const AnyQuestion* question : Questions())
+    if (!question->answered()) open.push_back({question->name_, question->askedInVain_});
+  std::ranges::sort(open, {}, &Open::name);
+  return open;
+}
+
+static const DriverCommand unanswered(
+    "unanswered", "",
+    "the questions that no feature answers in this game, and how often they were asked",
+    [](Driver&, const std::string&) {
+      DriverAnswer answer;
+      for (const auto& [name, asked] : AnyQuestion::Unanswered())
+        answer.Add(Json().Set("question", name).Set("asked", asked));
+      return answer;
+    },
+    DriverCommand::kFromAfar);

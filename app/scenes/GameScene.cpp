@@ -1,0 +1,23 @@
+#include "app/scenes/GameScene.h"
+
+#include "app/App.h"
+#include "engine/scene/Scenes.h"
+
+using Build = void (*)();
+
+static Plugs<Build>& All() {
+  static auto& all = *new Plugs<Build>("scene");
+  return all;
+}
+
+static Action Find(std::string_view name) {
+  const Build* build = All().Find(name);
+  const std::string theme = "_" + App::CurrentThemeName();
+  if (!build && name.ends_with(theme)) build = All().Find(name.substr(0, name.rfind(theme)));
+  return build ? Action(*build) : Action();
+}
+
+GameScene::GameScene(Games games, std::string_view name, Build build, std::source_location from) {
+  All().Add({games, 0, std::string(name), from}, build);
+  Scenes::FindBuildersWith(Find);
+}

@@ -1,0 +1,66 @@
+#include "engine/scene/tweens/RunningTweens.h"
+
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/World.h"
+
+#include <algorithm>
+#include <unordered_set>
+
+static bool hooked = false;  // into the frame
+static bool movingKnown = false;
+static std::unordered_set<const Object*> moving;
+
+std::vector<std::shared_ptr<TweenState>>& RunningTweens::All() {
+  // Never freed: static objects may still hold tweens at the very end.
+  static auto* all = new std::vector<std::shared_ptr<TweenState>>;
+  return *all;
+}
+
+std::shared_ptr<TweenState> RunningTweens::Start(std::shared_ptr<TweenState> tween) {
+  static const ResetWith reset([] {
+    for (const auto& each : All()) each->paused = true;
+    for (const auto& each : std::exchange(All(), {})) each->Forget();
+    hooked = movingKnown = false;
+  });
+  if (!std::exchange(hooked, true)) World::tweens.Add(Action(Frame));
+  tween->madeInFrame = Time::frame();
+  All().push_back(tween);
+  return tween;
+}
+
+void RunningTweens::Frame() {
+  movingKnown = false;
+  const size_t count = All().size();  // those made meanwhile start in the next frame
+  for (size_t i = 0; i < count; ++i) {
+    TweenState& tween = *All()[i];
+    if (tween.inSequence || tween.paused || !tween.active()) continue;
+    if (!tween.realTime && Time::scale() == 0) continue;
+    // One made earlier in this frame has seen no time go by.
+    const float passed = tween.realTime ? Time::realDelta() : Time::delta();
+    tween.Seek(tween.at() + (tween.madeInFrame == Time::frame() ? 0 : passed));
+  }
+  Tidy();
+}
+
+void RunningTweens::Tidy() {
+  std::vector<std::shared_ptr<TweenState>>& all = All();
+  const auto done = std::stable_partition(all.begin(), all.end(), [](const auto& tween) {
+    return tween->active() && !tween->inSequence;
+  });
+  const std::vector<std::shared_ptr<TweenState>> ended(done, all.end());
+  all.erase(done, all.end());
+  // A hook may hold its own tween; what it frees may start or end others.
+  for (const auto& tween : ended)
+    if (!tween->inSequence) tween->Forget();
+}
+
+bool RunningTweens::IsMoving(const SceneObject* target) {
+  if (!std::exchange(movingKnown, true)) {
+    moving.clear();
+    Any([](TweenState& tween) {
+      if (tween.movesPlace() && tween.begun() && tween.active()) moving.insert(tween.target);
+      return false;
+    });
+  }
+  return moving.contains(target);
+}

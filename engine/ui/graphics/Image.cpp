@@ -1,0 +1,92 @@
+#include "engine/ui/graphics/Image.h"
+
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Type.h"
+
+const bool Image::described_ = [] {
+  Describe<Image, Surface>("Image")
+      .Field("sprite", &Image::sprite_)
+      .Field("kind", &Image::kind_)
+      .Field("fill", &Image::fill_)
+      .Field("fillFrom", &Image::fillFrom_)
+      .Field("keepAspect", &Image::keepAspect_);
+  return true;
+}();
+
+namespace {
+
+Rect FitInside(const Rect& rect, Vec2 size) {
+  if (size.x <= 0 || size.y <= 0) return rect;
+  const Vec2 fitted = size * std::min(rect.w / size.x, rect.h / size.y);
+  const Vec2 corner = rect.centre() - fitted / 2;
+  return {corner.x, corner.y, fitted.x, fitted.y};
+}
+
+// The part of a bar that is full.
+Rect FilledPart(const Rect& rect, Sprite::Fill from, float fill) {
+  const float w = rect.w * fill, h = rect.h * fill;
+  switch (from) {
+    case Sprite::Fill::FromRight:
+      return {rect.right() - w, rect.y, w, rect.h};
+    case Sprite::Fill::FromBottom:
+      return {rect.x, rect.y, rect.w, h};
+    case Sprite::Fill::FromTop:
+      return {rect.x, rect.top() - h, rect.w, h};
+    default:
+      return {rect.x, rect.y, w, rect.h};
+  }
+}
+
+bool IsRing(Sprite::Fill from) {
+  return from == Sprite::Fill::Clockwise || from == Sprite::Fill::CounterClockwise;
+}
+
+}  // namespace
+
+void Image::SetSprite(std::string_view name) {
+  SetSprite(Sprites::Get(name));
+}
+
+void Image::SetFill(float fill) {
+  ChangeShape(fill_, std::clamp(fill, 0.f, 1.f));
+}
+
+void Image::SetNativeSize() {
+  if (sprite_) object()->SetSize(sprite_->size);
+}
+
+Vec2 Image::wantedSize(float) const {
+  return sprite_ ? sprite_->size : Vec2{};
+}
+
+void Image::Build(Mesh& mesh, const Rect& rect) {
+  if (!sprite_) return;
+  const Rect place = keepAspect_ ? FitInside(rect, sprite_->size) : rect;
+  switch (kind_) {
+    case ImageKind::Tiled:
+      sprite_->AddTiled(mesh, place);
+      break;
+    case ImageKind::Filled:
+      BuildFilled(mesh, place);
+      break;
+    case ImageKind::Plain:
+    case ImageKind::Sliced:
+      if (sprite_->hasBorders()) {
+        sprite_->AddSliced(mesh, place);
+      } else {
+        sprite_->AddPlain(mesh, place);
+      }
+  }
+  Shade(mesh, place);
+}
+
+// A bar with borders keeps its round end wherever it stops; other sprites are cut.
+void Image::BuildFilled(Mesh& mesh, const Rect& place) const {
+  const float fill = std::clamp(fill_, 0.f, 1.f);
+  if (fill <= 0) return;
+  if (sprite_->hasBorders() && !IsRing(fillFrom_)) {
+    sprite_->AddSliced(mesh, FilledPart(place, fillFrom_, fill));
+  } else {
+    sprite_->AddFilled(mesh, place, fillFrom_, fill);
+  }
+}

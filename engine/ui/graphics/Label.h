@@ -1,0 +1,85 @@
+#pragma once
+// A text on the screen. It is set into lines again only when its text, style or rectangle change,
+// and can be measured at any time, also before it was ever drawn.
+
+#include "engine/data/Names.h"
+#include "engine/draw/TextLayout.h"
+#include "engine/ui/Fonts.h"
+#include "engine/ui/graphics/Graphic.h"
+
+#include <string>
+#include <string_view>
+
+template <>
+struct EnumNames<TextAlign> {
+  static constexpr EnumName<TextAlign> kAll[] = {
+      {TextAlign::Left, "Left"}, {TextAlign::Center, "Centre"}, {TextAlign::Right, "Right"}};
+};
+ENUM_NAMES(TextAnchor, Top, Middle, Bottom)
+
+class Label : public Graphic {
+ public:
+  // May hold <b>, <i>, <size=40>, <color=#ffd766>, <br> and <sprite name>.
+  const std::string& text() const { return text_; }
+  void SetText(std::string_view text) { Change(text_, text); }
+  // Off: tags show as they stand, as in text fields.
+  bool rich() const { return rich_; }
+  void SetRich(bool rich) { Change(rich_, rich); }
+
+  float size() const { return size_; }
+  void SetSize(float size) { Change(size_, size); }
+  // Above 0: the text takes the largest size between the two that fits.
+  float minSize() const { return minSize_; }
+  void SetMinSize(float size) { Change(minSize_, size); }
+  TextAlign align() const { return align_; }
+  void SetAlign(TextAlign align) { Change(align_, align); }
+  TextAnchor vertical() const { return vertical_; }
+  void SetVertical(TextAnchor vertical) { Change(vertical_, vertical); }
+  bool wrap() const { return wrap_; }
+  void SetWrap(bool wrap) { Change(wrap_, wrap); }
+  bool ellipsis() const { return ellipsis_; }  // instead of running out of the rectangle
+  void SetEllipsis(bool ellipsis) { Change(ellipsis_, ellipsis); }
+  float lineSpacing() const { return lineSpacing_; }  // times the font's own
+  void SetLineSpacing(float spacing) { Change(lineSpacing_, spacing); }
+  float letterSpacing() const { return letterSpacing_; }
+  void SetLetterSpacing(float spacing) { Change(letterSpacing_, spacing); }
+  bool italic() const { return italic_; }  // as if all stood in <i>
+  void SetItalic(bool italic) { Change(italic_, italic); }
+  // A rim of so many units around the letters.
+  float outline() const { return outline_; }
+  void SetOutline(float width) { Change(outline_, width); }
+  const Color& outlineColor() const { return outlineColor_; }
+  void SetOutlineColor(const Color& color) { Change(outlineColor_, color); }
+  // A soft shadow below the letters; it shows when its colour has alpha.
+  const Color& shadow() const { return shadow_; }
+  void SetShadow(const Color& color) { Change(shadow_, color); }
+  const FontRef& font() const { return font_; }  // none: the game's usual one
+  void SetFont(FontRef font) { Change(font_, font); }
+
+  // The text's own size, in one line as far as it has no breaks, or wrapped at `maxWidth`.
+  Vec2 wantedSize(float maxWidth = 0) const override;
+  // As it stands in the rectangle now; places are own coordinates. For carets and flying letters.
+  const TextLayout& layout() const;
+
+  void Draw(DrawList& list, float alpha) override;
+
+ protected:
+  void Build(Mesh&, const Rect&) override {}
+
+ private:
+  static const bool described_;
+
+  TextStyle Style() const;
+
+  std::string text_;
+  bool rich_ = true, wrap_ = true, ellipsis_ = false, italic_ = false;
+  float size_ = 40, minSize_ = 0;
+  TextAlign align_ = TextAlign::Center;
+  TextAnchor vertical_ = TextAnchor::Middle;
+  float lineSpacing_ = 1, letterSpacing_ = 0, outline_ = 0;
+  Color outlineColor_{0, 0, 0, 1}, shadow_{0, 0, 0, 0};
+  FontRef font_;
+
+  // Both set their text anew only when something differs.
+  mutable TextLayout layout_, measure_;
+};

@@ -1,0 +1,31 @@
+#pragma once
+// Turns what fingers do into the events of Pointer.h. Only Input uses it.
+
+#include "engine/ui/touch/Pointer.h"
+
+#include <vector>
+
+class Pointers {
+ public:
+  void Down(int finger, Vec2 at);
+  void Move(int finger, Vec2 at, bool hovers);
+  void Up(int finger, Vec2 at, bool hovers);
+  void Wheel(int finger, Vec2 at, Vec2 scroll);
+  // Lets go of everything: up and drag end come, clicks do not.
+  void CancelAll();
+
+  bool anyDown() const;
+
+  float dragThreshold = 10;
+
+ private:
+  Pointer* Find(int finger);
+  Pointer& Open(int finger, Vec2 at);
+  void MoveTo(Pointer& pointer, Vec2 at);
+  void TryDrag(Pointer& pointer);
+  void Release(Pointer& pointer, bool click);
+  static bool IsClick(const Pointer& pointer);
+  void Enter(Pointer& pointer, SceneObject* under);
+
+  std::vector<Pointer> pointers_;
+};

@@ -1,0 +1,104 @@
+// The rules of the code base itself: who may know whom, and that nothing is registered twice.
+
+#include "app/GameTypes.h"
+#include "app/Plugs.h"
+#include "engine/data/Text.h"
+
+#include <filesystem>
+#include <fstream>
+#include <gmock/gmock.h>
+#include <map>
+#include <set>
+#include <sstream>
+
+namespace {
+
+namespace fs = std::filesystem;
+
+const std::map<std::string, int> kFloors = {
+    {"engine", 0},   {"platform", 1}, {"app", 2},    {"common", 2},    {"net", 2},
+    {"ui", 3},       {"economy", 3},  {"device", 3}, {"words", 4},     {"events", 5},
+    {"features", 5}, {"social", 5},   {"games", 6},  {"minigames", 6}, {"debug", 7}};
+constexpr int kGamesFloor = 6;
+
+int FloorOf(const std::string& path) {
+  const auto floor = kFloors.find(path.substr(0, path.find('/')));
+  return floor == kFloors.end() ? INT_MAX : floor->second;
+}
+
+std::string ModuleOf(fs::path path) {
+  while (!path.empty() && !fs::exists(path / "module.cmake")) path = path.parent_path();
+  return path;
+}
+
+std::vector<std::string> UsedBy(const std::string& module) {
+  std::ifstream file(module + "/module.cmake");
+  std::string text;
+  std::getline(file, text, '\0');
+  const size_t start = text.find("uses(");
+  if (start == text.npos) return {};
+  std::istringstream names(text.substr(start + 5, text.find(')', start) - start - 5));
+  return {std::istream_iterator<std::string>(names), {}};
+}
+
+void AddWithUsed(const std::string& module, std::set<std::string>& known) {
+  if (!known.insert(module).second) return;
+  for (const std::string& used : UsedBy(module)) AddWithUsed(used, known);
+}
+
+std::vector<fs::path> Files() {
+  std::vector<fs::path> files;
+  for (const auto& [folder, floor] : kFloors)
+    if (fs::exists(folder))
+      for (const auto& entry : fs::recursive_directory_iterator(folder)) files.push_back(entry);
+  return files;
+}
+
+std::vector<std::string> Includes(const fs::path& path) {
+  std::vector<std::string> includes;
+  std::ifstream file(path);
+  for (std::string line; std::getline(file, line);)
+    if (line.starts_with("#include \""))
+      includes.push_back(line.substr(10, line.find('"', 10) - 10));
+  return includes;
+}
+
+TEST(HouseTest, NoModuleUsesAHigherFloorOrAnotherGame) {
+  int modules = 0;
+  for (const fs::path& file : Files()) {
+    if (file.filename() != "module.cmake") continue;
+    ++modules;
+    const std::string module = file.parent_path();
+    for (const std::string& used : UsedBy(module)) {
+      EXPECT_LE(FloorOf(used), FloorOf(module)) << module << " uses " << used;
+      EXPECT_FALSE(FloorOf(module) == kGamesFloor && FloorOf(used) == kGamesFloor)
+          << module << " uses " << used;
+      // Only the core and the services are rooms that know one another.
+      std::set<std::string> below;
+      AddWithUsed(used, below);
+      EXPECT_TRUE(!below.contains(module) || FloorOf(module) == 2 || FloorOf(module) == 3)
+          << module << " and " << used << " use each other";
+    }
+  }
+  EXPECT_GT(modules, 0);
+}
+
+TEST(HouseTest, AModuleIncludesOnlyWhatItUses) {
+  std::map<std::string, std::set<std::string>> known;
+  for (const fs::path& file : Files()) {
+    if (file.extension() != ".h" && file.extension() != ".cpp") continue;
+    const std::string module = ModuleOf(file);
+    AddWithUsed(module, known[module]);
+    for (const std::string& header : Includes(file))
+      EXPECT_TRUE(known[module].contains(ModuleOf(header))) << file << " includes " << header;
+  }
+  EXPECT_FALSE(known.empty());
+}
+
+TEST(HouseTest, NoGameHasAnythingTwice) {
+  EXPECT_THAT(GameTypes::Faults(), testing::IsEmpty());
+  for (const GameId game : ValuesOf<GameId>())
+    EXPECT_THAT(AnyPlugs::Faults(game), testing::IsEmpty());
+}
+
+}  // namespace

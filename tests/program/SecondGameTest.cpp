@@ -1,0 +1,69 @@
+// A game of a few lines, as one in a new folder under games/ would be, beside all the others.
+
+#include "app/GameTypes.h"
+#include "app/player/Player.h"
+#include "engine/scene/Scenes.h"
+#include "engine/scene/Type.h"
+#include "tests/support/GameTest.h"
+#include "ui/stage/StageScenes.h"
+#include "words/board/WordRegion.h"
+
+#include <filesystem>
+#include <set>
+
+namespace {
+
+const GameTypes::Entry rubcard({.id = GameId::Rubcard});
+const GameScene table(Games{GameId::Rubcard}, "Game", [] { BuildStage(SceneType::Game, "Cards"); });
+
+// Its places have the names of those in the word games.
+constexpr std::string_view kTable = R"(
+  <object name="Cards" stretch="0 0 0 0">
+    <object name="Card" size="300 400"><Label text="ACE"/></object>
+    <object name="Board"/> <object name="Wheel"/> <object name="Flying"/>
+  </object>)";
+
+class SecondGameTest : public GameTest {
+ protected:
+  void Install(GameId game) {
+    Choose(game);
+    WriteResource("games/cards/Scenes/Cards.xml", kTable);
+  }
+
+  // The living components whose classes have their header in words/.
+  static std::set<std::string> OfTheWordGame() {
+    std::set<std::string> classes, found;
+    for (const auto& file : std::filesystem::recursive_directory_iterator("words"))
+      classes.insert(file.path().stem());
+    for (const Component* component : Scenes::FindAll<Component>(true))
+      if (const std::string& name = Type::OfComponent(*component).name(); classes.contains(name))
+        found.insert(name);
+    return found;
+  }
+};
+
+TEST_F(SecondGameTest, GetsLobbyMenuCountersAndWindowsButNothingOfTheWordBoard) {
+  Install(GameId::Rubcard);
+  App::Player()->SetCredits(Decimal(777));
+  Start();
+  Wait(2);
+  EXPECT_TRUE(Sees("\"777\""));
+  Tap("Settings");
+  EXPECT_TRUE(Until([] { return Sees("WGSettingsPopup"); }));
+  Tap("Close");
+  Wait(1);
+
+  Tap("Play");
+  EXPECT_TRUE(Until([] { return Sees("\"ACE\""); }));
+  EXPECT_THAT(OfTheWordGame(), testing::IsEmpty());
+}
+
+TEST_F(SecondGameTest, LeavesTheDefaultGameAsItIs) {
+  Install(GameId::Lexomire);
+  Enter(SceneType::Game);
+  EXPECT_TRUE(WordRegion::instance());
+  EXPECT_THAT(OfTheWordGame(), testing::Contains("WordStreak"));
+  EXPECT_FALSE(Scenes::FindObject("Card"));
+}
+
+}  // namespace
