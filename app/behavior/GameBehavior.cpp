@@ -10,7 +10,8 @@ template <class T>
 static std::shared_ptr<T> Make(WordGames::GameNames game, GameType::Maker<T> GameType::*maker) {
   if (const auto own = GameTypes::Of(game).*maker) return own();
   const auto usual = GameTypes::Of(GameId::Lexomire).*maker;
-  return usual && kWordGames.Has(game) ? usual() : std::make_shared<T>();
+  const bool unclaimed = GameTypes::Of(game).id == GameId::None;
+  return usual && (unclaimed || kWordGames.Has(game)) ? usual() : std::make_shared<T>();
 }
 
 GameBehavior::GameBehavior(WordGames::GameNames game)

@@ -14,7 +14,7 @@ class MetaGameBehavior;
 class GameBehavior {
  public:
   // The classes that the game has registered (GameTypes.h). Where it has none, a word game gets
-  // those of the default game, any other the plain ones.
+  // those of the default game, as does an id that no game claims; any other gets the plain ones.
   explicit GameBehavior(WordGames::GameNames game);
 
   // None of these is ever none.

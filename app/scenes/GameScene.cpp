@@ -1,6 +1,5 @@
 #include "app/scenes/GameScene.h"
 
-#include "app/App.h"
 #include "engine/scene/Scenes.h"
 
 using Build = void (*)();
@@ -12,8 +11,7 @@ static Plugs<Build>& All() {
 
 static Action Find(std::string_view name) {
   const Build* build = All().Find(name);
-  const std::string theme = "_" + App::CurrentThemeName();
-  if (!build && name.ends_with(theme)) build = All().Find(name.substr(0, name.rfind(theme)));
+  if (!build) build = All().Find(name.substr(0, name.rfind('_')));
   return build ? Action(*build) : Action();
 }
 

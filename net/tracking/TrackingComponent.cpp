@@ -126,7 +126,7 @@ void TrackingComponent::onApplicationPause(bool paused) {
 
 // The feature that follows links knows how the player came, and reports the login itself.
 void TrackingComponent::LoginWithoutLink() {
-  if (hooks().moreGamesReferral.answer) return;
+  if (hooks().moreGamesReferral.answered()) return;
   TrackSession(false, false);
   TrackLogin("", "");
 }

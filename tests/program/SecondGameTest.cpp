@@ -1,6 +1,7 @@
 // A game of a few lines, as one in a new folder under games/ would be, beside all the others.
 
 #include "app/GameTypes.h"
+#include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Player.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Type.h"
@@ -13,7 +14,13 @@
 
 namespace {
 
-const GameTypes::Entry rubcard({.id = GameId::Rubcard});
+struct CardsBehavior : MetaGameBehavior {
+  SceneType getActiveSceneType() const override { return TypeOfActiveSceneByName(); }
+};
+const GameTypes::Entry rubcard({
+    .id = GameId::Rubcard,
+    .metaGameBehavior = GameTypes::Make<MetaGameBehavior, CardsBehavior>,
+});
 const GameScene table(Games{GameId::Rubcard}, "Game", [] { BuildStage(SceneType::Game, "Cards"); });
 
 // Its places have the names of those in the word games.

@@ -12,7 +12,7 @@ constexpr Vec2 kCentre = kPlace.centre();
 constexpr Color kRed{1, 0, 0, 1};
 
 int clicksHeard = 0;
-const Step<> sound(MyButton::ClickSounds(), 0, [] { ++clicksHeard; });
+const Step<> sound(kAllGames, MyButton::ClickSounds(), 0, [] { ++clicksHeard; });
 
 struct Bell : MyButton {
   int rung = 0;

@@ -21,7 +21,7 @@ TEST_F(SmallPopupsTest, RecommendationsCountByRound) {
 
 TEST_F(SmallPopupsTest, SkippingLevelsHappensOnce) {
   static std::vector<int> skips;
-  static const Step<int> skip(WGAdvancedPlayerPopup::SkipToLevel(), 0,
+  static const Step<int> skip(kAllGames, WGAdvancedPlayerPopup::SkipToLevel(), 0,
                               [](int level) { skips.push_back(level); });
   WGAdvancedPlayerPopup::AdvancedPlayerLevelSkip().answer = [] { return 50; };
   Open<WGAdvancedPlayerPopup>();
@@ -36,7 +36,8 @@ TEST_F(SmallPopupsTest, SkippingLevelsHappensOnce) {
 
 TEST_F(SmallPopupsTest, ABannerFollowsTheSales) {
   static bool sale = false;
-  static const Step<bool&> offer(WGToggleSaleBanner::Sales(), 0, [](bool& any) { any |= sale; });
+  static const Step<bool&> offer(kAllGames, WGToggleSaleBanner::Sales(), 0,
+                                 [](bool& any) { any |= sale; });
   SceneObject* const banner = Make("Banner", {0, 0, 100, 100});
   banner->Add<WGToggleSaleBanner>();
   EXPECT_EQ(banner->Get<FadeGroup>()->alpha(), 0);

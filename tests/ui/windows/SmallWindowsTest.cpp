@@ -15,7 +15,8 @@
 namespace {
 
 int leftWhileLoading = 0;
-const Step<> left(DisplayWordDefinition::LeftWhileLoading(), 0, [] { ++leftWhileLoading; });
+const Step<> left(kAllGames, DisplayWordDefinition::LeftWhileLoading(), 0,
+                  [] { ++leftWhileLoading; });
 
 using SmallWindowsTest = WindowTest;
 

@@ -12,7 +12,7 @@ const Describe<GreenWindow, PlainWindow> green("GreenWindow");
 const Describe<BlueWindow, PlainWindow> blue("BlueWindow");
 
 std::string changes;
-const Step<bool> changed(WGWindowManager::WindowsChanged(), 0,
+const Step<bool> changed(kAllGames, WGWindowManager::WindowsChanged(), 0,
                          [](bool any) { changes += any ? "busy " : "idle "; });
 
 constexpr const char* kMoves =

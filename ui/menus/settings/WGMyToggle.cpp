@@ -63,7 +63,7 @@ void WGToggleSoundToggle::OnToggleChange(bool state) {
 // ---- notifications ----
 
 void WGToggleNotificationsToggle::OnStart() {
-  if (!SettingsHooks::Get().notificationsOn.answer) return object()->SetActive(false);
+  if (!SettingsHooks::Get().notificationsOn.answered()) return object()->SetActive(false);
   WGMyToggle::OnStart();
 }
 

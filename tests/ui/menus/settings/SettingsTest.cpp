@@ -27,7 +27,7 @@ class SettingsTest : public PopupTest {
     hooks.canLogIn.answer = [] { return !loggedIn; };
     hooks.loggedIn.answer = [] { return loggedIn; };
     hooks.notificationsOn.answer = [] { return notifications; };
-    static const Step<bool> switched(hooks.switchNotifications, 0,
+    static const Step<bool> switched(kAllGames, hooks.switchNotifications, 0,
                                      [](bool on) { notifications = on; });
     SceneObject::Make("Audio", root_)->Add<WGAudioController>();
   }
