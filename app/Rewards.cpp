@@ -3,7 +3,10 @@
 #include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Player.h"
+#include "engine/data/Clock.h"
 
+#include <algorithm>
+#include <map>
 #include <string>
 
 static Plugs<Rewards::Grant>& Grants() {
@@ -23,6 +26,12 @@ bool Rewards::Give(std::string_view type, const Decimal& amount, std::string_vie
 
 void Rewards::RemoveAds() {
   App::Player()->SetRemovedAds(true);
+}
+
+void Rewards::ExtendNoAdsPeriod(int months) {
+  PlayerProperties& player = *App::Player()->properties;
+  player.NoAdsEndTime = std::max(player.NoAdsEndTime, Clock::serverNow()).AddMonths(months);
+  player.Save(true);
 }
 
 Steps<int>& Rewards::GoldenCurrencyBought() {

@@ -21,7 +21,9 @@ class Rewards {
   // False when nothing in this game gives such a thing.
   static bool Give(std::string_view type, const Decimal& amount, std::string_view source);
 
-  static void RemoveAds();
+  static void RemoveAds();  // for ever
+  // For some calendar months from now, or from the end of such a time that still runs.
+  static void ExtendNoAdsPeriod(int months = 1);
 
   // Live events count golden currency that was bought, in games that have such events.
   static Steps<int>& GoldenCurrencyBought();

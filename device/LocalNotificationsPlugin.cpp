@@ -6,6 +6,7 @@
 #include "app/player/PrefsSerializationManager.h"
 #include "engine/data/Json.h"
 #include "net/tracking/TrackerManager.h"
+#include "net/tracking/plugins/AmplitudePluginHelper.h"
 #include "ui/menus/settings/SettingsHooks.h"
 
 static constexpr std::string_view kKey = "notification_status";
@@ -15,6 +16,9 @@ static const Answer isOn(kAllGames, SettingsHooks::Get().notificationsOn,
 static const Step switched(kAllGames, SettingsHooks::Get().switchNotifications, 0, [](bool on) {
   on ? LocalNotificationsPlugin::EnableNotifications()
      : LocalNotificationsPlugin::DisableNotifications();
+});
+static const Step told(kAllGames, AmplitudePluginHelper::PlayerFacts(), 0, [](Json& facts) {
+  facts.Set("Notifications On", LocalNotificationsPlugin::notification_status());
 });
 
 bool LocalNotificationsPlugin::notification_status() {

@@ -68,6 +68,13 @@ std::string NewAwardId() {
   return Concat(now.Format("yyyy-MM-dd"), "_", now.millisecond(), "-", Random().Below(999999999));
 }
 
+// False for one that cannot be right.
+bool ReadAmount(const Json& sent, Award& award) {
+  if (!FromText(sent["amount"].Text(), award.amount)) return false;
+  if (award.kind == "level") return Player::IsPossibleLevel(sent["amount"].Int());
+  return award.kind != "total_purchase" || award.amount >= 0;
+}
+
 MessageParams ToMessage(const Json& notice) {
   MessageParams message{.Message = notice["msg"].Text(), .Localize = notice["loc"].Bool()};
   FromText(notice["ack"].Text(), message.Prompt);
@@ -202,7 +209,7 @@ void ServerHandler::ProcessAwards(const Json& awards) {
 void ServerHandler::ProcessAward(const Json& sent) {
   Award award{.id = sent["id"].Text(), .kind = sent["kind"].Text()};
   const bool isName = award.kind == "name_change";
-  if (award.kind.empty() || !(isName || FromText(sent["amount"].Text(), award.amount)))
+  if (award.kind.empty() || !(isName || ReadAmount(sent, award)))
     return Log::Warning("An award that makes no sense: ", sent);
   if (award.id.empty())
     award.id = NewAwardId();
@@ -214,7 +221,7 @@ void ServerHandler::ProcessAward(const Json& sent) {
   } else if (award.kind == "level") {
     MetaGame().SetPlayerLevel(award.amount.ToInt());
   } else if (award.kind == "no_ads") {
-    Rewards::RemoveAds();
+    Rewards::ExtendNoAdsPeriod();
   } else if (award.kind == "total_purchase") {
     Player()->total_purchased = static_cast<float>((award.amount / 100).ToDouble());
     PurchasesRestored().Run();

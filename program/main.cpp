@@ -1,12 +1,24 @@
 // The game program: opens the game that the floors above the engine have put together.
 
 #include "app/AppLoader.h"
+#include "app/behavior/WordGames.h"
+#include "engine/data/Text.h"
 #include "engine/play/Program.h"
 #include "engine/play/TemplatePicture.h"
 #include "engine/scene/Scenes.h"
 
+#include <algorithm>
 #include <cstdio>
 #include <malloc.h>
+
+// Empty for a game that there is, and when none is asked for.
+static std::string FaultOfGame(const std::string& asked) {
+  std::vector<std::string> known;
+  for (const WordGames::GameNames game : ValuesOf<WordGames::GameNames>())
+    if (game != WordGames::GameNames::None) known.emplace_back(NameOf(game));
+  if (asked.empty() || std::ranges::count(known, asked) > 0) return "";
+  return Concat("There is no game \"", asked, "\". These are known: ", Join(known, ", "));
+}
 
 int main(int argc, char** argv) {
   // Large blocks, such as decoded pictures and sounds, go back to the system when they are freed.
@@ -18,6 +30,11 @@ int main(int argc, char** argv) {
     std::fprintf(options ? stdout : stderr, "%s%sgame [options]\n%s", error.c_str(),
                  error.empty() ? "" : "\n", Options::Help().c_str());
     return options ? 0 : 2;
+  }
+
+  if (const std::string fault = FaultOfGame(options->game); !fault.empty()) {
+    std::fprintf(stderr, "%s\n", fault.c_str());
+    return 2;
   }
 
   Program program("Word games", *options);

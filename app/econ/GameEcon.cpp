@@ -104,16 +104,16 @@ void GameEcon::FollowWordGameplay(const Json& knobs) {
 
   // clang-format off
   FollowKnobs(knobs, {
-      {"initial_coins", InitialPlayerCoins},
-      {"initial_gems", InitialPlayerGems},
+      {"initial_coins", InitialPlayerCoins, 0},
+      {"initial_gems", InitialPlayerGems, 0},
 
       // ---- hints ----
-      {"hint_cost", HintCost},
-      {"hp_c", HintPickerCost},
-      {"mh_c", HintMEGACost},
-      {"hd_s", hintDiscountSizePercent},
+      {"hint_cost", HintCost, 0},
+      {"hp_c", HintPickerCost, 0},
+      {"mh_c", HintMEGACost, 0},
+      {"hd_s", hintDiscountSizePercent, 0, 100},
       {"d_s.pl", difficultySettingPromptLevel},
-      {"d_s.cd_hd", difficultySettingHintDiscount},
+      {"d_s.cd_hd", difficultySettingHintDiscount, 0},
       {"hint_tutorial_level", hintTutorialLevel},
       {"hint_tutorial_level", hintTutorialLevelV2},
       {"hp_t_l", hintPickerTutorialLevel},
@@ -133,10 +133,10 @@ void GameEcon::FollowWordGameplay(const Json& knobs) {
       {"hm_ft", hintMeterFreeHints},
 
       // ---- extra words, levels ----
-      {"initial_extra_words_required", InitialExtraWordsReq},
-      {"extra_words_increment", ExtraWordsIncrement},
-      {"extra_words_max_required", ExtraWordsMaxReq},
-      {"extra_words_reward", ExtraWordsReward},
+      {"initial_extra_words_required", InitialExtraWordsReq, 1},
+      {"extra_words_increment", ExtraWordsIncrement, 0},
+      {"extra_words_max_required", ExtraWordsMaxReq, 1},
+      {"extra_words_reward", ExtraWordsReward, 0},
       {"erw_v2.bc", extraReqBeginningChapter},
       {"erw_v2.def", extraReqDefaultLevelsPerChapter},
       {"erw_v2.inc", extraReqIncrement},
@@ -146,18 +146,18 @@ void GameEcon::FollowWordGameplay(const Json& knobs) {
       {"erw_v2.hpc.rb", extraReqHintsPerCh_BuyRepeat},
       {"erw_v2.qpl", extraReqQuantityPerLevel},
       {"erw_v2.pp_lvl", extraReqPostPurchaseLvl},
-      {"r_lwm", remLevelWordMax},
-      {"r_wrp", remWordRemovalPercentage},
+      {"r_lwm", remLevelWordMax, 1},
+      {"r_wrp", remWordRemovalPercentage, 0, 100},
       {"h_d_l", LXQHardLevels},
       {"lws", levelSkipEnabled},
       {"el_ll", maxLevelEasyLetters},
       {"fflll", finalForcedLetterLayoutLevel},
       {"c_w.ul", ChallengeWordsUnlockLevel},
-      {"c_w.lc", ChallengeWordsLevelCooldown},
+      {"c_w.lc", ChallengeWordsLevelCooldown, 0, 1000},
       {"c_w.ch", ChallengeWordsWordChance},
 
       // ---- rewards ----
-      {"starred_word_reward", wordCoinBonus},
+      {"starred_word_reward", wordCoinBonus, 0},
       {"ecrem", extraChapterEventMultiplier},
       {"rating_reward", ratingReward},
       {"facebook_connect_bonus", fbConnectBonus},
@@ -263,7 +263,7 @@ void GameEcon::FollowWordGameplay(const Json& knobs) {
       {"ack.lpt_max", ab_maxLevelsPerTile},
       {"ack.t_r_frq", ab_postLevelTileFreq_Modulo},
       {"ack.lvl", ab_unlockLevel},
-      {"ack.rd_cst", ab_redrawCoinCost},
+      {"ack.rd_cst", ab_redrawCoinCost, 0},
 
       // ---- word IQ and golden multiplier ----
       {"wiq.b_iq", WIQ_BaseIQ},
@@ -277,7 +277,7 @@ void GameEcon::FollowWordGameplay(const Json& knobs) {
       {"wiq.m_t", milestones},
       {"go_mu.en", gm_enabled},
       {"go_mu.mult_def", gm_defaultMultiplier},
-      {"go_mu.init_cost", gm_defaultMultiplierCost},
+      {"go_mu.init_cost", gm_defaultMultiplierCost, 0},
       {"go_mu.mult_inc", gm_multiplierIncrement},
       {"go_mu.gr_pow_co", gm_costIncrementCoefficient},
       {"go_mu.mult_max", gm_maxGoldenMultiplier},

@@ -3,11 +3,18 @@
 #include "app/econ/GiftRewards.h"
 #include "engine/data/Log.h"
 
+#include <cmath>
+
 bool FromKnob(const Json& knob, GiftRewardTier& tier) {
   GiftRewardTier read;
   if (!FromKnob(knob["cb"], read.threshold) || !FromKnob(knob["cr"], read.rewards)) return false;
   tier = std::move(read);
   return true;
+}
+
+bool Knob::InBounds(const Json& knob) const {
+  const double number = knob.Double(NAN);
+  return !bounds_ || (number >= bounds_->first && number <= bounds_->second);
 }
 
 void Knob::Follow(const Json& group) const {
@@ -17,7 +24,7 @@ void Knob::Follow(const Json& group) const {
     knob = &(*knob)[path_.substr(begin, end - begin)];
     begin = end + 1;
   }
-  if (!knob->IsNull() && !read_(*knob, value_))
+  if (!knob->IsNull() && !(InBounds(*knob) && read_(*knob, value_)))
     Log::Warning("The knob ", path_, " does not fit: ", *knob);
 }
 

@@ -5,12 +5,16 @@
 //               {{"5_star_review_delay", WGReviewManager::ReviewFiveStarDelay},
 //                {"tl.ccb", TheLibraryLogic::CategoryCompleteLibraryBonus}});
 //
-// A value without a knob stays as it is. So does one whose knob does not fit, with a warning.
+// A value without a knob stays as it is. So does one whose knob does not fit, with a warning. Give
+// bounds to whatever is a price, a size or a level to go to: {"tl.ch_p_bk", chapters, 1, 1000}.
 
 #include "engine/data/Json.h"
 
+#include <climits>
 #include <initializer_list>
+#include <optional>
 #include <string_view>
+#include <utility>
 #include <vector>
 
 struct GiftRewardTier;
@@ -43,10 +47,18 @@ class Knob {
       : path_(path), value_(&value), read_([](const Json& knob, void* value) {
           return FromKnob(knob, *static_cast<T*>(value));
         }) {}
+  // For a number that cannot be right outside these bounds, both included.
+  template <class T>
+  Knob(std::string_view path, T& value, int lowest, int highest = INT_MAX) : Knob(path, value) {
+    bounds_ = {lowest, highest};
+  }
   void Follow(const Json& group) const;
 
  private:
+  bool InBounds(const Json& knob) const;
+
   std::string_view path_;
+  std::optional<std::pair<int, int>> bounds_;
   void* value_;
   bool (*read_)(const Json& knob, void* value);
 };

@@ -123,6 +123,14 @@ void Player::CreateNewPlayer(const std::string& newId) {
   playerCreated = true;
 }
 
+// It becomes a part of addresses, and stays for good.
+static bool IsPossibleId(std::string_view id) {
+  constexpr size_t kLongest = 128;
+  const auto fits = [](unsigned char c) { return c >= ' ' && c != '/'; };
+  return id.find_first_not_of(" .") != id.npos && id.size() <= kLongest &&
+         std::ranges::all_of(id, fits);
+}
+
 void Player::LoadFromLocal() {
   // What a player has who comes back without these settings.
   gems_ = App::getGameEcon()->InitialPlayerGems;
@@ -130,6 +138,8 @@ void Player::LoadFromLocal() {
   last_daily_credits = Clock::utcNow().AddDays(-1);
 
   saver().Load();
+  level_ = std::clamp(level_, 1, kLastLevel);
+  if (!IsPossibleId(id)) id = " ";  // registers again
   lifetimePlays = std::min(lifetimePlays, kMostPlays - 1) + 1;
   synchedGoldenCurrency_ = Prefs::HasKey(kSynchedGoldenCurrency);
 
@@ -362,7 +372,9 @@ Json Player::GetDeviceProperties() {
 }
 
 void Player::UpdateData(const Json& server) {
-  if (id == " ") id = server["id"].Text(id);
+  const Json& given = server["id"];
+  if (id == " " && given.kind() != Json::Kind::Bool && IsPossibleId(given.Text()))
+    id = given.Text();
   saver().TakeAlwaysFrom(server);
   network_purchaser = ToLower(server["network_purchaser"].Text(network_purchaser));
   if (server["client_upgrade"].Bool()) {
@@ -386,15 +398,24 @@ void Player::ProcessRemainingAttributes(const Json& server) {
 bool Player::ShouldTakeServerData(const Json& server) const {
   float purchased = total_purchased;
   FromText(server["total_purchase"].Text(), purchased);
-  return server["level"].Int() > level_ || purchased > total_purchased;
+  const int level = server["level"].Int();
+  return (IsPossibleLevel(level) && level > level_) || purchased > total_purchased;
 }
 
-// A value that is absent or cannot be read leaves the player's own as it is.
+static Json WithoutImpossible(Json server) {
+  const auto refuse = [&](std::string_view name) {
+    Log::Warning("The server's ", name, " cannot be right: ", server[name]);
+    server.Remove(name);
+  };
+  if (!server["level"].IsNull() && !Player::IsPossibleLevel(server["level"].Int())) refuse("level");
+  for (const char* count : {"credits", "gems", "pet_food", "dc_stars", "num_purchases"})
+    if (server[count].Decimal() < 0) refuse(count);
+  return server;
+}
+
+// A value that is absent, cannot be read or cannot be right leaves the player's own as it is.
 void Player::TrustServerData(const Json& server) {
-  saver().TakeFrom(server);
-  credits_ = std::max(credits_, Decimal());
-  gems_ = std::max(gems_, 0);
-  food_ = std::max(food_, 0);
+  saver().TakeFrom(WithoutImpossible(server));
   const int plays = server["lifetime_plays"].Int();
   if (plays > lifetimePlays) lifetimePlays = std::min(plays, kMostPlays - 1) + 1;
   if (server.Has("free_item")) Prefs::SetInt(kGotFreeItem, 1);

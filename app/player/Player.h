@@ -89,6 +89,9 @@ class Player : public PlayerData {
   // ---- level and balances; coins, gems and food never fall below 0 ----
   int level() const { return level_; }
   void SetLevel(int level);
+  // Nobody gets so far. Levels that come from outside are held against it.
+  static constexpr int kLastLevel = 1'000'000;
+  static bool IsPossibleLevel(int level) { return level >= 1 && level <= kLastLevel; }
 
   const Decimal& credits() const { return credits_; }
   // `extra` goes to tracking. Track with the source "Not Tracked" tells nobody either.

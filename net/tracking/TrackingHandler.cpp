@@ -115,6 +115,10 @@ static void TrackRevenue(const TrackedPurchase& purchase) {
 void TrackingHandler::DoTrackPurchase(const TrackedPurchase& purchase) {
   if (TrackerManager::StaysOnDevice()) return;
   TrackRevenue(purchase);
+  PlayerProperties& player = *Player()->properties;
+  player.SetCreditsPurchased(player.CreditsPurchased() + purchase.Credits +
+                             purchase.vipAddedCredits);
+  player.Save(true);
 
   Json facts;
   facts.Set("1st_purchase", purchase.PrePurchaseUserInfo.total_purchase == 0);

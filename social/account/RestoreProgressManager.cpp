@@ -4,7 +4,6 @@
 #include "app/NotificationCenter.h"
 #include "app/SceneManagers.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/player/CKeystash.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "app/player/PrefsSerializationManager.h"
@@ -75,7 +74,6 @@ void Manager::InitKestrelSingleton() {
 // ---- who is signed in ----
 
 void Manager::OnServerResponded() {
-  CKeystash::DeleteKey(BEFORE_IMPORT);
   UpdateLoginStatus();
 }
 
@@ -183,11 +181,13 @@ bool Manager::Understand(const Json& answer) {
   return true;
 }
 
+// All or nothing: an answer is checked before any of it is taken, and reaches the disk in one
+// flush.
 bool Manager::Import(const Json& answer) {
-  Player& player = *App::Player();
-  CKeystash::SetString(BEFORE_IMPORT, player.Encode().Write());
-  if (!answer["user"].IsObject() || !ServerHandler::Instance()->UpdatedFromServer(answer, true))
+  if (!Player::IsPossibleLevel(answer["user"]["level"].Int()) ||
+      !ServerHandler::Instance()->UpdatedFromServer(answer, true))
     return false;
+  Player& player = *App::Player();
   Prefs::DeleteKey(PREVIOUS_PROGRESSION);
   previousProgression.reset();
   player.properties->imported = true;

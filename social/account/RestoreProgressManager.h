@@ -33,8 +33,6 @@ class RestoreProgressManager : public KestrelSingleton<RestoreProgressManager> {
  public:
   static constexpr std::string_view PREVIOUS_PROGRESSION = "rpm_previous_progression";
   static constexpr std::string_view SIGNIN_REMINDER_SHOWN = "rpm_sign_in_reminder_shown";
-  // The player as it was before an import, until the server has the new one.
-  static constexpr std::string_view BEFORE_IMPORT = "rpm_player_before_import";
   static constexpr int REQUEST_TIMEOUT = 20;  // seconds
 
   static Event<bool> OnServerError;  // true: there was no connection

@@ -82,3 +82,11 @@ TEST_F(ProgramTest, ShowsTemplatesOnTheirOwn) {
   }
   EXPECT_EQ(Run("--show ui/none /tmp/none.png 2>/dev/null").status, 1);
 }
+
+TEST_F(ProgramTest, NamesItsGamesToWhoAsksForAnother) {
+  for (const char* name : {"lexomire", "None", "1"}) {
+    const Result result = Run(Concat("--headless --drive - --game ", name, " 2>&1"));
+    EXPECT_EQ(result.status, 2) << name;
+    EXPECT_TRUE(Contains(result.output, "known: Lexomire, Glyphmoor, ")) << result.output;
+  }
+}

@@ -19,6 +19,11 @@ static constexpr Stage kStages[] = {
     {.levels = 650, .shortest = 6, .longest = 7, .fewest = 4, .most = 18, .first = 9, .last = 13},
 };
 
+// Of the skip curve, after the levels that it shares with the regular one.
+static constexpr int kSkipEnds = 300;
+static constexpr Stage kAhead = {
+    .levels = 300, .shortest = 6, .longest = 7, .fewest = 4, .most = 16, .first = 9, .last = 11};
+
 // In answers. What a designer chose comes first.
 static constexpr double kChosen = 8, kForm = -8;
 
@@ -106,6 +111,30 @@ Words LevelMaker::AnswersOf(const std::string& wheel) const {
   return LetterSupply(wheel).Find(common_, letters == 3 ? 2 : 3, letters);
 }
 
+void LevelMaker::AddStage(Levels& levels, const Stage& stage, const Words& first,
+                          LevelOrder& order) const {
+  std::vector<Wheel> wheels;
+  for (size_t letters = stage.shortest; letters <= stage.longest; ++letters) {
+    Words words = common_.at(static_cast<int>(letters));
+    Random().Shuffle(words);
+    for (const std::string& word : words) {
+      const Words answers = AnswersOf(word);
+      const bool chosen = std::find(first.begin(), first.end(), word) != first.end();
+      if (answers.size() < stage.fewest || (answers.size() > stage.most && !chosen)) continue;
+      double bonus = IsForm(word, answers) ? kForm : 0;
+      if (chosen) bonus = kChosen;
+      wheels.push_back({word, answers.size(), bonus});
+    }
+  }
+  // The lessons are part of the first stage.
+  const size_t begin = &stage == kStages ? 0 : levels.size();
+  while (levels.size() < begin + stage.levels) {
+    if (wheels.empty()) throw std::runtime_error("too few words for all levels");
+    const std::string word = order.TakeNext(wheels, stage, levels.size() - begin).word;
+    Add(levels, word, AnswersOf(word));
+  }
+}
+
 LevelMaker::Levels LevelMaker::Make(const Words& lessons, const Words& first) const {
   Random().Seed(1);
   Levels levels;
@@ -115,32 +144,28 @@ LevelMaker::Levels LevelMaker::Make(const Words& lessons, const Words& first) co
   }
 
   LevelOrder order;
+  for (const Stage& stage : kStages) AddStage(levels, stage, first, order);
   Words left = first;
-  size_t end = 0;
-  for (const Stage& stage : kStages) {
-    std::vector<Wheel> wheels;
-    for (size_t letters = stage.shortest; letters <= stage.longest; ++letters) {
-      Words words = common_.at(static_cast<int>(letters));
-      Random().Shuffle(words);
-      for (const std::string& word : words) {
-        const Words answers = AnswersOf(word);
-        const bool chosen = std::find(first.begin(), first.end(), word) != first.end();
-        if (answers.size() < stage.fewest || (answers.size() > stage.most && !chosen)) continue;
-        double bonus = IsForm(word, answers) ? kForm : 0;
-        if (chosen) bonus = kChosen;
-        wheels.push_back({word, answers.size(), bonus});
-      }
-    }
-    const size_t begin = end;
-    end += stage.levels;
-    while (levels.size() < end && !wheels.empty()) {
-      const std::string word = order.TakeNext(wheels, stage, levels.size() - begin).word;
-      if (Add(levels, word, AnswersOf(word))) std::erase(left, word);
-    }
-  }
+  for (const MadeLevel& level : levels) std::erase(left, level.wheel);
   if (!left.empty()) throw std::runtime_error("no level can be made of " + Join(left, ", "));
-  if (levels.size() != end) throw std::runtime_error("too few words for all levels");
   return levels;
+}
+
+// A fast player takes two steps on this curve for each level, and is back on the regular one at
+// kSkipEnds: from there on it must not have that one's wheels.
+LevelMaker::Levels LevelMaker::SkipCurve(Levels regular) const {
+  const size_t count = regular.size();
+  LevelOrder order;
+  AddStage(regular, kAhead, {}, order);
+  regular.erase(regular.begin() + kSkipEnds - 1, regular.begin() + static_cast<ptrdiff_t>(count));
+  return regular;
+}
+
+// A guess, until players have been timed: long words take longer, and so do large wheels.
+static int AverageSeconds(const MadeLevel& level) {
+  size_t letters = 0;
+  for (const std::string& answer : level.answers) letters += LetterCount(answer);
+  return static_cast<int>(5 + letters * LetterCount(level.wheel) / 2);
 }
 
 std::string LevelFile(const LevelMaker::Levels& levels) {
@@ -155,6 +180,7 @@ std::string LevelFile(const LevelMaker::Levels& levels) {
                 .Set("e", Join(level.extraWords, "|"))
                 .Set("m", level.places)
                 .Set("g", level.grid)
+                .Set("c_t", AverageSeconds(level))
                 .Write();
   }
   return file + "\n]}\n";

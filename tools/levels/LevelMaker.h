@@ -10,6 +10,9 @@
 #include <string_view>
 #include <vector>
 
+class LevelOrder;
+struct Stage;
+
 struct MadeLevel {
   std::string wheel;                 // one word
   std::vector<std::string> answers;  // short ones first
@@ -31,8 +34,11 @@ class LevelMaker {
   // are wheels that come rather early in their length. The same for the same words, on every
   // machine. Throws std::runtime_error when the words do not do.
   Levels Make(const Words& lessons, const Words& first) const;
+  // The levels for players who skip the easy ones (see LevelSkip.h), to go with those from Make.
+  Levels SkipCurve(Levels regular) const;
 
  private:
+  void AddStage(Levels& levels, const Stage& stage, const Words& first, LevelOrder& order) const;
   Words AnswersOf(const std::string& wheel) const;
   // False when an earlier level has these letters, or no crossword takes the answers.
   bool Add(Levels& levels, const std::string& wheel, Words answers) const;

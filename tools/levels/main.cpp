@@ -14,20 +14,30 @@ namespace {
 struct Curve {
   const char* language;
   const char* lessons[2];
-  std::vector<const char*> folders;  // one for each group of players
+  std::vector<const char*> folders;  // one for each group of players, and each way to look for it
+  std::vector<const char*> skipFolders = {};
 };
 
 const Curve kCurves[] = {
     {"en",
      {"MY GYM", "BE BED"},
-     {"WordGame/Generic/Levels/android/en", "WordGame/Generic/Levels/android/en_B"}},
+     {"WordGame/Generic/Levels/android/en", "WordGame/Generic/Levels/android/en_B",
+      "WordGame/Generic/Levels/en"},
+     {"WordGame/Generic/Levels/android/en_E"}},
     {"en",
      {"CAT ACT", "BE BED"},
      {"Lexomire/Levels/android/en", "Lexomire/Levels/android/en_B", "Groveline/Levels/android/en",
-      "Groveline/Levels/android/en_B"}},
-    {"es", {"LO SOL", "UN UNA"}, {"WordGame/Generic/Levels/android/es"}},
-    {"fr", {"SI RIS", "OU POU"}, {"WordGame/Generic/Levels/android/fr"}},
-    {"de", {"AN FAN", "AB BAD"}, {"WordGame/Generic/Levels/android/de"}},
+      "Groveline/Levels/android/en_B"},
+     {"Lexomire/Levels/android/en_E", "Groveline/Levels/android/en_E"}},
+    {"es",
+     {"LO SOL", "UN UNA"},
+     {"WordGame/Generic/Levels/android/es", "WordGame/Generic/Levels/es"}},
+    {"fr",
+     {"SI RIS", "OU POU"},
+     {"WordGame/Generic/Levels/android/fr", "WordGame/Generic/Levels/fr"}},
+    {"de",
+     {"AN FAN", "AB BAD"},
+     {"WordGame/Generic/Levels/android/de", "WordGame/Generic/Levels/de"}},
 };
 
 // Those below the heading of the language, such as "en:".
@@ -48,6 +58,16 @@ LevelMaker::Words FirstWheels(const std::string& path, std::string_view language
   return wheels;
 }
 
+void Write(const LevelMaker::Levels& levels, std::string_view games,
+           const std::vector<const char*>& folders) {
+  const std::string file = LevelFile(levels);
+  for (const char* folder : folders) {
+    const std::string path = Concat(games, "/", folder);
+    if (!Files::MakeFolder(path) || !Files::Write(path + "/Flattened_Levels.json", file))
+      throw std::runtime_error(path + " cannot be written");
+  }
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
@@ -58,13 +78,11 @@ int main(int count, char** arguments) {
   try {
     for (const Curve& curve : kCurves) {
       const LevelMaker maker(Concat(arguments[1], "/", curve.language));
-      const std::string file = LevelFile(maker.Make({curve.lessons[0], curve.lessons[1]},
-                                                    FirstWheels(arguments[2], curve.language)));
-      for (const char* folder : curve.folders) {
-        const std::string path = Concat(arguments[3], "/", folder);
-        if (!Files::MakeFolder(path) || !Files::Write(path + "/Flattened_Levels.json", file))
-          throw std::runtime_error(path + " cannot be written");
-      }
+      const LevelMaker::Levels levels = maker.Make({curve.lessons[0], curve.lessons[1]},
+                                                   FirstWheels(arguments[2], curve.language));
+      Write(levels, arguments[3], curve.folders);
+      if (!curve.skipFolders.empty())
+        Write(maker.SkipCurve(levels), arguments[3], curve.skipFolders);
     }
   } catch (const std::exception& error) {
     std::fprintf(stderr, "%s\n", error.what());

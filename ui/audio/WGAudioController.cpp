@@ -6,9 +6,15 @@
 #include "common/controls/WidgetSounds.h"
 #include "engine/data/Log.h"
 #include "engine/scene/Resources.h"
+#include "net/tracking/plugins/AmplitudePluginHelper.h"
 
 static const auto described = Describe<WGAudioController, Component>("WGAudioController");
 static const GameManager<WGAudioController> manager(kAllGames, "Audio", 10, InMinigames::kStays);
+
+static const Step switches(kAllGames, AmplitudePluginHelper::PlayerFacts(), 0, [](Json& facts) {
+  if (const WGAudioController* const audio = WGAudioController::Instance())
+    facts.Set("Music On", audio->IsMusicEnabled()).Set("Sound On", audio->IsSoundEnabled());
+});
 
 void WGAudioController::InitKestrelSingleton() {
   sound = GetOrAdd<WGSoundController>();

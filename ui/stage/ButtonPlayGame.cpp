@@ -1,20 +1,28 @@
 #include "ui/stage/ButtonPlayGame.h"
 
+#include "app/App.h"
 #include "app/NotificationCenter.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/scenes/ButtonGotoScene.h"
 #include "common/Localization.h"
 #include "common/MetricSystem.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/scene/Scenes.h"
 #include "engine/scene/Type.h"
 #include "engine/ui/graphics/Label.h"
 
 static const auto described = Describe<ButtonPlayGame, MyButton>("ButtonPlayGame")
                                   .Field("buttonLabel", &ButtonPlayGame::buttonLabel)
                                   .Field("levelLabel", &ButtonPlayGame::levelLabel)
+                                  .Field("noGameNotice", &ButtonPlayGame::noGameNotice)
                                   .Function("OnLocalize", &ButtonPlayGame::OnLocalize);
 
 void ButtonPlayGame::OnStart() {
+  const std::string scene = App::ThemedScene(MetaGame().GetSceneNameFromSceneType(SceneType::Game));
+  if (noGameNotice && !Scenes::Exists(scene)) {
+    noGameNotice->SetActive(true);
+    return object()->SetActive(false);
+  }
   NotificationCenter::DefaultCenter()->AddObserver(this, "OnLocalize");
   MyButton::OnStart();
   SetupPlayText();

@@ -9,7 +9,8 @@ class Label;
 class ButtonPlayGame : public MyButton {
  public:
   Ref<Label> buttonLabel;
-  Ref<Label> levelLabel;  // below it; without one, the level stands in place of PLAY
+  Ref<Label> levelLabel;          // below it; without one, the level stands in place of PLAY
+  Ref<SceneObject> noGameNotice;  // takes the button's place in a game that has no game scene
 
   void OnLocalize() { SetupPlayText(); }
 

@@ -1,6 +1,7 @@
 #include "ui/windows/Doors.h"
 
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/behavior/WindowRoutes.h"
 #include "engine/scene/SceneObject.h"
 #include "ui/windows/KVQWindow.h"
 
@@ -43,7 +44,11 @@ static const Door menu(kAllGames, "Menu", [](const Visit&) { MetaGame().OpenPaus
 static Component* ShowWindow(std::string_view window, bool showNext, const Action& onClose) {
   Component* const shown = MetaGame().ShowWindow(window, showNext);
   KVQWindow* const own = shown ? shown->Get<KVQWindow>() : nullptr;
-  if (own && onClose) own->Action_OnClose = onClose;
+  if (!own || !onClose) return shown;
+  own->Action_OnClose = [onClose] {
+    // Without a manager the window has gone with its scene, and there is nothing to go back to.
+    if (WindowRoutes::Windows().Find()) onClose();
+  };
   return shown;
 }
 

@@ -70,12 +70,16 @@ void KVQWindow::CloseWindow(SceneObject* window, bool setDestroyOnDisableState,
     if (setDestroyOnDisableState) own->dontDestroyOnDisable = dontDestroyOnDisable;
     if (own->leaving_) return;
     own->leaving_ = own->closeWindowCalledBeforeDisable = true;
-    // It has not appeared yet, so nothing will be disabled.
-    if (!window->activeInTree()) return own->Finish();
+    // It has not appeared yet, or closes itself in the midst of that: this will not be disabled.
+    if (!own->running()) {
+      window->SetActive(false);
+      return own->Finish();
+    }
   } else {
     Log::Warning(window->name(), " does not have an KVQWindow (or derived) component!");
   }
-  if (auto* const transition = window->Get<WindowTransitionTween>()) {
+  auto* const transition = window->Get<WindowTransitionTween>();
+  if (transition && transition->running()) {
     transition->TweenOffScreenAndDisable();
   } else {
     window->SetActive(false);

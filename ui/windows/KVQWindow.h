@@ -20,7 +20,8 @@ class KVQWindow : public Component {
   bool closeWindowCalledBeforeDisable = false;
   Action Action_OnClose;  // runs once, when the window is gone
 
-  // A second call while the window leaves does nothing.
+  // At any moment, also while the window is being enabled. A second call while it leaves does
+  // nothing.
   static void CloseWindow(SceneObject* window, bool setDestroyOnDisableState = false,
                           bool dontDestroyOnDisable = false);
   void CloseWindow();

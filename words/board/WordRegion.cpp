@@ -6,6 +6,7 @@
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Type.h"
 #include "engine/ui/graphics/Particles.h"
+#include "ui/windows/AnimatedTransitionUIElement.h"
 #include "ui/windows/WGWindowManager.h"
 #include "words/board/KestrelUtils.h"
 #include "words/board/LineWord.h"
@@ -65,6 +66,12 @@ static const Answer stands(kWordGames, WGWindowManager::LevelStands(), []() -> E
   WordRegion* const board = WordRegion::instance();
   return board ? &board->LevelLoadComplete() : nullptr;
 });
+
+static const Answer solved(kWordGames, AnimatedTransitionUIElement::BoardBeforeLevelComplete(),
+                           []() -> Event<>* {
+                             WordRegion* const board = WordRegion::instance();
+                             return board ? &board->onBeforeLevelComplete : nullptr;
+                           });
 
 void WordRegion::OnCreated() {
   WGDefinitionManager::Instance();  // makes itself

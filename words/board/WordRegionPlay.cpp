@@ -129,7 +129,7 @@ void WordRegion::TryShowWordDefinition(Cell* cell) {
 void WordRegion::CheckGameComplete() {
   SaveLevelProgress();
   const auto shown = [](const Ref<LineWord>& line) { return line->isShown; };
-  if (!std::all_of(lines.begin(), lines.end(), shown)) return;
+  if (lines.empty() || !std::all_of(lines.begin(), lines.end(), shown)) return;
   StartCompletion();
   onBeforeLevelComplete();
 }

@@ -4,6 +4,7 @@
 #include "engine/scene/Type.h"
 #include "engine/ui/controls/Button.h"
 #include "ui/windows/backdrop/GameMaskOverlay.h"
+#include "words/board/Cell.h"
 #include "words/board/LineWord.h"
 #include "words/board/WordRegion.h"
 #include "words/challenge/WGChallengeWordsManager.h"
@@ -18,7 +19,13 @@ void WGChallengeWordsFTUXPopup::SetupButton() {
   const WordRegion* const board = WordRegion::instance();
   if (!words || !board) return;
   const auto index = static_cast<size_t>(words->progress.WordIndex());
-  if (index < board->lines.size()) targetButtonObject = board->lines[index]->object();
+  if (index >= board->lines.size()) return;
+  const LineWord& line = *board->lines[index];
+  targetButtonObject = line.object();
+  if (board->kind() != WordRegion::Kind::Crossword) return;
+  // There a line is only a name for cells of the grid. The window hangs below the last of them.
+  for (const Cell* const cell : line.cells) cellsOnGrid_.push_back(cell->object());
+  targetButtonObject = cellsOnGrid_.back();
 }
 
 void WGChallengeWordsFTUXPopup::OnStart() {
@@ -28,7 +35,9 @@ void WGChallengeWordsFTUXPopup::OnStart() {
   if (!overlay || !targetButtonObject) return;
   window->SetWorldPosition({window->worldPosition().x, targetButtonObject->worldPosition().y});
   overlay->SetOptions(Color{0, 0, 0, 0.42f}, 0.25f, 0.15f);
-  overlay->ShowOverlay({window.get()});
+  std::vector<SceneObject*> lifted(cellsOnGrid_.begin(), cellsOnGrid_.end());
+  lifted.push_back(window);
+  overlay->ShowOverlay(lifted);
 }
 
 void WGChallengeWordsFTUXPopup::OnClick_Collect() {

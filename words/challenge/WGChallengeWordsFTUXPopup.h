@@ -3,6 +3,8 @@
 
 #include "words/hints/tutorials/WGHintButtonDemoPopup.h"
 
+#include <vector>
+
 class Button;
 
 class WGChallengeWordsFTUXPopup : public WGHintButtonDemoPopup {
@@ -15,4 +17,6 @@ class WGChallengeWordsFTUXPopup : public WGHintButtonDemoPopup {
 
  private:
   void OnClick_Collect();
+
+  std::vector<Ref<SceneObject>> cellsOnGrid_;  // of the word, on a crossword
 };

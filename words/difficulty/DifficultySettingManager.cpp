@@ -7,6 +7,7 @@
 #include "app/econ/GameEcon.h"
 #include "common/Localization.h"
 #include "engine/data/Log.h"
+#include "net/tracking/plugins/AmplitudePluginHelper.h"
 #include "ui/menus/FeatureMenuItem.h"
 #include "ui/menus/WGFeatureMenu.h"
 #include "ui/windows/Doors.h"
@@ -29,6 +30,9 @@ static const Answer hard(kWordGames, LevelHooks::Get().playsChallengingLevels, [
 });
 static const Answer points(kWordGames, RewardHooks::Get().difficultyPoints,
                            &Manager::GetCurrentPointMultiplier);
+static const Step told(kWordGames, AmplitudePluginHelper::PlayerFacts(), 0, [](Json& facts) {
+  if (Manager::Instance()) facts.Set("Difficulty Setting", NameOf(Manager::Instance()->GetMode()));
+});
 
 static const Door screen(
     kWordGames, "WGDifficultySettingPopup",

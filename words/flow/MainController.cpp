@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/NotificationCenter.h"
+#include "app/ZareRir.h"
 #include "app/behavior/BehaviorHooks.h"
 #include "app/behavior/GameplayBehavior.h"
 #include "app/behavior/MetaGameBehavior.h"
@@ -24,6 +25,9 @@
 #include "net/tracking/TrackerManager.h"
 #include "ui/audio/WGAudioController.h"
 #include "ui/audio/WGMusicController.h"
+#include "ui/popups/WGMessagePopup.h"
+#include "ui/windows/AnimatedTransitionUIElement.h"
+#include "ui/windows/KVQWindow.h"
 #include "words/board/BoardHooks.h"
 #include "words/board/WordRegion.h"
 #include "words/flow/FlowHooks.h"
@@ -63,6 +67,12 @@ static const Answer extraWordLevels(kWordGames, LevelHooks::Get().extraWordLevel
                                       if (!flow) return std::nullopt;
                                       return flow->GetExtraWordLevels();
                                     });
+
+static const Answer ends(kWordGames, AnimatedTransitionUIElement::LevelFlow(), [] {
+  MainController* const flow = MainController::instance();
+  using Flow = AnimatedTransitionUIElement::Flow;
+  return flow ? Flow{&flow->onBeforeLevelComplete, flow->levelCompleteDelay} : Flow{};
+});
 
 static bool PlaysDailyChallenge() {
   return PlayerHooks::Get().playingDailyChallenge();
@@ -109,6 +119,19 @@ void MainController::OnPause(bool) {
   CKeystash::Save();
 }
 
+static void TellOfMissingLevel() {
+  Log::Error("There is no level that can be played");
+  auto* const message = MetaGame().ShowPanelryMonolith<WGMessagePopup>(false);
+  if (!message) return;
+  message->SetupMessage(
+      Localization::Localize("level_missing_upper", "NO LEVEL"),
+      Localization::Localize("level_missing_explanation",
+                             "Sorry, the words for this level could not be loaded."),
+      {true, false}, {Localization::Localize("ok_upper", "OK"), ""});
+  message->Get<KVQWindow>()->Action_OnClose = {
+      MainController::instance(), [] { MetaGame().LoadScene(SceneType::Lobby, false); }};
+}
+
 void MainController::OnStartLogic() {
   if (levelLabel_hard) levelLabel_hard->object()->SetActive(false);
   const WGAudioController* const audio = WGAudioController::Instance();
@@ -122,10 +145,13 @@ void MainController::OnStartLogic() {
   const bool multiplier = GoldenHooks::Get().multiplierInForce();
   Show(goldenApplesGroup, !multiplier);
   Show(goldenMultiplierGroup, multiplier);
-  counters_ = LevelCounters::Load();
 
   WordRegion* const board = WordRegion::instance();
   if (!board || !gameLevel) return;
+  if (!gameLevel->IsPlayable()) return TellOfMissingLevel();
+  // One that was never on a board has nothing to do with what was counted in the level left for it.
+  if (gameLevel->levelProgress.empty()) LevelCounters::Clear();
+  counters_ = LevelCounters::Load();
   if (Pan* const wheel = Pan::instance())
     board->addOnLevelLoadCompleteAction(wheel, &Pan::EnablePan);
   FlowHooks::Get().boardLoads.Run(*board);
@@ -250,6 +276,7 @@ void MainController::OnLocalize() {
   const std::string language = MetaGame().GetCurrentLanguage();
   if (std::exchange(currentLanguage, language) == language) return;
   onLevelLeft();
+  ZareRir::LanguageChanged();  // the language decides which generator makes the level
   if (Pan* const wheel = Pan::instance()) wheel->Load(PlayingLevel::GetLevelForPlayerLevel(false));
   MetaGame().LoadScene(SceneType::Game, false);
 }

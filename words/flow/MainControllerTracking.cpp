@@ -85,7 +85,7 @@ static void TrackStreakApples(const GameLevel& level) {
   int total = apples;
   Json facts;
   facts.Set("Base Reward", apples);
-  if (LevelHooks::Get().playsChallengingLevels()) {
+  if (level.isChallengingLevel) {  // as it is paid: a change of the setting counts from the next
     facts.Set("Challenge Bonus", apples);
     total += apples;
   }

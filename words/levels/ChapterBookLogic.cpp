@@ -25,9 +25,13 @@ Book laterBook(5, 10);
 const ResetWith reset([] { laterBook.assign(5, 10); });
 const Step knobs(kWordGames, GameEcon::KnobsRead(), 0, [](const GameEcon& econ) {
   int chapters = static_cast<int>(laterBook.size()), levels = laterBook.front();
-  FollowKnobs(econ.GetGameplayKnobs(), {{"tl.ch_p_bk", chapters}, {"tl.lvl_p_ch", levels}});
-  if (chapters > 0 && levels > 0) laterBook.assign(static_cast<size_t>(chapters), levels);
+  constexpr int kMost = 1000;
+  FollowKnobs(econ.GetGameplayKnobs(),
+              {{"tl.ch_p_bk", chapters, 1, kMost}, {"tl.lvl_p_ch", levels, 1, kMost}});
+  laterBook.assign(static_cast<size_t>(chapters), levels);
 });
+
+constexpr int kMostEarlyBooks = 5;  // of either generator; all books after them are alike
 
 const Book& BookAt(int book) {
   static const std::vector<Book> first = {
@@ -56,10 +60,13 @@ struct Place {
 Place PlaceOf(int level) {
   if (level < 1) level = std::max(App::Player()->level(), 1);
   Place place;
-  while (level >= place.firstOfBook + LevelsOf(BookAt(place.book))) {
-    place.firstOfBook += LevelsOf(BookAt(place.book));
-    place.chaptersBefore += static_cast<int>(BookAt(place.book).size());
-    ++place.book;
+  while (level - place.firstOfBook >= LevelsOf(BookAt(place.book))) {
+    const Book& book = BookAt(place.book);
+    const int passed =
+        place.book > kMostEarlyBooks ? (level - place.firstOfBook) / LevelsOf(book) : 1;
+    place.firstOfBook += passed * LevelsOf(book);
+    place.chaptersBefore += passed * static_cast<int>(book.size());
+    place.book += passed;
   }
   place.firstOfChapter = place.firstOfBook;
   for (const int levels : BookAt(place.book)) {

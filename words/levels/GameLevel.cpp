@@ -5,6 +5,7 @@
 #include "engine/data/Json.h"
 #include "engine/data/Random.h"
 #include "words/levels/Lists.h"
+#include "words/levels/WordsByLength.h"
 
 #include <algorithm>
 
@@ -68,6 +69,7 @@ std::string GameLevel::ToJSON() {
   if (language.empty()) language = CurrentLanguage();
   Json json;
   Kept::ForEach(*this, [&](const char* name, const auto& field) { json.Set(name, ToJson(field)); });
+  if (!challengeWord.empty()) json.Set("challengeWord", challengeWord);
   return json.Write();
 }
 
@@ -94,6 +96,7 @@ bool GameLevel::FromJSON(std::string_view text) {
   const Json json = Json::Parse(text).value_or(Json());
   const int count = actualWordCount;
   Kept::ForEach(*this, [&](const char* name, auto& field) { Read(json[name], field); });
+  Read(json["challengeWord"], challengeWord);
   if (!json.Has("levelProgress")) actualWordCount = count;  // it goes with the progress
   SetLevelName(std::string(levelName_));
   return !word.empty() && !answers.empty();
@@ -140,6 +143,12 @@ std::string GameLevel::ToString() const {
 
 std::string GameLevel::baseWord() const {
   return Replace(word, kBetweenWords, "");
+}
+
+bool GameLevel::IsPlayable() const {
+  const LetterSupply wheel(ToUpper(word));
+  return std::ranges::any_of(GetWords(Replace(ToUpper(answers), "*", "")),
+                             [&](const std::string& answer) { return wheel.CanSpell(answer); });
 }
 
 GameLevel::Words GameLevel::GetWords(std::string_view joined) {

@@ -62,6 +62,7 @@ class GameLevel {
 
   // ---- its words ----
   std::string baseWord() const;  // the letters of the wheel as one word
+  bool IsPlayable() const;       // the wheel spells at least one of the answers
   static Words GetWords(std::string_view joined);
   static Words GetShuffledWords(std::string_view joined);
   void SetupActualWords();  // drops separators at the ends of both lists

@@ -84,7 +84,7 @@ static LXQChapterManager::NewLevel Rebuild(const GameLevel& predefined) {
 LXQChapterManager::NewLevel LXQChapterManager::Predefined(int playerLevel, bool checkLevelSkip) {
   auto predefined = levelSkip.Choose(playerLevel, checkLevelSkip);
   if (!predefined) predefined = GetGameLevel(playerLevel);
-  if (!predefined) return nullptr;
+  if (!predefined || !predefined->IsPlayable()) return nullptr;
   NewLevel level = Rebuild(*predefined);
   if (!level) level = std::make_shared<GameLevel>(*predefined);
   level->SetLevelName(ToText(GetCurrentLevelWithinChapter()));

@@ -131,7 +131,7 @@ NewLevel PlayingLevel::GetLevelForPlayerLevel(bool checkLevelSkip) {
   const int playerLevel = App::Player()->level();
   const NewLevel begun = GetLevel(GameplayMode::NormalProgression);
   if (begun && begun->playerLevel == playerLevel && !begun->completed &&
-      begun->language == GameLevel::CurrentLanguage())
+      begun->language == GameLevel::CurrentLanguage() && begun->IsPlayable())
     return begun;
   const NewLevel level =
       LXQChapterManager::Instance()->GetGameLevelForPlayerLevelFromChapter(-1, checkLevelSkip);

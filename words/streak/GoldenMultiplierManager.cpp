@@ -10,6 +10,7 @@
 #include "economy/golden/GoldenHooks.h"
 #include "economy/golden/VazezeZudozaZuvivir.h"
 #include "engine/data/Log.h"
+#include "net/tracking/plugins/AmplitudePluginHelper.h"
 #include "words/board/WordRegion.h"
 #include "words/levels/GameLevel.h"
 #include "words/streak/RewardHooks.h"
@@ -22,6 +23,13 @@ using Manager = GoldenMultiplierManager;
 
 static const GameManager<Manager> manager(kWordGames, "GoldenMultiplier", 35);
 static const Answer inForce(kWordGames, GoldenHooks::Get().multiplierInForce, &Manager::InThisGame);
+
+static const Step told(kWordGames, AmplitudePluginHelper::PlayerFacts(), 0, [](Json& facts) {
+  const Manager* const now = Manager::Instance();
+  if (!now || !Manager::InThisGame()) return;
+  facts.Set("Golden Multiplier", now->GetCurrentBaseMultiplier());
+  facts.Set("Total Multiplier", now->GetCurrentGoldenMultiplier());
+});
 
 // Multipliers have one decimal place.
 static int Tenths(float multiplier) {

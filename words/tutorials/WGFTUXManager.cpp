@@ -115,7 +115,16 @@ bool WGFTUXManager::CheckAvailable() const {
 bool WGFTUXManager::ShowAdvancedPlayerPopup() {
   if (Prefs::GetInt(FTUX_SKIP_PROMPTED) > 0) return false;
   Prefs::SetInt(FTUX_SKIP_PROMPTED, 1);
-  return WGWindowManager::Instance()->ShowPanelryMonolith<WGAdvancedPlayerPopup>();
+  auto* const popup = WGWindowManager::Instance()->ShowPanelryMonolith<WGAdvancedPlayerPopup>();
+  if (popup) popup->Get<KVQWindow>()->Action_OnClose = {this, &WGFTUXManager::OnOfferClosed};
+  return popup;
+}
+
+// The offer ended the list of popups, but the tutorial of a hint has only its one level.
+void WGFTUXManager::OnOfferClosed() {
+  auto* const windows = WGWindowManager::Instance();
+  if (windows && !MetaGame().IsLoadingScene() && Gameplay().SupportsHintTutorials())
+    windows->ShowHintTutorial();
 }
 
 // ---- knobs ----
@@ -141,8 +150,8 @@ void WGFTUXManager::OnServerSync() {
   SkipTutorialLevel = DisplayAdvancedPlayerLevel = 3;
   AdvancedPlayerLevelSkip = 50;
   FollowKnobs(knobs, {{"skip_tutorial", displaySkipTutorial_},
-                      {"tutorial_level", SkipTutorialLevel},
+                      {"tutorial_level", SkipTutorialLevel, 1, Player::kLastLevel},
                       {"adv_e", DisplayAdvancedPlayerPopup},
                       {"adv_d_l", DisplayAdvancedPlayerLevel},
-                      {"adv_r_l", AdvancedPlayerLevelSkip}});
+                      {"adv_r_l", AdvancedPlayerLevelSkip, 1, Player::kLastLevel}});
 }

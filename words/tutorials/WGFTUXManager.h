@@ -47,5 +47,7 @@ class WGFTUXManager : public KestrelSingleton<WGFTUXManager> {
   void InitKestrelSingleton() override;
 
  private:
+  void OnOfferClosed();
+
   bool displaySkipTutorial_ = true;
 };

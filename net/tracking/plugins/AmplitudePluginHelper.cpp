@@ -132,6 +132,9 @@ static void AddAccessPoint(std::string_view eventName, Json& facts) {
 void AmplitudePluginHelper::InjectFeatureGlobals(std::string_view eventName, Json& playerFacts) {
   AddPlay(playerFacts, *App::Player());
   AddFeatures(playerFacts, *App::Player()->properties);
+  // What is sent for a game without these features; where they are, they tell better.
+  playerFacts.Set("Difficulty Setting", "Not supported in this game");
+  playerFacts.Set("Golden Multiplier", false).Set("Total Multiplier", false);
   PlayerFacts().Run(playerFacts);
   AddAccessPoint(eventName, playerFacts);
   MetaGame().InjectGameSpecificGlobals(playerFacts);

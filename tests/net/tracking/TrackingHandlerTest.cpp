@@ -74,6 +74,15 @@ TEST_F(TrackingHandlerTest, DescribesTheTransaction) {
       R"(Transaction Failed{"Error Code":"User_Cancelled","Error String":"token","Error":"raw"} )");
 }
 
+TEST_F(TrackingHandlerTest, CountsTheCoinsBoughtUntilTheyAreSpent) {
+  TrackedPurchase purchase;
+  purchase.Credits = 200;
+  purchase.vipAddedCredits = 20;
+  for (int i = 0; i < 2; ++i) TrackingHandler::Instance()->ProcessPurchase(purchase);
+  App::Player()->AddCredits(-40, "Hint");
+  EXPECT_EQ(App::Player()->properties->CreditsPurchased(), 400);
+}
+
 TEST_F(TrackingHandlerTest, GivesCoinsAgainThatNeverCame) {
   TrackedPurchase purchase;
   purchase.Credits = 200;

@@ -1,6 +1,5 @@
 // Signing in, and the progress of an earlier player. The answers are those of the game server.
 
-#include "app/player/CKeystash.h"
 #include "app/player/Prefs.h"
 #include "engine/play/Settings.h"
 #include "social/account/RestoreProgressManager.h"
@@ -107,12 +106,19 @@ TEST_F(RestoreProgressTest, AnImportReplacesThePlayer) {
   EXPECT_EQ(player.properties->oldSupportId, "AB-12");
   EXPECT_FALSE(Manager::HasPreviousProgression());
   EXPECT_EQ(WordRegion::instance()->gameLevel->playerLevel, 12) << "the level of that player";
+}
 
-  const auto before = Json::Parse(CKeystash::GetString(Manager::BEFORE_IMPORT));
-  ASSERT_TRUE(before);
-  EXPECT_EQ((*before)["level"].Int(), 30);
-  Restore().OnServerResponded();
-  EXPECT_FALSE(CKeystash::HasKey(Manager::BEFORE_IMPORT)) << "now the server has the new one";
+TEST_F(RestoreProgressTest, AnImportThatCannotBeRightChangesNothing) {
+  App::Player()->SetCredits(900);
+  Answer(kFound);
+  for (const char* user : {R"({"credits":"75"})", R"({"level":-5,"credits":"75"})",
+                           R"({"level":12,"credits":"75","awards":7})"}) {
+    Answer(Concat(R"({"success":true,"status":"imported","user":)", user, "}"));
+    EXPECT_EQ(App::Player()->level(), 30) << user;
+    EXPECT_EQ(App::Player()->credits(), 900) << user;
+    EXPECT_FALSE(App::Player()->properties->imported) << user;
+    EXPECT_TRUE(Manager::HasPreviousProgression()) << "it can be tried again";
+  }
 }
 
 TEST_F(RestoreProgressTest, RemindsOnce) {

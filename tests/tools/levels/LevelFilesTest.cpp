@@ -112,6 +112,22 @@ TEST_P(LevelFiles, CanBePlayed) {
   }
 }
 
+TEST(SkipCurve, HasTimesAndNoWheelThatComesAgainLater) {
+  const auto read = [](std::string_view bucket) {
+    const std::string path = Concat(GAMES "/Lexomire/Levels/android/", bucket);
+    return Json::Parse(Files::Read(path + "/Flattened_Levels.json").value_or("")).value_or(Json());
+  };
+  const Json regular = read("en")["levels"], skip = read("en_E")["levels"];
+  ASSERT_GE(skip.size(), 2 * 299u) << "a fast player takes two steps for each level";
+  std::set<std::string> later;
+  for (size_t i = 299; i < regular.size(); ++i) later.insert(regular[i]["l"].Text());
+  for (const Json& level : skip) {
+    EXPECT_FALSE(later.contains(level["l"].Text())) << level.Write();
+    EXPECT_GT(level["c_t"].Int(), 5) << level.Write();
+    CheckCrossword(level);
+  }
+}
+
 INSTANTIATE_TEST_SUITE_P(
     All, LevelFiles,
     testing::Values(File{"WordGame/Generic/Levels/android/en", "en", {"MY", "GYM"}, {"BE", "BED"}},

@@ -4,12 +4,22 @@
 #include "tests/ui/windows/WindowTest.h"
 #include "ui/windows/backdrop/WGWindowBackgroundHandler.h"
 
+// Finds that it has nothing to show.
+struct ShyWindow : PlainWindow {
+  bool early = false;
+  void OnCreated() override {
+    if (early) OnEnabled();
+  }
+  void OnEnabled() override { KVQWindow::CloseWindow(object()); }
+};
+
 namespace {
 
 const Describe<PlainWindow, Component> plain("PlainWindow");
 const Describe<RedWindow, PlainWindow> red("RedWindow");
 const Describe<GreenWindow, PlainWindow> green("GreenWindow");
 const Describe<BlueWindow, PlainWindow> blue("BlueWindow");
+const Describe<ShyWindow, PlainWindow> shy("ShyWindow");
 
 std::string changes;
 const Step<bool> changed(kAllGames, WGWindowManager::WindowsChanged(), 0,
@@ -51,6 +61,24 @@ TEST_F(WindowQueueTest, ShowsOneAfterAnotherOverOneBackgroundWithoutAFlash) {
   EXPECT_EQ(PixelAt(corner_), bright);
   EXPECT_EQ(changes, "busy idle ");
   EXPECT_FALSE(popups_->HasQueuedWindows());
+}
+
+TEST_F(WindowQueueTest, AWindowMayCloseItselfWhileItAppears) {
+  WriteWindow("ShyWindow", "color='#ffffff'", kMoves);
+  for (const bool early : {false, true}) {
+    int closed = 0;
+    const Ref<ShyWindow> window = popups_->ShowPanelryMonolith<ShyWindow>();
+    window->early = early;
+    Own(window)->Action_OnClose = [&] { ++closed; };
+    popups_->ShowPanelryMonolith<RedWindow>();
+    Wait(1);
+    EXPECT_FALSE(window);
+    EXPECT_EQ(closed, 1);
+    EXPECT_EQ(Seen(*popups_), "RedWindow");
+    popups_->CloseCurrentWindow();
+    Wait(1);
+    EXPECT_FALSE(popups_->HasQueuedWindows());
+  }
 }
 
 // Whatever ends a window, whenever: it is gone, its close action has run once, and the next one

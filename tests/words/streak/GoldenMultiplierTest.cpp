@@ -2,6 +2,7 @@
 
 #include "app/player/CKeystash.h"
 #include "economy/golden/GoldenHooks.h"
+#include "net/tracking/plugins/AmplitudePluginHelper.h"
 #include "tests/words/FakeGame.h"
 #include "words/streak/GoldenMultiplierManager.h"
 #include "words/streak/WordStreak.h"
@@ -23,6 +24,15 @@ TEST_F(GoldenMultiplierTest, IsGoneWhereTheGameHasNone) {
   EXPECT_FALSE(GoldenMultiplierManager::IsAvaialable());
   Frames(1);
   EXPECT_FALSE(GoldenMultiplierManager::Instance());
+}
+
+TEST_F(GoldenMultiplierTest, IsToldWithEachEvent) {
+  Begin("ALE|LEAK|LAKE");
+  bought() = 1.5f;
+  Json facts;
+  AmplitudePluginHelper::InjectFeatureGlobals("Level Start", facts);
+  EXPECT_EQ(facts["Golden Multiplier"].Double(), 1.5);
+  EXPECT_EQ(facts["Total Multiplier"].Double(), manager().GetCurrentGoldenMultiplier());
 }
 
 TEST_F(GoldenMultiplierTest, PaysTheStreaksOfALevelAtItsEnd) {

@@ -151,7 +151,7 @@ TEST_F(FTUXDemoTest, SkippingTheTutorialLeadsToALaterLevel) {
 
 TEST_F(FTUXDemoTest, KnobsTuneTheOfferForAdvancedPlayers) {
   Enter(3);
-  EXPECT_FALSE(manager().CheckAvailable());  // as shipped
+  EXPECT_FALSE(manager().CheckAvailable());  // without knobs
 
   const auto sync = [](const Json& knobs) {
     App::getGameEcon()->knobsConfigjs = knobs;

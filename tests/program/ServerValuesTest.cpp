@@ -1,0 +1,98 @@
+// What the real server may give a player, and what it cannot make the game believe.
+
+#include "app/econ/GameEcon.h"
+#include "app/player/Player.h"
+#include "engine/data/Clock.h"
+#include "tests/support/GameTest.h"
+#include "words/levels/ChapterBookLogic.h"
+
+class ServerValuesTest : public GameTest {
+ protected:
+  ServerValuesTest() { StartServer(); }
+  void StartAt(int level) {
+    App::Player()->SetLevel(level);
+    Start();
+    Do("idle");
+  }
+  // The next answer to the game's report of its player holds this one.
+  void AnswerWith(std::string_view user) {
+    const std::string body = Concat(R"({"meta":{"versions":{}},"user":)", user, "}");
+    server().Next(Json().Set("path", "/api/users").Set("body", body).Write());
+  }
+  void Hear(std::string_view user) {
+    AnswerWith(user);
+    Do("leave");
+    Do("idle");
+  }
+};
+
+TEST_F(ServerValuesTest, ALevelOrBalanceThatCannotBeKeepsThePlayersOwn) {
+  StartAt(30);
+  const Decimal coins = App::Player()->credits();
+  for (const char* user : {
+           R"({"level": 2147483647, "credits": 1})",
+           R"({"level": 0, "override_user_data": true})",
+           R"({"level": -5, "credits": -1, "override_user_data": true})",
+           R"({"awards": [{"kind": "level", "amount": 2147483647}]})",
+           R"({"awards": [{"kind": "level", "amount": -5}]})",
+       }) {
+    Hear(user);
+    ASSERT_EQ(App::Player()->level(), 30) << user;
+    EXPECT_EQ(App::Player()->credits(), coins) << user;
+  }
+  Hear(R"({"level": 999999})");
+  Enter(SceneType::Game);
+  Wait(1);
+  EXPECT_EQ(Text("LevelName/Level"), "Level 999999");
+}
+
+TEST_F(ServerValuesTest, ALevelThatWasSavedWrongIsPutRight) {
+  App::Player()->SetLevel(-5);
+  Kill();
+  EXPECT_EQ(App::Player()->level(), 1);
+  App::Player()->SetLevel(2147483647);
+  Kill();
+  Enter(SceneType::Game);
+  Wait(1);
+  EXPECT_EQ(Text("LevelName/Level"), Concat("Level ", Player::kLastLevel));
+}
+
+TEST_F(ServerValuesTest, ANewcomerWaitsForAnIdThatCanBeOne) {
+  AnswerWith(R"({"id": ""})");
+  StartAt(1);
+  for (const std::string& id : {std::string(R"("..")"), std::string(R"("a/b")"),
+                                std::string("true"), Concat('"', std::string(5000, 'x'), '"')}) {
+    Hear(Concat(R"({"id":)", id, "}"));
+    ASSERT_EQ(App::Player()->id, " ") << id;
+  }
+  Do("leave");
+  Do("idle");
+  EXPECT_NE(App::Player()->id, " ");
+}
+
+TEST_F(ServerValuesTest, AKnobThatCannotBeKeepsTheValueInForce) {
+  StartAt(500);
+  Do("knob word_gameplay.lgv 1");
+  Do(R"(knob word_gameplay.tl {"ch_p_bk": 3, "lvl_p_ch": 7})");
+  Do("knob word_gameplay.hint_cost 80");
+  for (const char* number : {"2000000000", "0", "-3"}) {
+    Do(Concat(R"(knob word_gameplay.tl {"ch_p_bk": )", number, R"(, "lvl_p_ch": )", number, "}"));
+    EXPECT_EQ(ChapterBookLogic::GetChaptersPerBook(), 3) << number;
+    EXPECT_EQ(ChapterBookLogic::GetLevelsPerChapter(), 7) << number;
+  }
+  Do("knob word_gameplay.hint_cost -100");
+  EXPECT_EQ(App::getGameEcon()->HintCost, 80);
+}
+
+TEST_F(ServerValuesTest, EachAwardOfNoAdsIsAMonthWithoutThem) {
+  StartAt(30);
+  const DateTime now = Clock::serverNow();
+  for (const int months : {1, 2}) {
+    Do(R"(player {"awards": [{"kind": "no_ads", "amount": 1}]})");
+    Restart();
+    Do("idle");
+    const DateTime end = App::Player()->properties->NoAdsEndTime;
+    EXPECT_NEAR((end - now.AddMonths(months)).totalHours(), 0, 1);
+    EXPECT_FALSE(App::Player()->RemovedAds());
+  }
+}
