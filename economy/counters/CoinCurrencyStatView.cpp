@@ -1,6 +1,7 @@
 #include "economy/counters/CoinCurrencyStatView.h"
 
 #include "app/NotificationCenter.h"
+#include "engine/data/Log.h"
 #include "engine/scene/Type.h"
 
 static const auto described =
@@ -9,4 +10,8 @@ static const auto described =
 
 void CoinCurrencyStatView::CoinsStatViewUpdate(Notification& notice) {
   if (autoUpdate) FollowNotice(notice);
+}
+
+void CoinCurrencyStatView::OnTouchAreaClicked() {
+  Log::Warning("A touch on the coins of ", object()->Path(), " leads nowhere");
 }

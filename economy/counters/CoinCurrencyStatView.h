@@ -10,6 +10,7 @@ class CoinCurrencyStatView : public CurrencyStatView {
   void CoinsStatViewUpdate(Notification& notice);
 
  protected:
+  void OnTouchAreaClicked() override;
   std::string_view GetBalanceUpdateNotificationName() const override { return COINS_STAT_UPDATE; }
   Decimal GetCountUpBalance() const override { return CurrencyController::GetBalance(); }
 };

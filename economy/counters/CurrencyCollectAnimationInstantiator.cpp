@@ -1,5 +1,6 @@
 #include "economy/counters/CurrencyCollectAnimationInstantiator.h"
 
+#include "common/resources/MoldkitLoader.h"
 #include "economy/counters/CurrencyParticles.h"
 #include "economy/counters/CurrencyStatView.h"
 #include "engine/data/Log.h"
@@ -21,6 +22,14 @@ CurrencyStatView* Collector::Counter() const {
   return dynamic_cast<CurrencyStatView*>(StatView());
 }
 
+SceneObject* Collector::Moldkit(std::string_view name) {
+  return MoldkitLoader::LoadMoldkit("StatViews", name);
+}
+
+SceneObject* Collector::CounterMoldkit(std::string_view name) const {
+  return Moldkit(Concat(name, useNewAnchorsAndStatViews ? "_anchored" : ""));
+}
+
 void Collector::SetupAnimatedElements() {
   if (Counter()) Counter()->OnAnimateComplete = {this, &Collector::ConcludeAnimation};
   SceneObject* const start = particlesStartPos ? particlesStartPos.get() : object();
@@ -28,7 +37,8 @@ void Collector::SetupAnimatedElements() {
     flyingParticles = SceneObject::Copy(moldkit, start)->Get<CurrencyParticles>();
 }
 
-void Collector::Play(int fromValue, const Decimal& toValue, float delayBeforeComplete) {
+void Collector::Play(int fromValue, const Decimal& toValue, float delayBeforeComplete,
+                     SceneObject* destinationObject, SceneObject* originObject) {
   CurrencyStatView* const counter = Counter();
   if (!hasCreated || !counter || !flyingParticles)
     return Log::Error(
@@ -39,12 +49,26 @@ void Collector::Play(int fromValue, const Decimal& toValue, float delayBeforeCom
   SetStatViewValue(fromValue);
   counter->SetTargetBalance(toValue);
   const int gain = (toValue - fromValue).ToInt();
-  const Action fly(this, [this, gain] {
-    flyingParticles->PlayParticles(Counter()->AppleIcon()->worldPosition(), gain, true);
+  const Action fly(this, [this, gain, to = Ref(destinationObject), from = Ref(originObject)] {
+    ContinueCoinCollectAnimation(gain, to, from);
   });
   if (tweenPointBeforePlay == Vec2{}) return fly();
   counter->object()->SetPosition(tweenPointBeforePlay);
   Tween::Move(counter->object(), {}, kSlide).OnComplete(fly);
+}
+
+void Collector::PlayGain(const Decimal& gain, Action then, SceneObject* originObject) {
+  if (!hasCreated) return then();
+  OnCompleteCallback = std::move(then);
+  const Decimal balance = Counter()->balance();
+  Play(std::max(balance - gain, Decimal()).ToInt(), balance, -1, nullptr, originObject);
+}
+
+void Collector::ContinueCoinCollectAnimation(int gain, const SceneObject* destination,
+                                             const SceneObject* origin) {
+  if (origin) flyingParticles->SetOrigin(origin);
+  if (!destination) destination = Counter()->AppleIcon();
+  flyingParticles->PlayParticles(destination->worldPosition(), gain, true);
 }
 
 void Collector::ConcludeAnimation() {

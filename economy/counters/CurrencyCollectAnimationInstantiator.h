@@ -17,16 +17,25 @@ class CurrencyCollectAnimationInstantiator : public StatViewInstantiatior {
   Ref<SceneObject> particlesStartPos;  // none: this object
   Action OnCompleteCallback;
 
-  // A negative delay keeps the one that was set.
-  void Play(int fromValue, const Decimal& toValue, float delayBeforeComplete = -1);
+  // A negative delay keeps the one that was set. The trail flies from where it stands to the
+  // counter's icon, unless other places are given.
+  void Play(int fromValue, const Decimal& toValue, float delayBeforeComplete = -1,
+            SceneObject* destinationObject = nullptr, SceneObject* originObject = nullptr);
+  // Of what has just been added to the balance. Without a counter, `then` runs at once.
+  void PlayGain(const Decimal& gain, Action then = {}, SceneObject* originObject = nullptr);
+  CurrencyStatView* Counter() const;  // none where the game lacks the currency
   CurrencyParticles* GetParticles() const { return flyingParticles.get(); }
 
  protected:
   void SetupAnimatedElements() override;
   virtual SceneObject* GetParticleSystemMoldkitFromTheme() = 0;
 
+  static SceneObject* Moldkit(std::string_view name);        // of the shelf "StatViews"
+  SceneObject* CounterMoldkit(std::string_view name) const;  // the anchored one, if that is wanted
+
  private:
-  CurrencyStatView* Counter() const;
+  void ContinueCoinCollectAnimation(int gain, const SceneObject* destination,
+                                    const SceneObject* origin);
   void ConcludeAnimation();
   void Leave();
 

@@ -14,6 +14,7 @@ static const auto described =
         .Required("trailParticles", &CurrencyParticles::trailParticles)
         .Field("burstParticles", &CurrencyParticles::burstParticles)
         .Required("trailDestination", &CurrencyParticles::trailDestination)
+        .Field("offSetVector", &CurrencyParticles::offSetVector)
         .Field("statViewDelay", &CurrencyParticles::statViewDelay);
 
 void CurrencyParticles::OnStart() {
@@ -26,15 +27,20 @@ void CurrencyParticles::PlayParticles(Vec2 destination, int particleCount, bool 
     onAwake = {this, [=, this] { PlayParticles(destination, particleCount, animateStatView); }};
     return;
   }
-  trailDestination->SetWorldPosition(destination);
+  trailDestination->SetWorldPosition(destination + offSetVector);
   trailParticles->FlyTo(trailDestination, std::min(std::abs(particleCount), kMost), statViewDelay);
   if (burstParticles) burstParticles->Play();
   if (!GetBalanceUpdateNotifiicationName().empty())
     StartRoutine(UpdateStatView(statViewDelay, animateStatView));
 }
 
+void CurrencyParticles::PlayParticles(int particleCount, bool animateStatView) {
+  PlayParticles(object()->worldPosition(), particleCount, animateStatView);
+}
+
 void CurrencyParticles::SetOrigin(const SceneObject* origin) {
   trailParticles->object()->SetWorldPosition(origin->worldPosition());
+  if (burstParticles) burstParticles->object()->SetWorldPosition(origin->worldPosition());
 }
 
 Routine CurrencyParticles::UpdateStatView(float delaySeconds, bool animate) {

@@ -14,10 +14,12 @@ class CurrencyParticles : public Component {
   Ref<Particles> trailParticles;
   Ref<Particles> burstParticles;      // once, at the start; may be missing
   Ref<SceneObject> trailDestination;  // put where they have to fly
+  Vec2 offSetVector;                  // added to that place
   float statViewDelay = 0.65f;        // seconds until the counters are told
 
   // To a place on the screen. Waits until this object is active.
   void PlayParticles(Vec2 destination, int particleCount, bool animateStatView);
+  void PlayParticles(int particleCount, bool animateStatView);  // to this object's own place
   void SetOrigin(const SceneObject* origin);
 
   void OnStart() override;

@@ -23,6 +23,7 @@ class CurrencyStatView : public StatViewBase {
   Action OnAnimateComplete;  // the icon has come to rest
 
   virtual void UpdateBalance(bool instantly);
+  Decimal balance() const { return GetCountUpBalance(); }  // the real one, whatever it shows
   void SetBalanceNow(const Decimal& balance);
   void SetTargetBalance(const Decimal& target) { artificalTargetBalance = target; }
   static Json GetAnimHT(bool animate);  // what such a notice carries

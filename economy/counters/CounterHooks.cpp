@@ -1,0 +1,6 @@
+#include "economy/counters/CounterHooks.h"
+
+CounterHooks& CounterHooks::Get() {
+  static auto& hooks = *new CounterHooks;
+  return hooks;
+}

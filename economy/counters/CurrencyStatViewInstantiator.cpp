@@ -1,0 +1,31 @@
+#include "economy/counters/CurrencyStatViewInstantiator.h"
+
+#include "app/behavior/MetaGameBehavior.h"
+#include "common/resources/MoldkitLoader.h"
+#include "engine/data/Text.h"
+
+using This = CurrencyStatViewInstantiator;
+static const auto described = Describe<This, StatViewInstantiatior>("CurrencyStatViewInstantiator")
+                                  .Field("currencyType", &This::currencyType);
+
+// In the order of CounterCurrency.
+static constexpr struct {
+  std::string_view moldkit;
+  void (MetaGameBehavior::*place)(SceneObject*) const;
+} kCounters[] = {
+    {"StatView_Coins_Particles", &MetaGameBehavior::SetToCreditsStatViewPos},
+    {"StatView_Gems", &MetaGameBehavior::SetToGemsStatViewPos},
+    {"StatView_GoldCurrency", &MetaGameBehavior::SetToGoldenStatViewPos},
+    {"StatView_Streak", &MetaGameBehavior::SetToGoldenStatViewPos},
+    {"StatView_Spins", &MetaGameBehavior::SetToSpinsStatViewPos},
+};
+
+SceneObject* This::GetMoldkitFromTheme() {
+  const std::string_view name = kCounters[static_cast<size_t>(currencyType)].moldkit;
+  return MoldkitLoader::LoadMoldkit("StatViews",
+                                    Concat(name, useNewAnchorsAndStatViews ? "_anchored" : ""));
+}
+
+void This::OverrideStatViewPostion(SceneObject* rect) {
+  (MetaGame().*kCounters[static_cast<size_t>(currencyType)].place)(rect);
+}
