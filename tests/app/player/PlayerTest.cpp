@@ -3,6 +3,7 @@
 #include "app/player/Prefs.h"
 #include "app/player/PrefsSerializationManager.h"
 #include "engine/play/Settings.h"
+#include "engine/sound/Sounds.h"
 #include "net/tracking/Events.h"
 #include "net/tracking/TrackingComponent.h"
 #include "platform/Device.h"
@@ -85,10 +86,12 @@ TEST_F(PlayerTest, AReturningPlayerWithoutSettings) {
 // A process that ends without any goodbye keeps everything up to its last frame, and nothing of the
 // half-finished frame after it.
 TEST_F(PlayerTest, SurvivesBeingKilled) {
-  Settings::Open({});  // an open file cannot be shared with a fork
+  // A fork can share neither an open file nor a lock that the thread of the sound may hold.
+  Settings::Open({});
+  Sounds::Close();
   const pid_t child = fork();
   if (child == 0) {
-    NextRun();
+    Settings::OpenGame();
     player().SetCredits(100);
     player().AddCredits(50, "Reward");
     Prefs::SetInt("reward_paid", 1);

@@ -4,6 +4,7 @@
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
 #include "engine/play/Settings.h"
+#include "engine/sound/Sounds.h"
 #include "tests/words/levels/WordGame.h"
 #include "words/levels/GameLevel.h"
 #include "words/levels/LXQChapterManager.h"
@@ -32,8 +33,11 @@ static double ProcessorSeconds() {
 
 class LevelRunTest : public WordGame {
  protected:
-  // Each run is a fork of this process, in which the thread of an open save would be missing.
-  LevelRunTest() : WordGame(GameId::Lexomire) { World::Reset(); }
+  // Each run is a fork of this process, in which the threads of save and sound would be missing.
+  LevelRunTest() : WordGame(GameId::Lexomire) {
+    World::Reset();
+    Sounds::Close();
+  }
 
   // Starts the game, plays about 30 levels and dies in the middle of one. Each level that was
   // chosen becomes a line of the report.
