@@ -11,7 +11,10 @@ static const auto described = Describe<GYQPickerButton, Component>("GYQPickerBut
                                   .Required("ChooseShapeGroup", &GYQPickerButton::ChooseShapeGroup)
                                   .Function("Click", &GYQPickerButton::Click);
 
-const GYQPickerButton::Puzzle* GYQPickerButton::puzzle = nullptr;
+GYQPickerButton::Hooks& GYQPickerButton::Hooks::Get() {
+  static auto& hooks = *new Hooks;
+  return hooks;
+}
 
 void GYQPickerButton::Click() {
   ChooseShapeGroup->SetActive(false);
@@ -20,6 +23,7 @@ void GYQPickerButton::Click() {
 
 void GYQPickerButton::OpenCellGroup() {
   constexpr int kAboveTheChoice = 2;
+  const Puzzle* const puzzle = Hooks::Get().puzzle();
   if (!puzzle) return;
   ChooseCellGroup->SetActive(true);
   for (SceneObject* const container : puzzle->containers()) {
@@ -30,7 +34,7 @@ void GYQPickerButton::OpenCellGroup() {
 }
 
 void GYQPickerButton::PickCell(SceneObject* container) {
-  for (SceneObject* const other : puzzle->containers()) {
+  for (SceneObject* const other : Hooks::Get().puzzle()->containers()) {
     SceneObject::Destroy(other->Get<Button>());
     SceneObject::Destroy(other->Get<Canvas>());
   }
@@ -43,7 +47,7 @@ void GYQPickerButton::OpenShapeGroup() {
   ChooseCellGroup->SetActive(false);
   ChooseShapeGroup->SetActive(true);
   if (!ChooseShapeGroup->children().empty()) return;
-  for (const SceneObject* const shape : puzzle->shapes())
+  for (const SceneObject* const shape : Hooks::Get().puzzle()->shapes())
     SceneObject::Copy(shape, ChooseShapeGroup)
         ->Add<Button>()
         ->clicked.Add(this, &GYQPickerButton::PickShape);

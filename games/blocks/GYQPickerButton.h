@@ -2,6 +2,7 @@
 // A test aid of the block puzzle: clears one of the containers that hold the shapes on offer. The
 // tester picks the container, then a shape. The puzzle says what there is to pick.
 
+#include "app/Steps.h"
 #include "engine/scene/Component.h"
 
 #include <vector>
@@ -12,10 +13,14 @@ class GYQPickerButton : public Component {
   Ref<SceneObject> chosenCell;
 
   struct Puzzle {
-    std::vector<SceneObject*> (*containers)();
-    std::vector<SceneObject*> (*shapes)();  // one of each kind there is
+    virtual ~Puzzle() = default;
+    virtual std::vector<SceneObject*> containers() const = 0;
+    virtual std::vector<SceneObject*> shapes() const = 0;  // one of each kind there is
   };
-  static const Puzzle* puzzle;
+  struct Hooks {
+    static Hooks& Get();
+    Question<const Puzzle*> puzzle{"GYQPickerButton.puzzle"};
+  };
 
   void Click();
   void OpenCellGroup();

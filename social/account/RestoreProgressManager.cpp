@@ -80,7 +80,7 @@ void Manager::OnServerResponded() {
 void Manager::UpdateLoginStatus() {
   const bool wasLoggedIn = IsLoggedIn();
   const Player& player = *App::Player();
-  const MenuHooks::AppleAccount* const apple = MenuHooks::Get().apple;
+  const MenuHooks::AppleAccount* const apple = MenuHooks::Get().apple();
   if (player.properties->verifiedEmail && !player.email.empty())
     loginMethod = LoginMethod::EMAIL;
   else
@@ -132,7 +132,7 @@ void Manager::LogoutRequest() {
   Player& player = *App::Player();
   player.email.clear();
   player.properties->verifiedEmail = false;
-  if (loginMethod == LoginMethod::APPLE) MenuHooks::Get().apple->logOut();
+  if (loginMethod == LoginMethod::APPLE) MenuHooks::Get().apple()->logOut();
   Prefs::DeleteKey(PREVIOUS_PROGRESSION);
   player.SaveState();
   Expect(App::ApiRequester()->DoDelete(Address("login"), {this, &Manager::OnServerResponse}, {},

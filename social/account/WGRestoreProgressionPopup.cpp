@@ -65,7 +65,7 @@ void WGRestoreProgressionPopup::OnCreated() {
       this, [this](bool waitRequest) { waitRequest ? ShowLoading() : SetState(State::InitLogin); });
   Manager::OnServerError.Add(this, &This::OnServerError);
   Manager::OnImportResponded.Add(this, &This::OnImportResponded);
-  appleSignInButton->object()->SetActive(MenuHooks::Get().apple);
+  appleSignInButton->object()->SetActive(MenuHooks::Get().apple());
 }
 
 void WGRestoreProgressionPopup::OnEnabled() {
@@ -160,7 +160,7 @@ void WGRestoreProgressionPopup::OnClick_Email(bool connected) {
 void WGRestoreProgressionPopup::OnClick_Apple(bool connected) {
   if (!connected) return OnServerError(true);
   MenuHooks::Get().appleSignedIn.AddOnce(this, &This::OnAppleSignedIn);
-  MenuHooks::Get().apple->logIn();
+  MenuHooks::Get().apple()->logIn();
 }
 
 void WGRestoreProgressionPopup::OnAppleSignedIn(bool success) {

@@ -22,7 +22,8 @@ struct DailyChallengeHooks {
   static DailyChallengeHooks& Get();
 
   Question<DailyChallengeNow> now{"DailyChallengeHooks.now"};
-  void (*refresh)(Callback<void(bool)> then) = nullptr;  // fresh data from the server
+  // Fetches fresh data from the server, and tells whether it came.
+  Question<void, Callback<void(bool)>> refresh{"DailyChallengeHooks.refresh"};
 };
 
 class DailyChallengeShortcut : public Component {

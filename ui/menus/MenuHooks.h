@@ -2,8 +2,9 @@
 // What the menus ask of the device and of features that live elsewhere. Each plugs itself in from
 // its own .cpp; what has no answer is not offered to the player:
 //
-//   static const bool joined = (MenuHooks::Get().openPage = &SharePlugin::OpenURL);
+//   static const Answer apple(kAllGames, MenuHooks::Get().apple, &AppleSignIn::Account);
 
+#include "app/Steps.h"
 #include "engine/scene/Callback.h"
 
 #include <string>
@@ -36,11 +37,12 @@ struct MenuHooks {
   const NetworkGames* networkGames = nullptr;
 
   struct AppleAccount {
-    bool (*loggedIn)();
-    void (*logIn)();  // tells the event below when the player is done
-    void (*logOut)();
+    virtual ~AppleAccount() = default;
+    virtual bool loggedIn() const = 0;
+    virtual void logIn() const = 0;  // tells the event below when the player is done
+    virtual void logOut() const = 0;
   };
-  const AppleAccount* apple = nullptr;
+  Question<const AppleAccount*> apple{"MenuHooks.apple"};
   Event<bool> appleSignedIn;  // whether it went well
 
   // Shows the golden ticket in front of other windows that wait. The point is for tracking.

@@ -174,7 +174,7 @@ void WGMenuPopup::OnClick_Challenge() {
   constexpr float kPatience = 10;  // seconds; a request that was refused has no answer
   const DailyChallengeHooks& challenge = DailyChallengeHooks::Get();
   if (challenge.now().open == DailyChallengeNow::None) return UpdateChallengeUI();
-  if (inRequest || !challenge.refresh) return;
+  if (inRequest || !challenge.refresh.answered()) return;
   inRequest = true;
   ChallengeGroup->challenge_Button->WaitingStatus(true);
   After(kPatience, "challenge", {this, &WGMenuPopup::OnComplete});

@@ -36,7 +36,7 @@ bool ChapterReward::ChapterEnded() {
     case GameplayMode::NormalProgression:
       return ChapterBookLogic::ShowChapterComplete(PlayerLevel());
     case GameplayMode::CategoryPacks: {
-      const auto* const packs = LevelHooks::Get().categoryPacks;
+      const auto* const packs = LevelHooks::Get().categoryPacks();
       return packs && packs->chapterComplete();
     }
     default:  // a challenge leaves the player where he was
@@ -47,7 +47,7 @@ bool ChapterReward::ChapterEnded() {
 bool ChapterReward::HasOwnReward() {
   if (!ChapterEnded()) return false;
   if (PlayingLevel::CurrentGameplayMode() == GameplayMode::CategoryPacks)
-    return LevelHooks::Get().categoryPacks->packComplete();
+    return LevelHooks::Get().categoryPacks()->packComplete();
   return CompletionHooks::Get().library() && ChapterBookLogic::ShowBookComplete(PlayerLevel());
 }
 
@@ -80,7 +80,7 @@ static void Pay() {
     Credit(paid.coins = DrawCoins(), "Chapter Complete");
   }
   if (const auto* const event = hooks.RunningBonus(); event && event->joined())
-    Credit(paid.bonus = event->coins(), event->source);
+    Credit(paid.bonus = event->coins(), event->source());
 }
 
 static const Step pay(kWordGames, FlowHooks::Get().levelCompleted, FlowHooks::kGifts,

@@ -5,8 +5,13 @@ CompletionHooks& CompletionHooks::Get() {
   return hooks;
 }
 
+CompletionHooks::BonusEntry::BonusEntry(Games games, int order, const ChapterBonus& bonus,
+                                        std::source_location from) {
+  Get().chapterBonuses.Add({games, order, std::string(bonus.source()), from}, &bonus);
+}
+
 const CompletionHooks::ChapterBonus* CompletionHooks::RunningBonus() const {
-  for (const ChapterBonus* bonus : chapterBonuses)
+  for (const ChapterBonus* bonus : chapterBonuses.All())
     if (bonus->running()) return bonus;
   return nullptr;
 }

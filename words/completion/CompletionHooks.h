@@ -2,10 +2,8 @@
 // What the moment after a level asks of features that live elsewhere. Each plugs itself in from its
 // own .cpp, once, for the whole program; until then the popup does without:
 //
-//   static const CompletionHooks::Library books{...};
-//   static const Answer library(kWordGames, CompletionHooks::Get().library, [] {
-//     return TheLibrary::Supported() ? &books : nullptr;
-//   });
+//   static const CompletionHooks::Library* Books() { return Supported() ? &books : nullptr; }
+//   static const Answer library(kWordGames, CompletionHooks::Get().library, &Books);
 //
 // What a feature wants to show there, it brings as a StagePart with a CompletionPart.
 
@@ -23,35 +21,43 @@ struct CompletionHooks {
 
   // Who finishes a book of chapters gets a real one, and chooses which comes next.
   struct Library {
-    std::string (*nextBook)();                    // its id; the one the player works towards
-    void (*chooseNextBook)(std::string_view id);  // stored, and told to the server
-    std::string (*lastBook)();                    // that the player got
-    std::vector<std::string> (*choices)();
-    std::string (*collection)(std::string_view id);         // "Classics 2/5"
-    void (*show)(SceneObject& place, std::string_view id);  // draws it there, in place of another
-    void (*open)();
+    virtual ~Library() = default;
+    virtual std::string nextBook() const = 0;  // its id; the one the player works towards
+    virtual void chooseNextBook(std::string_view id) const = 0;  // stored, and told to the server
+    virtual std::string lastBook() const = 0;                    // that the player got
+    virtual std::vector<std::string> choices() const = 0;
+    virtual std::string collection(std::string_view id) const = 0;  // "Classics 2/5"
+    // Draws it there, in place of another.
+    virtual void show(SceneObject& place, std::string_view id) const = 0;
+    virtual void open() const = 0;
   };
   Question<const Library*> library{"CompletionHooks.library"};
 
   // Gifts that hold more than coins. `grant` draws the one for a chapter and pays it in the frame
   // in which the chapter ends; `open` lets the player see later what was in it.
   struct Gifts {
-    void (*grant)();
-    void (*open)(Action closed);
+    virtual ~Gifts() = default;
+    virtual void grant() const = 0;
+    virtual void open(Action closed) const = 0;
   };
   Question<const Gifts*> gifts{"CompletionHooks.gifts"};
 
   // A live event that adds coins to the reward of each chapter, for players who joined it. The
   // first that runs counts.
   struct ChapterBonus {
-    std::string_view source;   // for tracking
-    std::string_view moldkit;  // shows it, with a ChapterBonusDisplay
-    bool (*running)();
-    Decimal (*coins)();
-    bool (*joined)();
-    void (*open)();  // tells more, and lets the player join
+    virtual ~ChapterBonus() = default;
+    virtual std::string_view source() const = 0;   // for tracking
+    virtual std::string_view moldkit() const = 0;  // shows it, with a ChapterBonusDisplay
+    virtual bool running() const = 0;
+    virtual Decimal coins() const = 0;
+    virtual bool joined() const = 0;
+    virtual void open() const = 0;  // tells more, and lets the player join
   };
-  std::vector<const ChapterBonus*> chapterBonuses;
+  struct BonusEntry {
+    BonusEntry(Games games, int order, const ChapterBonus& bonus,
+               std::source_location from = std::source_location::current());
+  };
+  Plugs<const ChapterBonus*> chapterBonuses{"chapter bonus"};  // by source
   const ChapterBonus* RunningBonus() const;
 
   // Videos. `level` is the one just completed.
@@ -68,8 +74,9 @@ struct CompletionHooks {
 
   // A letter of the alphabet, for a video.
   struct Letters {
-    bool (*offered)();
-    void (*show)(SceneObject& place);
+    virtual ~Letters() = default;
+    virtual bool offered() const = 0;
+    virtual void show(SceneObject& place) const = 0;
   };
   Question<const Letters*> letters{"CompletionHooks.letters"};
 };

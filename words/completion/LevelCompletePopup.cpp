@@ -90,7 +90,7 @@ void LevelCompletePopup::HandleWindowClose(bool chapterClear) {
 void LevelCompletePopup::OnClosed() {
   MainController* const flow = MainController::instance();
   if (std::exchange(handedBack_, true) || !flow) return;
-  const auto* const packs = LevelHooks::Get().categoryPacks;
+  const auto* const packs = LevelHooks::Get().categoryPacks();
   if (packs && BehaviorHooks::Get().playingCategoryPack() && packs->packComplete()) {
     flow->OnCategoryPackCompletedClosed();
   } else if (chapterClear_) {

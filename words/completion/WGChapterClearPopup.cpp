@@ -50,7 +50,7 @@ void WGChapterClearPopup::SetupRewards() {
   if (bonus_) bonus_->object()->Destroy();
   bonus_ = nullptr;
   if (const auto* const event = hooks.RunningBonus()) {
-    bonus_ = Resources::Make<ChapterBonusDisplay>(event->moldkit, bonusParent);
+    bonus_ = Resources::Make<ChapterBonusDisplay>(event->moldkit(), bonusParent);
     if (bonus_) bonus_->Setup(event->coins(), event->joined());
   }
 }

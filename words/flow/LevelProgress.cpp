@@ -17,7 +17,7 @@ static constexpr std::string_view kNoWords = "n/a";
 // ---- where it is stored ----
 
 static int CurrentPack() {
-  const LevelHooks::CategoryPacks* const packs = LevelHooks::Get().categoryPacks;
+  const LevelHooks::CategoryPacks* const packs = LevelHooks::Get().categoryPacks();
   return packs ? packs->current() : PlayingLevel::kNoPack;
 }
 

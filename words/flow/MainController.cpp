@@ -200,7 +200,7 @@ void MainController::OnComplete() {
   LXQChapterManager::Instance()->TrackLevelSkipLevelComplete(gameLevel->avgCompletionTime);
   TrackLevelComplete(currentLevelWord);
   if (PlayingLevel::CurrentGameplayMode() == GameplayMode::CategoryPacks) {
-    if (const auto* packs = LevelHooks::Get().categoryPacks) packs->completeLevel();
+    if (const auto* packs = LevelHooks::Get().categoryPacks()) packs->completeLevel();
   } else {
     AdvanceLevelLogic();
     LXQChapterManager::Instance()->LevelWasCompleted();
@@ -265,7 +265,7 @@ void MainController::OnCategoryPackCompletedClosed() {
   static Event<SceneType>::Listener once;
   once = [](SceneType) {
     SceneDictator::Instance()->OnSceneLoaded.Remove(once);
-    if (const auto* packs = LevelHooks::Get().categoryPacks) packs->showMainScreen();
+    if (const auto* packs = LevelHooks::Get().categoryPacks()) packs->showMainScreen();
   };
   if (SceneDictator* const scenes = SceneDictator::Instance()) scenes->OnSceneLoaded.Add(once);
 }
@@ -312,7 +312,7 @@ void MainController::SetLevelName(std::string_view text, bool isVisible) {
 }
 
 void MainController::Hack_SetLevelToLastLevelOfChapter() {
-  const auto* const packs = LevelHooks::Get().categoryPacks;
+  const auto* const packs = LevelHooks::Get().categoryPacks();
   if (packs && PlaysCategoryPack())
     packs->skipToLastOfChapter();
   else
@@ -326,7 +326,7 @@ std::string MainController::GetLevelWord() const {
 }
 
 bool MainController::IsChapterComplete() const {
-  const auto* const packs = LevelHooks::Get().categoryPacks;
+  const auto* const packs = LevelHooks::Get().categoryPacks();
   return packs && PlaysCategoryPack() ? packs->chapterComplete()
                                       : LXQChapterManager::ChapterComplete();
 }

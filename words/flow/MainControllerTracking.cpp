@@ -34,7 +34,7 @@ static std::string Text(bool value) {
 }
 
 static void AddLevel(Json& facts, const std::string& levelWord, bool withPackEnd) {
-  const LevelHooks::CategoryPacks* const packs = LevelHooks::Get().categoryPacks;
+  const LevelHooks::CategoryPacks* const packs = LevelHooks::Get().categoryPacks();
   if (packs && BehaviorHooks::Get().playingCategoryPack()) {
     const int pack = packs->current();
     facts.Set("Category Level", packs->progress(pack) + 1);

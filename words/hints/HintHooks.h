@@ -34,11 +34,13 @@ struct HintHooks {
 
   // ---- letters of the alphabet collection, for a video ----
   struct FreeTile {
-    bool (*offered)();                   // to this player, when the level begins
-    bool (*playVideo)();                 // false: there is none; else "OnVideoResponse" comes
-    void (*collect)(SceneObject& tile);  // makes it the player's, and lets it fly away
+    virtual ~FreeTile() = default;
+    virtual bool offered() const = 0;    // to this player, when the level begins
+    virtual bool playVideo() const = 0;  // false: there is none; else "OnVideoResponse" comes
+    // Makes it the player's, and lets it fly away.
+    virtual void collect(SceneObject& tile) const = 0;
   };
-  const FreeTile* freeTile = nullptr;
+  Question<const FreeTile*> freeTile{"HintHooks.freeTile"};
 
   // ---- live events and others that follow hints ----
   Steps<WordRegion&, LineWord*&, bool> chooseLine;  // they may want another one; true: picked

@@ -142,8 +142,7 @@ LXQChapterManager::NewLevel LXQChapterManager::GetGameLevelForPlayerLevelFromCha
     level = Predefined(playerLevel, checkLevelSkip);
   if (!level) level = GenerateAnother(playerLevel, false);
   if (!level) level = std::make_shared<GameLevel>();
-  if (hooks.levelOfEvent)
-    if (const NewLevel wanted = hooks.levelOfEvent(*level)) level = wanted;
+  if (const NewLevel wanted = hooks.levelOfEvent(*level)) level = wanted;
   RememberPlayedWords(*level);
   return level;
 }

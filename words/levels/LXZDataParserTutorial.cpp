@@ -60,9 +60,8 @@ std::vector<bool> LXZDataParser::GetAllowedLetters(int level, int lettersSize,
                                                    const Words& lettersArray,
                                                    const std::vector<int>& indexes) {
   const LevelHooks& hooks = LevelHooks::Get();
-  if (hooks.challengeTutorialLetters)
-    if (auto letters = hooks.challengeTutorialLetters(level, lettersSize, lettersArray, indexes))
-      return *letters;
+  if (auto letters = hooks.challengeTutorialLetters(level, lettersSize, lettersArray, indexes))
+    return *letters;
 
   std::vector<bool> allowed(static_cast<size_t>(std::max(lettersSize, 0)), true);
   const Lesson* lesson = CurrentLesson();

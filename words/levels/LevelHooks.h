@@ -23,7 +23,7 @@ struct LevelHooks {
       "LevelHooks.playsChallengingLevels"};  // the player wants harder ones
 
   // A live event may want another level played than the one chosen; none: it does not.
-  std::shared_ptr<GameLevel> (*levelOfEvent)(const GameLevel& chosen) = nullptr;
+  Question<std::shared_ptr<GameLevel>, const GameLevel&> levelOfEvent{"LevelHooks.levelOfEvent"};
 
   // The places within the chapter whose levels ask for some of their extra words; none while no
   // level is played.
@@ -33,24 +33,27 @@ struct LevelHooks {
   Question<bool> firstTutorialDue{"LevelHooks.firstTutorialDue"};
   Question<bool> boardHasCompletedWord{"LevelHooks.boardHasCompletedWord"};
   Question<bool> playingEventGameMode{"LevelHooks.playingEventGameMode"};
-  // That of the daily challenge says which ones; none while it does not run.
-  std::optional<std::vector<bool>> (*challengeTutorialLetters)(
-      int level, int lettersSize, const std::vector<std::string>& lettersArray,
-      const std::vector<int>& indexes) = nullptr;
+  // That of the daily challenge says which ones; none while it does not run. It is asked with the
+  // level, the number of letters, the letters and their indexes.
+  Question<std::optional<std::vector<bool>>, int, int, const std::vector<std::string>&,
+           const std::vector<int>&>
+      challengeTutorialLetters{"LevelHooks.challengeTutorialLetters"};
 
   // ---- the category packs ----
   struct CategoryPacks {
-    int (*current)() = nullptr;                   // its id; -1: none is played
-    int (*progress)(int pack) = nullptr;          // levels done
-    std::string (*nextWord)(int pack) = nullptr;  // base word of its next level; empty at its end
+    virtual ~CategoryPacks() = default;
+    virtual int current() const = 0;           // its id; -1: none is played
+    virtual int progress(int pack) const = 0;  // levels done
+    virtual std::string nextWord(
+        int pack) const = 0;  // base word of its next level; empty at its end
     // About the one being played.
-    void (*completeLevel)() = nullptr;    // one level further
-    bool (*chapterComplete)() = nullptr;  // with the level now played
-    bool (*packComplete)() = nullptr;     // with the level now played
-    void (*skipToLastOfChapter)() = nullptr;
-    void (*showMainScreen)() = nullptr;  // in the lobby
+    virtual void completeLevel() const = 0;    // one level further
+    virtual bool chapterComplete() const = 0;  // with the level now played
+    virtual bool packComplete() const = 0;     // with the level now played
+    virtual void skipToLastOfChapter() const = 0;
+    virtual void showMainScreen() const = 0;  // in the lobby
   };
-  const CategoryPacks* categoryPacks = nullptr;
+  Question<const CategoryPacks*> categoryPacks{"LevelHooks.categoryPacks"};
 
   Steps<> bookFinished;  // the player has just completed the last level of a book
 };

@@ -157,7 +157,7 @@ static NewLevel BuildPackLevel(const std::string& word) {
 }
 
 NewLevel PlayingLevel::GetCategoryLevel(int pack) {
-  const LevelHooks::CategoryPacks* const packs = LevelHooks::Get().categoryPacks;
+  const LevelHooks::CategoryPacks* const packs = LevelHooks::Get().categoryPacks();
   if (packs && pack < 0) pack = packs->current();
   if (!packs || pack < 0) return nullptr;
   const int progress = packs->progress(pack);
@@ -177,7 +177,7 @@ int PlayingLevel::GetCurrentPlayerLevelNumber() {
 
 int PlayingLevel::GetCurrentPlayerLevelNumber(GameplayMode mode) {
   if (mode != GameplayMode::CategoryPacks) return MetaGame().PlayerLevel();
-  const LevelHooks::CategoryPacks* const packs = LevelHooks::Get().categoryPacks;
+  const LevelHooks::CategoryPacks* const packs = LevelHooks::Get().categoryPacks();
   const int pack = packs ? packs->current() : kNoPack;
   return pack < 0 ? 0 : packs->progress(pack);
 }

@@ -104,7 +104,7 @@ void Feedback::OnDragBegin() {
 }
 
 void Feedback::OnFadeOutBegin() {
-  const RewardHooks::Praise* const other = RewardHooks::Get().praise;
+  const RewardHooks::Praise* const other = RewardHooks::Get().praise();
   if (!waiting.empty() || (other && other->waiting()))
     After(FadeInDelay, kIn, {this, &Feedback::FadeIn});
 }
@@ -115,7 +115,7 @@ void Feedback::OnFadeOutComplete() {
 
 void Feedback::FadeIn() {
   const bool praises = !waiting.empty();
-  const RewardHooks::Praise* const other = RewardHooks::Get().praise;
+  const RewardHooks::Praise* const other = RewardHooks::Get().praise();
   if (!praises && !(other && other->waiting())) return;
   if (other) other->show(!praises);
   appleFeedbackGroup->SetActive(praises);

@@ -31,7 +31,7 @@ static const auto described =
         .Required("petFtuxOkButton", &UI::petFtuxOkButton);
 
 static bool PetHelped() {
-  const RewardHooks::BonusPet* const pet = RewardHooks::Get().pet;
+  const RewardHooks::BonusPet* const pet = RewardHooks::Get().pet();
   return pet && pet->fed();
 }
 
@@ -83,7 +83,7 @@ void UI::SetupPetsUI() {
   goldenApplesGroup_pets->SetActive(PetHelped());
   petFtuxGroup->SetActive(false);
   if (!PetHelped()) return;
-  const RewardHooks::BonusPet& pet = *RewardHooks::Get().pet;
+  const RewardHooks::BonusPet& pet = *RewardHooks::Get().pet();
   goldenApplesBonus_pets->SetText(Concat("+", pet.bonus()));
   if (pet.introduce()) StartRoutine(ExplainPet());
 }
@@ -97,7 +97,7 @@ Routine UI::ExplainPet() {
   petFtuxDescription->SetText(
       Format(Localization::Localize("lxqpets_extra_golden_currency_ftux",
                                     "When fed, {0} gives you additional {1} every level!"),
-             RewardHooks::Get().pet->name(), apples));
+             RewardHooks::Get().pet()->name(), apples));
   petFtuxGroup->SetActive(true);
   auto* const overlay = GameMaskOverlay::Instance();
   if (!overlay) co_return;

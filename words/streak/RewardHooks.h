@@ -22,19 +22,21 @@ struct RewardHooks {
 
   // Another praise that appears in place of that for a streak when there is none.
   struct Praise {
-    bool (*waiting)();
-    void (*show)(bool shown);
+    virtual ~Praise() = default;
+    virtual bool waiting() const = 0;
+    virtual void show(bool shown) const = 0;
   };
-  const Praise* praise = nullptr;
+  Question<const Praise*> praise{"RewardHooks.praise"};
 
   // ---- what the level-complete popup tells about golden apples ----
   Question<int> difficultyApples{
       "RewardHooks.difficultyApples"};  // paid for the challenging level just completed
   struct BonusPet {
-    bool (*fed)();  // the player has it, and it is not hungry
-    float (*bonus)();
-    std::string (*name)();
-    bool (*introduce)();  // true once: it has not been explained before
+    virtual ~BonusPet() = default;
+    virtual bool fed() const = 0;  // the player has it, and it is not hungry
+    virtual float bonus() const = 0;
+    virtual std::string name() const = 0;
+    virtual bool introduce() const = 0;  // true once: it has not been explained before
   };
-  const BonusPet* pet = nullptr;
+  Question<const BonusPet*> pet{"RewardHooks.pet"};
 };

@@ -6,17 +6,12 @@ using GYQPickerButtonTest = GameTest;
 
 TEST_F(GYQPickerButtonTest, ClearsAContainer) {
   static SceneObject *first, *second, *shape;
-  static const GYQPickerButton::Puzzle puzzle{
-      .containers =
-          [] {
-            return std::vector{first, second};
-          },
-      .shapes =
-          [] {
-            return std::vector{shape, shape};
-          },
-  };
-  GYQPickerButton::puzzle = &puzzle;
+  static const struct : GYQPickerButton::Puzzle {
+    std::vector<SceneObject*> containers() const override { return {first, second}; }
+    std::vector<SceneObject*> shapes() const override { return {shape, shape}; }
+  } puzzle;
+  auto& question = GYQPickerButton::Hooks::Get().puzzle;
+  question.answer = []() -> const GYQPickerButton::Puzzle* { return &puzzle; };
   first = SceneObject::Make("First");
   second = SceneObject::Make("Second");
   shape = SceneObject::Make("Shape");
@@ -33,6 +28,6 @@ TEST_F(GYQPickerButtonTest, ClearsAContainer) {
   picker->ChooseShapeGroup->child(0)->Get<Button>()->clicked();
   EXPECT_TRUE(second->children().empty());
   EXPECT_FALSE(picker->ChooseShapeGroup->active());
-  GYQPickerButton::puzzle = nullptr;
+  question.answer = nullptr;
   EXPECT_TRUE(Logged("working on cell"));
 }

@@ -89,7 +89,9 @@ TEST_F(MenuTest, TheChallengeIsFetchedOnceAndOpensInAnyCase) {
   static std::vector<Callback<void(bool)>> requests;
   requests.clear();
   DailyChallengeHooks::Get().now.answer = [] { return challenge; };
-  DailyChallengeHooks::Get().refresh = [](Callback<void(bool)> then) { requests.push_back(then); };
+  DailyChallengeHooks::Get().refresh.answer = [](Callback<void(bool)> then) {
+    requests.push_back(then);
+  };
   challenge = {DailyChallengeNow::Evening, true, false};
   Open<WGMenuPopup>();
   EXPECT_FALSE(Sees("Challenge"));

@@ -30,6 +30,20 @@ static std::string Bar(const ChapterBookProgressBar& bar) {
   return Trim(text);
 }
 
+static std::string chosen;
+static const CompletionHooks::Library* Library() {
+  static const struct : CompletionHooks::Library {
+    std::string nextBook() const override { return "next"; }
+    void chooseNextBook(std::string_view id) const override { chosen = id; }
+    std::string lastBook() const override { return "last"; }
+    std::vector<std::string> choices() const override { return {"one", "two"}; }
+    std::string collection(std::string_view id) const override { return Concat(id, " 0/3"); }
+    void show(SceneObject& place, std::string_view id) const override { place.SetTag(id); }
+    void open() const override {}
+  } library;
+  return &library;
+}
+
 TEST_F(ChapterTest, TheBarStandsWhereTheLastLevelEnded) {
   auto* const bar = Resources::Make<ChapterBookProgressBar>("words/completion/Book", root_);
   struct Case {
@@ -37,7 +51,6 @@ TEST_F(ChapterTest, TheBarStandsWhereTheLastLevelEnded) {
     bool empty, library;
     const char* bar;
   };
-  static const CompletionHooks::Library library{};
   for (const Case& c : {
            Case{2, false, true, "I25o II0o III0o IV0"},
            Case{2, false, false, "I25o II0o III0o IV0o"},
@@ -48,7 +61,7 @@ TEST_F(ChapterTest, TheBarStandsWhereTheLastLevelEnded) {
        }) {
     SCOPED_TRACE(c.level);
     CompletionHooks::Get().library.answer = nullptr;
-    if (c.library) CompletionHooks::Get().library.answer = [] { return &library; };
+    if (c.library) CompletionHooks::Get().library.answer = &Library;
     bar->Setup(c.level, c.empty);
     EXPECT_EQ(Bar(*bar), c.bar);
   }
@@ -56,22 +69,8 @@ TEST_F(ChapterTest, TheBarStandsWhereTheLastLevelEnded) {
 
 // ---- the library ----
 
-static std::string chosen;
-static const CompletionHooks::Library library{
-    .nextBook = [] { return std::string("next"); },
-    .chooseNextBook = [](std::string_view id) { chosen = id; },
-    .lastBook = [] { return std::string("last"); },
-    .choices =
-        [] {
-          return std::vector<std::string>{"one", "two"};
-        },
-    .collection = [](std::string_view id) { return Concat(id, " 0/3"); },
-    .show = [](SceneObject& place, std::string_view id) { place.SetTag(id); },
-    .open = [] {},
-};
-
 TEST_F(ChapterTest, AFinishedBookLeadsToTheChoiceOfTheNextOne) {
-  CompletionHooks::Get().library.answer = [] { return &library; };
+  CompletionHooks::Get().library.answer = &Library;
   Enter(20);
   const Decimal before = CurrencyController::GetBalance();
   SolveAndWait();
@@ -98,24 +97,24 @@ static int granted = 0;
 static Action closeGift;
 
 TEST_F(ChapterTest, AGiftAndTheBonusOfAnEventComeOnTop) {
-  static const CompletionHooks::Gifts gifts{
-      .grant = [] { ++granted; },
-      .open = [](Action closed) { closeGift = std::move(closed); },
-  };
-  static bool joined;
-  static const CompletionHooks::ChapterBonus bonus{
-      .source = "Test Bonus",
-      .moldkit = "words/completion/Bonus",
-      .running = [] { return true; },
-      .coins = [] { return Decimal(25); },
-      .joined = [] { return joined; },
-      .open = [] {},
-  };
-  CompletionHooks::Get().gifts.answer = [] { return &gifts; };
-  CompletionHooks::Get().chapterBonuses = {&bonus};
+  static const struct : CompletionHooks::Gifts {
+    void grant() const override { ++granted; }
+    void open(Action closed) const override { closeGift = std::move(closed); }
+  } gifts;
+  static bool hasJoined;
+  static const struct : CompletionHooks::ChapterBonus {
+    std::string_view source() const override { return "Test Bonus"; }
+    std::string_view moldkit() const override { return "words/completion/Bonus"; }
+    bool running() const override { return true; }
+    Decimal coins() const override { return Decimal(25); }
+    bool joined() const override { return hasJoined; }
+    void open() const override {}
+  } bonus;
+  CompletionHooks::Get().gifts.answer = []() -> const CompletionHooks::Gifts* { return &gifts; };
+  const CompletionHooks::BonusEntry entry(kWordGames, 0, bonus);
   for (const bool joins : {false, true}) {
     SCOPED_TRACE(joins);
-    joined = joins;
+    hasJoined = joins;
     granted = 0;
     closeGift = {};
     Enter(4);

@@ -1,11 +1,11 @@
 #include "app/behavior/BehaviorHooks.h"
 #include "app/player/KeystashX.h"
 #include "app/player/Prefs.h"
+#include "tests/words/FakePacks.h"
 #include "tests/words/levels/WordGame.h"
 #include "words/flow/LevelCounters.h"
 #include "words/flow/LevelProgress.h"
 #include "words/levels/GameLevel.h"
-#include "words/levels/LevelHooks.h"
 #include "words/levels/PlayingLevel.h"
 
 using Texts = LevelProgress::Texts;
@@ -67,22 +67,19 @@ TEST_F(LevelProgressTest, TheOlderFormIsReadOnceAndOnlyForItsOwnLevel) {
 }
 
 TEST_F(LevelProgressTest, EachModeHasItsOwnPlace) {
-  static int pack;
-  static const LevelHooks::CategoryPacks packs{[] { return pack; }, [](int) { return 0; }, nullptr};
-  const auto* const before = std::exchange(LevelHooks::Get().categoryPacks, &packs);
+  const FakePacks packs;
   const auto expect = [](std::string_view progress, std::string_view words) {
     EXPECT_EQ(LevelProgress::GetLevelProgressPrefKey(), progress);
     EXPECT_EQ(LevelProgress::GetExtraRequiredWordsProgressPrefKey(), words);
   };
   expect("level_progress2", "xtra_req_words");
   BehaviorHooks::Get().playingCategoryPack.answer = [] { return true; };
-  pack = 7;
+  packs.pack = 7;
   expect("catpak_lvlprog_7", "catpak_lvlprog_ew_7");
-  pack = -1;
+  packs.pack = -1;
   expect("catpak_lvlprog_XX", "catpak_lvlprog_ew_XX");
   PlayerHooks::Get().playingDailyChallenge.answer = [] { return true; };
   expect("lvl_prog_daily_challenge3", "xtra_req_words_daily_challenge1");
-  LevelHooks::Get().categoryPacks = before;
 }
 
 TEST_F(LevelProgressTest, CountersGoOnAfterARestart) {

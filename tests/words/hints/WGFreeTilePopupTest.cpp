@@ -8,16 +8,16 @@
 #include "words/hints/free/WGFreeTilePopup.h"
 
 static int videos, collected;
-static const HintHooks::FreeTile tiles{
-    .offered = [] { return true; },
-    .playVideo = [] { return videos-- > 0; },
-    .collect = [](SceneObject&) { ++collected; },
-};
+static const struct : HintHooks::FreeTile {
+  bool offered() const override { return true; }
+  bool playVideo() const override { return videos-- > 0; }
+  void collect(SceneObject&) const override { ++collected; }
+} tiles;
 
 class WGFreeTilePopupTest : public GameTest {
  protected:
   WGFreeTilePopupTest() {
-    HintHooks::Get().freeTile = &tiles;
+    HintHooks::Get().freeTile.answer = []() -> const HintHooks::FreeTile* { return &tiles; };
     videos = 1;
     collected = 0;
     SceneObject* const made = Resources::Make("words/hints/free/FreeTile", root_);
@@ -25,7 +25,7 @@ class WGFreeTilePopupTest : public GameTest {
     Frames(2);
     TapOn(*popup_->Button_Entry);
   }
-  ~WGFreeTilePopupTest() override { HintHooks::Get().freeTile = nullptr; }
+  ~WGFreeTilePopupTest() override { HintHooks::Get().freeTile.answer = nullptr; }
   void TapOn(const Component& part) { Tap(part.object()->worldPosition()), Frames(2); }
   static void Answer(bool success) {
     NotificationCenter::DefaultCenter()->PostNotification(

@@ -48,7 +48,7 @@ TEST_F(LXQChapterManagerTest, AHarderSettingAndAnEventComeFirst) {
   LevelHooks::Get().playsChallengingLevels.answer = [] { return true; };
   EXPECT_TRUE(Choose(2)->isChallengingLevel);
   EXPECT_EQ(Choose(2)->levelName(), "2");  // not its base word, which is an answer
-  LevelHooks::Get().levelOfEvent = [](const GameLevel& chosen) {
+  LevelHooks::Get().levelOfEvent.answer = [](const GameLevel& chosen) {
     const auto level = std::make_shared<GameLevel>();
     level->word = "T|O|N";
     if (chosen.isChallengingLevel) level->answers = "TON";
@@ -58,7 +58,7 @@ TEST_F(LXQChapterManagerTest, AHarderSettingAndAnEventComeFirst) {
 }
 
 TEST_F(LXQChapterManagerTest, RemembersPlayedWordsOfFullLength) {
-  LevelHooks::Get().levelOfEvent = [](const GameLevel&) {
+  LevelHooks::Get().levelOfEvent.answer = [](const GameLevel&) {
     const auto level = std::make_shared<GameLevel>();
     level->word = "C|A|T|S";
     level->answers = "CAT|*CATS|SCAT";

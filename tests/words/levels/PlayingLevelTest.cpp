@@ -1,18 +1,11 @@
 #include "app/player/Prefs.h"
 #include "engine/data/Log.h"
+#include "tests/words/FakePacks.h"
 #include "tests/words/levels/WordGame.h"
 #include "words/levels/GameLevel.h"
-#include "words/levels/LevelHooks.h"
 #include "words/levels/PlayingLevel.h"
 
 using enum GameplayMode;
-
-static int pack, progress;
-static constexpr LevelHooks::CategoryPacks kPacks = {
-    [] { return pack; }, [](int) { return progress; },
-    [](int of) {
-      return std::string(of == 1 ? "NOTE" : of == 2 ? "STONE" : "");
-    }};
 
 class PlayingLevelTest : public WordGame {
  protected:
@@ -21,9 +14,6 @@ class PlayingLevelTest : public WordGame {
     Write("RWDBase/4", R"(["NOTE","TONE","BANK","LAMP","LIME","WIND"])");
     Write("Levels/android/en/Defined_Levels", R"(["NOTE"])");
     Kill();
-    LevelHooks::Get().categoryPacks = &kPacks;
-    pack = 1;
-    progress = 0;
   }
   static std::shared_ptr<GameLevel> Level(const char* answers) {
     const auto level = std::make_shared<GameLevel>();
@@ -31,6 +21,8 @@ class PlayingLevelTest : public WordGame {
     level->answers = answers;
     return level;
   }
+
+  const FakePacks packs_;
 };
 
 TEST_F(PlayingLevelTest, ALevelStaysUntilItIsDone) {
@@ -99,14 +91,14 @@ TEST_F(PlayingLevelTest, LevelsOfPacks) {
   EXPECT_EQ(PlayingLevel::GetCategoryLevel(2)->baseWord(), "STONE");
   PlayingLevel::CompleteLevel(CategoryPacks, 1);
   EXPECT_EQ(PlayingLevel::GetCategoryLevel(1), first);
-  progress = 4;
+  packs_.done = 4;
   EXPECT_EQ(PlayingLevel::GetCurrentPlayerLevelNumber(CategoryPacks), 4);
   const auto next = PlayingLevel::GetCategoryLevel(1);
   EXPECT_NE(next, first);
   EXPECT_EQ(next->playerLevel, 4);
 
   EXPECT_FALSE(PlayingLevel::GetCategoryLevel(3));  // no word left
-  pack = -1;
+  packs_.pack = -1;
   EXPECT_FALSE(PlayingLevel::GetCategoryLevel());
   EXPECT_EQ(PlayingLevel::GetCurrentPlayerLevelNumber(CategoryPacks), 0);
   EXPECT_EQ(PlayingLevel::GetCurrentPlayerLevelNumber(), 1);

@@ -149,11 +149,14 @@ TEST_F(WordStreakTest, GoldenApplesAreExplainedOnce) {
 
 TEST_F(WordStreakTest, TheEndOfALevelTellsWhatElseBroughtApples) {
   static bool explained;
-  static const RewardHooks::BonusPet rex{[] { return true; }, [] { return 3.f; },
-                                         [] { return std::string("Rex"); },
-                                         [] { return !std::exchange(explained, true); }};
+  static const struct : RewardHooks::BonusPet {
+    bool fed() const override { return true; }
+    float bonus() const override { return 3; }
+    std::string name() const override { return "Rex"; }
+    bool introduce() const override { return !std::exchange(explained, true); }
+  } rex;
   explained = false;
-  RewardHooks::Get().pet = &rex;
+  RewardHooks::Get().pet.answer = []() -> const RewardHooks::BonusPet* { return &rex; };
   RewardHooks::Get().difficultyApples.answer = [] { return 12; };
   for (const bool first : {true, false}) {
     Play("ALE|LEAK");

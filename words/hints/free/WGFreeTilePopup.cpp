@@ -25,7 +25,7 @@ static const auto described =
         .Function("Close", &WGFreeTilePopup::Close);
 
 static const StagePart part(kWordGames, StagePart::Flying, 20, "words/hints/free/FreeTile", [] {
-  const auto* const tiles = HintHooks::Get().freeTile;
+  const auto* const tiles = HintHooks::Get().freeTile();
   return tiles && tiles->offered();
 });
 
@@ -66,7 +66,7 @@ static void TellWhyNot(bool connected) {
 }
 
 void WGFreeTilePopup::OnFreeHintClick(bool connected) {
-  awaitsVideo_ = connected && HintHooks::Get().freeTile->playVideo();
+  awaitsVideo_ = connected && HintHooks::Get().freeTile()->playVideo();
   if (awaitsVideo_) return;
   TellWhyNot(connected);
   Close();
@@ -85,7 +85,7 @@ void WGFreeTilePopup::OnPause(bool paused) {
 
 void WGFreeTilePopup::OnCollectClicked() {
   Button_CollectHint->SetInteractable(false);
-  HintHooks::Get().freeTile->collect(*currentAlphabetTileObject);
+  HintHooks::Get().freeTile()->collect(*currentAlphabetTileObject);
   After(1, "close", {this, &WGFreeTilePopup::Close});
 }
 
