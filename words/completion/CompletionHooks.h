@@ -60,18 +60,6 @@ struct CompletionHooks {
   Plugs<const ChapterBonus*> chapterBonuses{"chapter bonus"};  // by source
   const ChapterBonus* RunningBonus() const;
 
-  // Videos. `level` is the one just completed.
-  struct Videos {
-    bool (*offerDue)();  // not so soon after the last offer, nor above the daily number
-    void (*offerSeen)();
-    bool (*coinsOffered)(int level);
-    void (*openCoins)();  // the popup that plays the video and pays for it
-    bool (*adFreeLevelsOffered)(int level);
-    bool (*playForAdFreeLevels)();  // false: there is no video; else "OnVideoResponse" comes
-    void (*startAdFreeLevels)();    // and thanks the player
-  };
-  Question<const Videos*> videos{"CompletionHooks.videos"};
-
   // A letter of the alphabet, for a video.
   struct Letters {
     virtual ~Letters() = default;

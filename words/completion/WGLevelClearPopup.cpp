@@ -1,11 +1,15 @@
 #include "words/completion/WGLevelClearPopup.h"
 
 #include "app/App.h"
-#include "app/NotificationCenter.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/CurrencyController.h"
 #include "app/econ/GameEcon.h"
+#include "app/player/Player.h"
 #include "common/Localization.h"
+#include "economy/ads/AdsManager.h"
+#include "economy/ads/AdsUIController.h"
+#include "economy/ads/popups/WGFreeAdsControlPopup.h"
+#include "economy/ads/popups/WGFreeHintPopup.h"
 #include "engine/data/Random.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
@@ -14,6 +18,7 @@
 #include "engine/ui/graphics/Label.h"
 #include "net/NetworkConnectivityPinger.h"
 #include "net/PanelryNetworkedButton.h"
+#include "net/tracking/Events.h"
 #include "net/tracking/TrackerPurchasePoints.h"
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
 #include "ui/audio/WGAudioController.h"
@@ -33,10 +38,7 @@ static const auto described =
         .Field("postLevelAdControlButton", &This::postLevelAdControlButton)
         .Field("postLevelAdControlButtonText", &This::postLevelAdControlButtonText)
         .Field("postLevelAlphabetRewardGroup", &This::postLevelAlphabetRewardGroup)
-        .Field("completeAnimation", &This::completeAnimation)
-        .Function("OnVideoResponse", &This::OnVideoResponse);
-
-static constexpr std::string_view kVideoResponse = "OnVideoResponse";
+        .Field("completeAnimation", &This::completeAnimation);
 
 // ---- appearing ----
 
@@ -89,13 +91,14 @@ void WGLevelClearPopup::UpdateUI() {
         postLevelAdControlButton.get()})
     if (button) button->object()->SetActive(false);
 
-  const auto* const videos = CompletionHooks::Get().videos();
-  if (!videos || !videos->offerDue()) return;
+  const auto* const ads = AdsUIController::Instance();
+  if (!ads || !ads->CanShowPostLevelOffer() || AdsManager::Instance()->rewardVideoCapReached())
+    return;
   if (offerButton == OfferButton::None) offerButton = GetOfferButtonToShow();
-  PanelryNetworkedButton* const offered = OfferedButton();
+  PanelryNetworkedButton* const offered = OfferedButton(*ads);
   if (!offered) return;
   offered->object()->SetActive(true);
-  videos->offerSeen();
+  ads->SawPostLevelOffer();
 }
 
 OfferButton WGLevelClearPopup::GetOfferButtonToShow() const {
@@ -109,19 +112,20 @@ OfferButton WGLevelClearPopup::GetOfferButtonToShow() const {
 }
 
 // The button of the kind chosen, or none: no other kind takes its place.
-PanelryNetworkedButton* WGLevelClearPopup::OfferedButton() const {
+PanelryNetworkedButton* WGLevelClearPopup::OfferedButton(const AdsUIController& ads) const {
   const CompletionHooks& hooks = CompletionHooks::Get();
   const int completed = MetaGame().PlayerLevel() - 1;
   switch (offerButton) {
     case OfferButton::RewardedVideo:
-      return hooks.videos()->coinsOffered(completed) ? postLevelRewardedButton.get() : nullptr;
+      return ads.CanShowPostLevelRewardedVideo(completed) ? postLevelRewardedButton.get() : nullptr;
     case OfferButton::CollectionTile: {
       const bool offered = hooks.letters() && postLevelAlphabetRewardGroup &&
-                           hooks.videos()->coinsOffered(completed) && hooks.letters()->offered();
+                           ads.CanShowPostLevelRewardedVideo(completed) &&
+                           hooks.letters()->offered();
       return offered ? postLevelAlphabetButton.get() : nullptr;
     }
     case OfferButton::AdsControl:
-      if (!hooks.videos()->adFreeLevelsOffered(completed) ||
+      if (!ads.CanShowPostLevelAdsControlOffer(completed) ||
           !NetworkConnectivityPinger::Connected())
         return nullptr;
       if (postLevelAdControlButtonText)
@@ -141,7 +145,9 @@ void WGLevelClearPopup::OnClick_PostLevelRewardedButton(bool) {
   using enum AmplitudePluginHelper::FeatureAccessPoints;
   PurchasePoint::current = TrackerPurchasePoints::Post_Level_Rewarded_Offer;
   AmplitudePluginHelper::lastFeatureAccessPoint = os_levelclear_free_button;
-  CompletionHooks::Get().videos()->openCoins();
+  if (auto* const popup = MetaGame().ShowPanelryFlyOut<WGFreeHintPopup>())
+    popup->InitWithTag(HeyZapAdTag::rewarded_level_complete, Events::AD_SEEN_REW_VID_PL,
+                       CurrencyRewardType::Coins);
 }
 
 void WGLevelClearPopup::OnClick_PostLevelAlphabetButton(bool) {
@@ -150,33 +156,23 @@ void WGLevelClearPopup::OnClick_PostLevelAlphabetButton(bool) {
   CompletionHooks::Get().letters()->show(*postLevelAlphabetRewardGroup);
 }
 
-static WGMessagePopup* Message() {
-  return MetaGame().ShowPanelryFlyOut<WGMessagePopup>();
-}
-
 void WGLevelClearPopup::OnClick_PostLevelAdControlButton(bool connected) {
   if (!connected) {
-    if (WGMessagePopup* const message = Message()) message->SetupInternetRequired();
+    if (auto* const message = MetaGame().ShowPanelryFlyOut<WGMessagePopup>())
+      message->SetupInternetRequired();
     return;
   }
   postLevelAdControlButton->object()->SetActive(false);
-  NotificationCenter::DefaultCenter()->AddObserver(this, kVideoResponse);
-  if (CompletionHooks::Get().videos()->playForAdFreeLevels()) {
+  const auto startAdFreeLevels = [] {
+    AdsManager::SetNoAdsStartLevel(App::Player()->level());
+    CurrencyController::CreditBalance(0, "Ads Control Level Complete");
+  };
+  const auto tell = [](VideoOutcome outcome) {
+    if (outcome == VideoOutcome::Watched) MetaGame().ShowPanelryFlyOut<WGFreeAdsControlPopup>();
+    RewardedVideo::ExplainRefusal(outcome);
+  };
+  if (RewardedVideo::Show({.tag = HeyZapAdTag::rewarded_ads_control_level_complete,
+                           .pay = startAdFreeLevels,
+                           .told = {this, tell}}))
     PurchasePoint::current = TrackerPurchasePoints::Game_Ads_Control_No_Ads;
-    return;
-  }
-  NotificationCenter::DefaultCenter()->RemoveObserver(this, kVideoResponse);
-  if (WGMessagePopup* const message = Message())
-    message->SetupMessage(
-        Localization::Localize("unavailable_upper", "UNAVAILABLE"),
-        Localization::Localize("no_videos_explanation", "Sorry, no videos available at this time."),
-        {true, false}, {Localization::Localize("try_again_later_upper", "TRY AGAIN LATER"), ""});
-}
-
-// Only the answer to the video that this panel has started: it listens no longer than that.
-void WGLevelClearPopup::OnVideoResponse(Notification& notification) {
-  NotificationCenter::DefaultCenter()->RemoveObserver(this, kVideoResponse);
-  if (!notification.data["success"].Bool()) return;
-  CompletionHooks::Get().videos()->startAdFreeLevels();
-  CurrencyController::CreditBalance(0, "Ads Control Level Complete");
 }

@@ -5,12 +5,12 @@
 #include "engine/data/Names.h"
 #include "engine/scene/Component.h"
 
+class AdsUIController;
 class Button;
 class FadeGroup;
 class Label;
 class LevelCompletePopup;
 class PanelryNetworkedButton;
-struct Notification;
 
 enum class OfferButton { None = 0, RewardedVideo = 1, CollectionTile = 2, AdsControl = 3 };
 ENUM_NAMES(OfferButton, None, RewardedVideo, CollectionTile, AdsControl)
@@ -33,8 +33,6 @@ class WGLevelClearPopup : public Component {
   virtual void OnClick_TapToContinue();
   void ForceShowOfferButton(OfferButton offer) { offerButton = offer; }  // for the debug page
 
-  void OnVideoResponse(Notification& notification);
-
   void OnEnabled() override;
   void OnStart() override;
 
@@ -44,7 +42,7 @@ class WGLevelClearPopup : public Component {
 
  private:
   void Init();
-  PanelryNetworkedButton* OfferedButton() const;
+  PanelryNetworkedButton* OfferedButton(const AdsUIController& ads) const;
   void OnClick_PostLevelRewardedButton(bool connected);
   void OnClick_PostLevelAlphabetButton(bool connected);
   void OnClick_PostLevelAdControlButton(bool connected);

@@ -43,8 +43,6 @@ struct FlowHooks {
   Steps<MainController&> levelCompleted;
   // Opens the level-complete popup; false when it cannot, and the next level begins without it.
   Question<bool> showLevelComplete{"FlowHooks.showLevelComplete"};
-  // That popup was closed and the next level is loading: the time for an ad.
-  Steps<> nextLevelLoads;
   // The player goes home from a level: challenges end.
   Steps<> homeClicked;
 

@@ -14,6 +14,7 @@
 #include "common/Localization.h"
 #include "common/RandomSet.h"
 #include "common/coins/PanelryGenericCoinsGainedAnim.h"
+#include "economy/ads/AdsUIController.h"
 #include "economy/golden/GoldenHooks.h"
 #include "engine/data/Json.h"
 #include "engine/data/Log.h"
@@ -252,7 +253,8 @@ void MainController::OpenLevelCompletePopup() {
 
 void MainController::OnLevelClearClosed() {
   MetaGame().LoadScene(SceneType::Game, false);
-  FlowHooks::Get().nextLevelLoads.Run();
+  if (const auto* const ads = AdsUIController::Instance())
+    ads->ShowInterstitial(InterstitialContext::OnLevelComplete);
 }
 
 void MainController::OnChapterClearClosed() {

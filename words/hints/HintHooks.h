@@ -35,10 +35,9 @@ struct HintHooks {
   // ---- letters of the alphabet collection, for a video ----
   struct FreeTile {
     virtual ~FreeTile() = default;
-    virtual bool offered() const = 0;    // to this player, when the level begins
-    virtual bool playVideo() const = 0;  // false: there is none; else "OnVideoResponse" comes
-    // Makes it the player's, and lets it fly away.
-    virtual void collect(SceneObject& tile) const = 0;
+    virtual bool offered() const = 0;  // to this player, when the level begins
+    virtual void grant() const = 0;    // makes one the player's, when the video has ended
+    virtual void collect(SceneObject& tile) const = 0;  // lets it fly away
   };
   Question<const FreeTile*> freeTile{"HintHooks.freeTile"};
 

@@ -1,5 +1,6 @@
 #include "app/NotificationCenter.h"
 #include "common/lists/PanelryPageDisplay.h"
+#include "economy/ads/popups/WGFreeHintPopup.h"
 #include "net/PanelryNetworkedButton.h"
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
 #include "tests/ui/popups/PopupTest.h"
@@ -132,9 +133,6 @@ TEST_F(MenuTest, AButtonOpensItsWindowInPlaceOfItsOwn) {
   EXPECT_TRUE(Shown<WGRecommendPopup>());
 }
 
-int hintsOffered = 0;
-const Door hint(kAllGames, "FreeHint", [](const Visit&) { ++hintsOffered; });
-
 TEST_F(MenuTest, AConnectionlessButtonOpensItsDoorAtOnce) {
   using enum AmplitudePluginHelper::FeatureAccessPoints;
   auto* button = SceneObject::Make("Hint")->Add<WGConnectionlessPopupButton>();
@@ -143,7 +141,9 @@ TEST_F(MenuTest, AConnectionlessButtonOpensItsDoorAtOnce) {
 
   button->ConnectionlessType = WGConnectionlessType::FREE_HINT;
   button->OnButtonClick();
-  EXPECT_EQ(hintsOffered, 1);
+  Settle();
+  EXPECT_TRUE(Shown<WGFreeHintPopup>());
+  popups_->CloseCurrentWindow();
   EXPECT_EQ(AmplitudePluginHelper::lastFeatureAccessPoint, os_gameplay_free_button);
 
   button->ConnectionlessType = WGConnectionlessType::HOW_TO_PLAY_2;

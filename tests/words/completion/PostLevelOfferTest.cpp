@@ -1,91 +1,70 @@
 // At most one offer after a level, and what comes of taking it.
 
-#include "app/NotificationCenter.h"
-#include "app/econ/GameEcon.h"
-#include "net/PanelryNetworkedButton.h"
+#include "app/player/Prefs.h"
+#include "economy/ads/AdsManager.h"
 #include "tests/words/completion/CompletionTest.h"
 #include "words/completion/WGLevelClearPopup.h"
 
-static bool due, fits, hasVideo;
-static std::string said;
-static const CompletionHooks::Videos videos{
-    .offerDue = [] { return due; },
-    .offerSeen = [] { said += "seen "; },
-    .coinsOffered = [](int) { return fits; },
-    .openCoins = [] { said += "coins "; },
-    .adFreeLevelsOffered = [](int) { return fits; },
-    .playForAdFreeLevels =
-        [] {
-          said += "video ";
-          return hasVideo;
-        },
-    .startAdFreeLevels = [] { said += "adfree "; },
-};
-
 class PostLevelOfferTest : public CompletionTest {
  protected:
-  PostLevelOfferTest() {
-    CompletionHooks::Get().videos.answer = [] { return &videos; };
-    due = fits = hasVideo = true;
-    said.clear();
-  }
-  WGLevelClearPopup& Panel(OfferButton offer) {
-    Enter(30);
+  PostLevelOfferTest() { StartServer(); }
+  void FinishWith(OfferButton offer, int level = 30) {
+    Enter(level);
+    Do("idle");
     Solve();
     // Made, but not yet to be seen.
     auto* const popup = WGWindowManager::Instance()->GetWindow<LevelCompletePopup>();
     popup->levelClearPopup->ForceShowOfferButton(offer);
-    Wait(2.2);
-    return *popup->levelClearPopup;
+    Wait(5);
   }
 };
 
 TEST_F(PostLevelOfferTest, OneIsOfferedWhenItIsDueAndFits) {
   struct Case {
     OfferButton offer;
-    bool due, fits;
+    int lastOffer;
+    float paid;
     const char* button;  // empty: none
   };
   using enum OfferButton;
   for (const Case& c : {
-           Case{RewardedVideo, true, true, "Coins"}, Case{RewardedVideo, false, true, ""},
-           Case{RewardedVideo, true, false, ""},
-           Case{CollectionTile, true, true, ""},  // there is no alphabet
-           Case{AdsControl, true, true, ""},      // offline
+           Case{RewardedVideo, 27, 0, "Coins"},
+           Case{RewardedVideo, 30, 0, ""},
+           Case{CollectionTile, 27, 0, ""},  // there is no alphabet
+           Case{AdsControl, 27, 0, "NoAds"},
+           Case{RewardedVideo, 27, 0.99f, ""},
+           Case{AdsControl, 27, 0.99f, ""},
        }) {
     SCOPED_TRACE(NameOf(c.offer));
-    due = c.due;
-    fits = c.fits;
-    said.clear();
-    Panel(c.offer);
+    Prefs::SetInt("seen_postlevel", c.lastOffer);
+    App::Player()->total_purchased = c.paid;
+    FinishWith(c.offer);
     std::string shown;
     for (const char* const button : {"Coins", "Letter", "NoAds"})
       if (Shows(button)) shown += button;
     EXPECT_EQ(shown, c.button);
-    EXPECT_EQ(said, shown.empty() ? "" : "seen ");
+    EXPECT_EQ(Prefs::GetInt("seen_postlevel"), shown.empty() ? c.lastOffer : 31);
   }
 }
 
-TEST_F(PostLevelOfferTest, AdFreeLevelsComeForTheOwnVideoOnly) {
-  PanelryNetworkedButton& noAds = *Panel(OfferButton::RewardedVideo).postLevelAdControlButton;
-  const auto answer = [](bool success) {
-    Json data;
-    data.Set("success", success);
-    NotificationCenter::DefaultCenter()->PostNotification(nullptr, "OnVideoResponse", data);
-  };
-  said.clear();
-  answer(true);  // of somebody else
-  EXPECT_EQ(std::exchange(said, {}), "");
-  noAds.OnConnectionClick(true);
-  answer(false);
-  answer(true);
-  EXPECT_EQ(std::exchange(said, {}), "video ");
-  noAds.OnConnectionClick(true);
-  answer(true);
-  answer(true);
-  EXPECT_EQ(std::exchange(said, {}), "video adfree ");
-  hasVideo = false;
-  noAds.OnConnectionClick(true);
-  answer(true);
-  EXPECT_EQ(said, "video ");
+TEST_F(PostLevelOfferTest, AVideoKeepsAdsAwayForThreeLevels) {
+  FinishWith(OfferButton::AdsControl);
+  Do("ad watched");
+  Tap("NoAds");
+  Tap("WGFreeAdsControlPopup/Card/Done");
+  for (const int level : {31, 33, 34}) {
+    Enter(level);
+    EXPECT_EQ(Sees("AdBanner"), level == 34) << level;
+  }
+  EXPECT_EQ(AdsManager::noAdsStartLevel(), -1);
+}
+
+TEST_F(PostLevelOfferTest, AVideoThatIsSkippedDoesNot) {
+  FinishWith(OfferButton::AdsControl);
+  Do("ad skipped");
+  Tap("NoAds");
+  Do("idle");
+  Wait(1);
+  EXPECT_FALSE(Sees("WGFreeAdsControlPopup"));
+  EXPECT_EQ(AdsManager::noAdsStartLevel(), -1);
 }

@@ -35,7 +35,6 @@ const Step ready(kAllGames, FlowHooks::Get().levelReady, 0, [](MainController&) 
 const Step ends(kAllGames, FlowHooks::Get().levelEnds, 0, [](MainController&) { Note("ends"); });
 const Step completed(kAllGames, FlowHooks::Get().levelCompleted, 0,
                      [](MainController&) { Note(Concat("completed@", App::Player()->level())); });
-const Step next(kAllGames, FlowHooks::Get().nextLevelLoads, 0, [] { Note("next"); });
 
 struct LevelTracker : Tracker {
   LevelTracker() {
@@ -103,7 +102,7 @@ TEST_F(MainControllerTest, EverybodyIsToldInOrder) {
   Wait(1.5);
   EXPECT_EQ(Take(log), "");
   Wait(1);
-  EXPECT_EQ(Take(log), "next loads loaded Level Start ready");
+  EXPECT_EQ(Take(log), "loads loaded Level Start ready");
 }
 
 TEST_F(MainControllerTest, ALevelLeftAtItsVeryEndIsFinishedOnceWhenThePlayerComesBack) {

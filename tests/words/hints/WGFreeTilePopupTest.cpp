@@ -1,65 +1,49 @@
-#include "app/NotificationCenter.h"
-#include "engine/scene/Resources.h"
-#include "engine/scene/Scenes.h"
-#include "engine/ui/controls/Button.h"
-#include "net/PanelryNetworkedButton.h"
+#include "app/player/Player.h"
 #include "tests/support/GameTest.h"
 #include "words/hints/HintHooks.h"
-#include "words/hints/free/WGFreeTilePopup.h"
 
-static int videos, collected;
-static const struct : HintHooks::FreeTile {
+static int granted, flown;
+struct Tiles : HintHooks::FreeTile {
   bool offered() const override { return true; }
-  bool playVideo() const override { return videos-- > 0; }
-  void collect(SceneObject&) const override { ++collected; }
-} tiles;
+  void grant() const override { ++granted; }
+  void collect(SceneObject&) const override { ++flown; }
+};
+static const Tiles tiles;
 
 class WGFreeTilePopupTest : public GameTest {
  protected:
   WGFreeTilePopupTest() {
     HintHooks::Get().freeTile.answer = []() -> const HintHooks::FreeTile* { return &tiles; };
-    videos = 1;
-    collected = 0;
-    SceneObject* const made = Resources::Make("words/hints/free/FreeTile", root_);
-    popup_ = made->GetBelow<WGFreeTilePopup>(true);
-    Frames(2);
-    TapOn(*popup_->Button_Entry);
+    granted = flown = 0;
+    StartServer();
+    App::Player()->SetLevel(21);
+    Enter(SceneType::Game);
+    Wait(3);
+    Do("idle");
   }
   ~WGFreeTilePopupTest() override { HintHooks::Get().freeTile.answer = nullptr; }
-  void TapOn(const Component& part) { Tap(part.object()->worldPosition()), Frames(2); }
-  static void Answer(bool success) {
-    NotificationCenter::DefaultCenter()->PostNotification(
-        nullptr, "OnVideoResponse", Json::EmptyObject().Set("success", success ? "True" : "False"));
-  }
-  bool open() const { return popup_->object()->active(); }
-
-  Ref<WGFreeTilePopup> popup_;
 };
 
-TEST_F(WGFreeTilePopupTest, GivesOneLetterForAVideo) {
-  Answer(true);
-  TapOn(*popup_->Button_CollectHint);
-  TapOn(*popup_->Button_CollectHint);
-  EXPECT_EQ(collected, 1);
-  Frames(62);
-  EXPECT_FALSE(open());
-  EXPECT_TRUE(popup_->Button_Entry->interactable());
+TEST_F(WGFreeTilePopupTest, GivesOneLetterForAWholeVideo) {
+  Do("ad skipped");
+  Tap("FreeTile/Entry");
+  Do("until Sorry/Again");
+  EXPECT_EQ(granted, 0);
+  Do("ad watched");
+  Tap("Sorry/Again");
+  Do("until Success/Collect");
+  EXPECT_EQ(granted, 1);
+  Tap("Success/Collect");
+  Does("tap Success/Collect");
+  Do("gone FreeTile/Popup");
+  EXPECT_EQ(granted, 1);
+  EXPECT_EQ(flown, 1);
 }
 
-TEST_F(WGFreeTilePopupTest, AVideoBrokenOffMayStillCount) {
-  World::Pause(true);
-  World::Pause(false);
-  EXPECT_TRUE(popup_->group_sorry->active());
-  Answer(true);
-  EXPECT_TRUE(popup_->group_success->active());
-  Answer(false);  // of a video that somebody else played
-  EXPECT_TRUE(popup_->group_success->active());
-}
-
-TEST_F(WGFreeTilePopupTest, WithoutAVideoItCloses) {
-  Answer(false);
-  EXPECT_TRUE(popup_->group_sorry->active());
-  popup_->OnFreeHintClick(true);
-  EXPECT_FALSE(open());
-  EXPECT_TRUE(Logged("WGMessagePopup"));
+TEST_F(WGFreeTilePopupTest, WithoutAVideoItSaysSoAndCloses) {
+  Do("ad none");
+  Tap("FreeTile/Entry");
+  Do("until \"UNAVAILABLE\"");
+  EXPECT_FALSE(Sees("FreeTile/Popup"));
+  EXPECT_EQ(granted, 0);
 }

@@ -18,8 +18,6 @@ struct SettingsHooks {
   Question<bool> notificationsOn{"SettingsHooks.notificationsOn"};
   Steps<bool> switchNotifications;  // on or off
 
-  Question<float> bannerAdHeight{"SettingsHooks.bannerAdHeight"};
-
   // A purchase is done, with everything it brings; told with the id of the product.
   Event<std::string_view> purchaseCompleted;
 };

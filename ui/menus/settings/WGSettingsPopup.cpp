@@ -5,10 +5,10 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/GameEcon.h"
 #include "app/player/Player.h"
-#include "app/player/PlayerHooks.h"
 #include "app/scenes/SceneDictator.h"
 #include "common/Localization.h"
-#include "engine/data/Clock.h"
+#include "economy/ads/AdsManager.h"
+#include "economy/ads/AdsUIController.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
 #include "engine/ui/controls/Button.h"
@@ -69,14 +69,15 @@ void WGSettingsPopup::OnEnabled() {
     if (this->*button) (this->*button)->object()->SetActive(Doors::Offers(door, Visit::Settings));
   if (Button_HowToPlay) Button_HowToPlay->object()->SetParent(inGame ? midGrid : topGrid, false);
 
-  const bool adsPaused = PlayerHooks::Get().adsCooldownEnd() > Clock::serverNow();
+  const bool adsPaused = AdsManager::isInVideoCooldown() || AdsManager::isInPurchaseCooldown();
   if (adsOn) adsOn->SetActive(!adsPaused);
   if (adsOff) adsOff->SetActive(adsPaused);
   version_info->SetText(Device::ClientVersion());
   supportId_text->SetText(App::Player()->support);
 
   UpdateChallengeUI();
-  ChallengeGroup->object()->parent()->SetPosition({0, SettingsHooks::Get().bannerAdHeight() / 2});
+  const auto* const ads = AdsUIController::Instance();
+  ChallengeGroup->object()->parent()->SetPosition({0, ads ? ads->GetBannerAdHeight() / 2 : 0});
 }
 
 void WGSettingsPopup::OnClick_Home() {

@@ -1,8 +1,6 @@
 #include "words/hints/free/WGFreeTilePopup.h"
 
-#include "app/NotificationCenter.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "common/Localization.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
 #include "engine/ui/controls/Button.h"
@@ -20,7 +18,6 @@ static const auto described =
         .Required("group_sorry", &WGFreeTilePopup::group_sorry)
         .Required("Button_WatchAnother", &WGFreeTilePopup::Button_WatchAnother)
         .Function("Open", &WGFreeTilePopup::Open)
-        .Function("OnVideoResponse", &WGFreeTilePopup::OnVideoResponse)
         .Function("OnCollectClicked", &WGFreeTilePopup::OnCollectClicked)
         .Function("Close", &WGFreeTilePopup::Close);
 
@@ -38,14 +35,12 @@ void WGFreeTilePopup::Open() {
 }
 
 void WGFreeTilePopup::OnEnabled() {
-  NotificationCenter::DefaultCenter()->AddObserver(this, "OnVideoResponse");
   Button_Entry->SetInteractable(false);
   Show(false, false);
   OnFreeHintClick(true);
 }
 
 void WGFreeTilePopup::OnDisabled() {
-  NotificationCenter::DefaultCenter()->RemoveObserver(this, "OnVideoResponse");
   if (Button_Entry) Button_Entry->SetInteractable(true);  // gone with the whole scene
 }
 
@@ -55,32 +50,23 @@ void WGFreeTilePopup::Show(bool success, bool sorry) {
   group_sorry->SetActive(sorry);
 }
 
-static void TellWhyNot(bool connected) {
-  auto* const message = MetaGame().ShowPanelryFlyOut<WGMessagePopup>();
-  if (!message) return;
-  if (!connected) return message->SetupInternetRequired();
-  message->SetupMessage(
-      Localization::Localize("unavailable_upper", "UNAVAILABLE"),
-      Localization::Localize("no_videos_explanation", "Sorry, no videos available at this time."),
-      {true, false}, {Localization::Localize("try_again_later_upper", "TRY AGAIN LATER"), ""});
-}
-
 void WGFreeTilePopup::OnFreeHintClick(bool connected) {
-  awaitsVideo_ = connected && HintHooks::Get().freeTile()->playVideo();
-  if (awaitsVideo_) return;
-  TellWhyNot(connected);
+  if (!connected) {
+    if (auto* const message = MetaGame().ShowPanelryFlyOut<WGMessagePopup>())
+      message->SetupInternetRequired();
+    return Close();
+  }
+  RewardedVideo::Show({.tag = currTag,
+                       .pay = [tiles = HintHooks::Get().freeTile()] { tiles->grant(); },
+                       .told = {this, &WGFreeTilePopup::OnVideoResponse}});
+}
+
+void WGFreeTilePopup::OnVideoResponse(VideoOutcome outcome) {
+  if (outcome == VideoOutcome::Busy) return;
+  const bool watched = outcome == VideoOutcome::Watched;
+  if (watched || outcome == VideoOutcome::ClosedEarly) return Show(watched, !watched);
+  RewardedVideo::ExplainRefusal(outcome);
   Close();
-}
-
-void WGFreeTilePopup::OnVideoResponse(Notification& notification) {
-  if (!std::exchange(awaitsVideo_, false)) return;
-  const bool success = notification.data["success"].Bool();
-  Show(success, !success);
-}
-
-// Back from the video without an answer; it may still come.
-void WGFreeTilePopup::OnPause(bool paused) {
-  if (!paused && awaitsVideo_) Show(false, true);
 }
 
 void WGFreeTilePopup::OnCollectClicked() {

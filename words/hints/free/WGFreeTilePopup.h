@@ -3,11 +3,11 @@
 // switched off, beside the button that opens it; both are there once the collection offers letters
 // (see HintHooks).
 
+#include "economy/ads/RewardedVideo.h"
 #include "engine/scene/Component.h"
 
 class Button;
 class PanelryNetworkedButton;
-struct Notification;
 
 class WGFreeTilePopup : public Component {
  public:
@@ -17,20 +17,18 @@ class WGFreeTilePopup : public Component {
   Ref<SceneObject> currentAlphabetTileObject;  // what flies away
   Ref<SceneObject> group_sorry;                // the video was broken off
   Ref<PanelryNetworkedButton> Button_WatchAnother;
+  HeyZapAdTag currTag = HeyZapAdTag::rewarded_level_complete;
 
   void Open();
   void OnFreeHintClick(bool connected);  // starts a video
-  void OnVideoResponse(Notification& notification);
+  void OnVideoResponse(VideoOutcome outcome);
   void OnCollectClicked();
   void Close();
 
   void OnCreated() override;
   void OnEnabled() override;
-  void OnPause(bool paused) override;
   void OnDisabled() override;
 
  private:
   void Show(bool success, bool sorry);
-
-  bool awaitsVideo_ = false;  // one that this popup started
 };

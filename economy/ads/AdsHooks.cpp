@@ -1,0 +1,6 @@
+#include "economy/ads/AdsHooks.h"
+
+AdsHooks& AdsHooks::Get() {
+  static auto& hooks = *new AdsHooks;
+  return hooks;
+}

@@ -1,0 +1,399 @@
+#include "economy/ads/AdsManager.h"
+
+#include "app/App.h"
+#include "app/NotificationCenter.h"
+#include "app/Rewards.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/econ/AdSegmentation.h"
+#include "app/econ/GameEcon.h"
+#include "app/econ/Knobs.h"
+#include "app/player/CKeystash.h"
+#include "app/player/Player.h"
+#include "app/player/PlayerHooks.h"
+#include "app/player/Prefs.h"
+#include "app/support/CompanyDevices.h"
+#include "app/support/DateTimeCheat.h"
+#include "app/support/KVQDateTime.h"
+#include "app/support/KnobsModel.h"
+#include "economy/ads/AdsHooks.h"
+#include "engine/data/Clock.h"
+#include "engine/scene/World.h"
+#include "net/ServerHandler.h"
+#include "net/tracking/Events.h"
+#include "net/tracking/TrackerManager.h"
+#include "net/tracking/plugins/AdjustPlugin.h"
+#include "platform/ads/AdService.h"
+
+#include <algorithm>
+
+static const auto described = Describe<AdsManager, Component>("AdsManager")
+                                  .Function("OnDeferredReady", &AdsManager::OnDeferredReady)
+                                  .Function("OnServerSync", &AdsManager::OnServerSync)
+                                  .Function("OnVideoResponse", &AdsManager::OnVideoResponse);
+
+static constexpr std::string_view kCapKey = "rewVidCap", kSeriesKey = "wg_ads_watched_count",
+                                  kCooldownKey = "wg_ads_watched_cooldown",
+                                  kStartLevelKey = "no_ads_start_lvl";
+
+static constexpr int kUsualGameOfTheDayLevel = 12;
+int AdsManager::playerLevel_gotd = kUsualGameOfTheDayLevel;
+static const ResetWith reset([] { AdsManager::playerLevel_gotd = kUsualGameOfTheDayLevel; });
+
+static const Answer cooldownEnd(kAllGames, PlayerHooks::Get().adsCooldownEnd,
+                                AdsManager::AdsCooldownEnd);
+static const Answer threshold(kAllGames, PlayerHooks::Get().nonClickerThreshold, [] {
+  return AdsManager::Instance() ? AdsManager::getNonClickerThreshold() : 0;
+});
+static const Step oldBuyer(kAllGames, PlayerHooks::Get().prolongAdsWatchedCooldown, 0,
+                           AdsManager::AddAdsWatchedFromVersionUpdate);
+static const Step recentBuyer(kAllGames, PlayerHooks::Get().prolongPurchaseCooldown, 0,
+                              AdsManager::AddPurchaseCooldownFromVersionUpdate);
+
+void AdsManager::OnCreated() {
+  object()->Survive();
+  for (const char* const notice : {"OnDeferredReady", "OnServerSync", "OnVideoResponse"})
+    NotificationCenter::DefaultCenter()->AddObserver(this, notice);
+  LoadWatchedVideos();
+  if (CompanyDevices::CompanyDevice()) AdService::events().Add(this, &AdsManager::NoteAdEvent);
+}
+
+// The stored cap holds until the server has spoken: a silent one must not lift it.
+void AdsManager::OnDeferredReady() {
+  ReadFromKnobs();
+  if (!rewVidCapInitd) CalculateCurrentVideoCap();
+}
+
+void AdsManager::OnServerSync() {
+  ReadFromKnobs();
+  InitVideoCap();
+}
+
+void AdsManager::OnPause(bool paused) {
+  if (!paused && !AdjustPlugin::Attribution_campaign.empty())
+    AdSegmentation::SetupAdSegementation(AdjustPlugin::Attribution_campaign);
+}
+
+// ---- knobs ----
+
+void AdsManager::Initialize() {
+  if (!std::exchange(initialized, true)) ReadFromKnobs();
+}
+
+void AdsManager::ReadFromKnobs() {
+  const Json knobs = KnobsModel::Get("ad_display");
+  if (knobs.size() < 2) return;
+  const auto block = [&](std::string_view key) -> const Json& {
+    return AdSegmentation::GetSegementedConfig(key, knobs);
+  };
+  GameEcon& econ = *App::getGameEcon();
+  FollowKnobs(knobs, {{"android_playerLevel_gotw", playerLevel_gotd},
+                      {"android_non_clicker_threshold", nonClickerThreshold},
+                      {"r_r", _applovinRefreshRate},
+                      {"x_nw_p", App::Player()->adExcludedNetworkPurchaser},
+                      {"ow_en", _offersEnabled},
+                      {"su_en", _surveysEnabled},
+                      {"ow_r_lv", _offerwallRequestLevel},
+                      {"su_r_lv", _surveyRequestLevel}});
+  FollowKnobs(block("banner_ads"),
+              {{"enabled", bannerConfig.Enabled}, {"level", bannerConfig.UnlockLevel}});
+  ReadInterstitialKnobs(block("interstitial_ads"));
+  FollowKnobs(block("video_ads"), {{"enabled", videoConfig.Enabled},
+                                   {"level", videoConfig.UnlockLevel},
+                                   {"spin_ul", econ.watchAdForSpinUnlockSpins},
+                                   {"coin_ul", econ.watchAdForCoinUnlockLevel},
+                                   {"ad_cap.no_p", econ.nonPurchaserCap, -1},
+                                   {"ad_cap.low_p", econ.lowPurchaserCap, -1},
+                                   {"ad_cap.high_p", econ.highPurchaserCap, -1},
+                                   {"ad_cap.rep", econ.repeatPurchaserCap, -1}});
+}
+
+void AdsManager::ReadInterstitialKnobs(const Json& knobs) {
+  using enum InterstitialContext;
+  if (knobs.IsNull()) return;
+  FollowKnobs(knobs, {{"on_level.level", interstitialConfig.UnlockLevel},
+                      {"on_level.seconds", interstitialConfig.InterstitialSeconds, 0}});
+  std::vector<InterstitialContext> contexts;
+  for (const auto& [path, context] : {std::pair{"on_quit", OnAppQuit},
+                                      {"on_minimize", OnMinimize},
+                                      {"on_level.enabled", OnLevelComplete}}) {
+    bool allowed = interstitialConfig.Allows(context);
+    FollowKnobs(knobs, {{path, allowed}});
+    if (allowed) contexts.push_back(context);
+  }
+  interstitialConfig.AllowedContext = std::move(contexts);
+}
+
+// ---- banners and interstitials ----
+
+bool AdsManager::AdsAllowed() const {
+  return !App::Player()->RemovedAds() && VideoAdsAllowed();
+}
+
+bool AdsManager::AdsCanShow() {
+  const AdsManager* const ads = Instance();
+  const Player& player = *App::Player();
+  return ads && ads->AdsAllowed() && !isInPurchaseCooldown() && !isInVideoCooldown() &&
+         !player.networkPurchaserExcludedFromAds() && !player.properties->ShouldShowGdprConsent();
+}
+
+bool AdsManager::AdsAllowedByScene() {
+  return MetaGame().AdsAllowedByScene();
+}
+
+bool AdsManager::AnyAdsLevelReached() const {
+  return MetaGame().PlayerLevel() >=
+         std::min(interstitialConfig.UnlockLevel, bannerConfig.UnlockLevel);
+}
+
+bool AdsManager::AdFreeLevelsOver() {
+  const int start = noAdsStartLevel();
+  return start < 0 ||
+         App::Player()->level() >= start + App::getGameEcon()->postLevelAdsControl_duration;
+}
+
+bool AdsManager::BannerEnabled() {
+  if (!AdsAllowed() || !bannerConfig.Enabled) return false;
+  const bool reached = MetaGame().PlayerLevel() >= bannerConfig.UnlockLevel && AdFreeLevelsOver();
+  if (!reached && !MetaGame().BannerAdsSkipPlayerLevelCheck()) return false;
+  SetNoAdsStartLevel(-1);
+  return true;
+}
+
+bool AdsManager::InterstitialEnabled() {
+  if (!AdsAllowed() || !interstitialConfig.Enabled) return false;
+  if (MetaGame().PlayerLevel() < interstitialConfig.UnlockLevel || !AdFreeLevelsOver())
+    return false;
+  SetNoAdsStartLevel(-1);
+  return true;
+}
+
+bool AdsManager::InterstitialContextEnabled(InterstitialContext context) {
+  if (!InterstitialEnabled() || !interstitialConfig.Allows(context)) return false;
+  if (context != InterstitialContext::OnLevelComplete) return true;
+  const DateTime now = ServerHandler::ServerTime();
+  if ((now - interstitialConfig.LastInterstitial).totalSeconds() < InterstitialSeconds())
+    return false;
+  interstitialConfig.LastInterstitial = now;
+  return true;
+}
+
+// ---- videos ----
+
+bool AdsManager::VideoAdsAllowed() const {
+  return ServerHandler::AllowServerConnection();
+}
+
+bool AdsManager::VideoAllowedAndUnlocked() const {
+  if (!VideoAdsAllowed()) return false;
+  if (MetaGame().supportsPets() && AdsHooks::Get().videoPetUnlocked()) return true;
+  return App::Game() == GameId::Larderlux || MetaGame().PlayerLevel() >= videoConfig.UnlockLevel;
+}
+
+bool AdsManager::VideoEnabledAndUnlocked() const {
+  return videoConfig.Enabled && VideoAllowedAndUnlocked();
+}
+
+// ---- the daily cap ----
+
+DateTime AdsManager::offsetServerTime() {
+  constexpr int pstTimeOffet = 17;  // the day begins at 07:00 UTC
+  return DateTimeCheat::ServerNow() + TimeSpan::FromHours(pstTimeOffet);
+}
+
+void AdsManager::InitVideoCap() {
+  if (!std::exchange(rewVidCapInitd, true)) CalculateCurrentVideoCap();
+}
+
+void AdsManager::CalculateCurrentVideoCap() {
+  const Player& player = *App::Player();
+  const GameEcon& econ = *App::getGameEcon();
+  if (player.num_purchase == 0) {
+    _rewardedVideoCap = econ.nonPurchaserCap;
+  } else if (player.num_purchase == 1) {
+    _rewardedVideoCap =
+        player.lastPurchasePrice < 4.99f ? econ.lowPurchaserCap : econ.highPurchaserCap;
+  } else {
+    _rewardedVideoCap = econ.repeatPurchaserCap;
+  }
+}
+
+// Asking changes nothing, so a look at the device's clock before the server's is known costs none
+// of the count.
+int AdsManager::VideosWatchedToday() const {
+  return lastCheckedVideoCap.date() == offsetServerTime().date() ? _videosWatchedToday : 0;
+}
+
+bool AdsManager::rewardVideoCapReached() const {
+  return _rewardedVideoCap != -1 && VideosWatchedToday() >= _rewardedVideoCap;
+}
+
+void AdsManager::OnVideoResponse(Notification& notification) {
+  if (notification.data["success"].Bool()) CountVideos(1);
+}
+
+void AdsManager::CountVideos(int more) {
+  _videosWatchedToday = VideosWatchedToday() + more;
+  lastCheckedVideoCap = offsetServerTime();
+  SaveWatchedVideos();
+}
+
+void AdsManager::SaveWatchedVideos() const {
+  const Json record =
+      Json().Set("date", ToText(offsetServerTime())).Set("watched", VideosWatchedToday());
+  CKeystash::SetString(kCapKey, record.Write());
+}
+
+void AdsManager::LoadWatchedVideos() {
+  const Json record = Json::Parse(CKeystash::GetString(kCapKey)).value_or(Json());
+  lastCheckedVideoCap = KVQDateTime::Parse(record["date"].Text(), Clock::utcNow());
+  _videosWatchedToday = record["watched"].Int();
+}
+
+// ---- offers to get rid of ads ----
+
+bool AdsManager::AdsControlEnabled() const {
+  return MetaGame().supportAdsControl() && AdsAllowed() && AnyAdsLevelReached();
+}
+
+bool AdsManager::ShowAdsControlMenuItem() {
+  const AdsManager* const ads = Instance();
+  return ads && ads->AdsControlEnabled() && !isInPurchaseCooldown() &&
+         !App::Player()->networkPurchaserExcludedFromAds();
+}
+
+bool AdsManager::ShowAdsControlButtons(bool fromSettings) {
+  if (!ShowAdsControlMenuItem()) return false;
+  const int level = App::Player()->level();
+  const GameEcon& econ = *App::getGameEcon();
+  return fromSettings
+             ? GameEcon::IsEnabledAndLevelMet(level, econ.adsControlPopupLevel)
+             : GameEcon::IsEnabledAndLevelNotExeeded(level, econ.adsControlButtonLevel_max);
+}
+
+// ---- times without ads ----
+
+DateTime AdsManager::LastPurchaseCooldownEnd() {
+  return App::Player()->properties->NoAdsEndTime;
+}
+
+bool AdsManager::isInPurchaseCooldown() {
+  return LastPurchaseCooldownEnd() > DateTimeCheat::ServerNow();
+}
+
+void AdsManager::HandlePurchase() {
+  Rewards::ExtendNoAdsPeriod(CooldownMonths());
+  Instance()->CalculateCurrentVideoCap();
+}
+
+void AdsManager::AddNoAdsCooldown(double seconds) {
+  PlayerProperties& player = *App::Player()->properties;
+  player.NoAdsEndTime =
+      std::max(player.NoAdsEndTime, ServerHandler::ServerTime()) + TimeSpan::FromSeconds(seconds);
+  player.Save(true);
+  Instance()->CalculateCurrentVideoCap();
+}
+
+DateTime AdsManager::AdsWatchedCooldownEnd() {
+  if (ads_watched_cooldown_end != DateTime::Earliest()) return ads_watched_cooldown_end;
+  if (CKeystash::HasKey(kCooldownKey))
+    return ads_watched_cooldown_end = KVQDateTime::Parse(CKeystash::GetString(kCooldownKey));
+  // Only the server's time is kept: a device that is ahead would earn the difference.
+  const DateTime now = DateTime::FromUnixSeconds(ServerHandler::UnixServerTime());
+  if (Clock::hasServerTime()) SetAdsWatchedCooldownEnd(now);
+  return now;
+}
+
+void AdsManager::SetAdsWatchedCooldownEnd(DateTime end) {
+  ads_watched_cooldown_end = end;
+  CKeystash::SetString(kCooldownKey, ToText(end));
+}
+
+DateTime AdsManager::AdsCooldownEnd() {
+  return InstanceExists() ? Instance()->AdsWatchedCooldownEnd() : DateTime::Earliest();
+}
+
+bool AdsManager::isInVideoCooldown() {
+  AdsManager* const ads = Instance();
+  const DateTime end = ads ? ads->AdsWatchedCooldownEnd() : DateTime::Earliest();
+  return end > ServerHandler::ServerTime();
+}
+
+static DateTime VideoCooldownGoesOnFrom(AdsManager& ads) {
+  return std::max(ads.AdsWatchedCooldownEnd(), ServerHandler::ServerTime());
+}
+
+int AdsManager::AdsWatchedCount() const {
+  return CKeystash::GetInt(kSeriesKey);
+}
+
+void AdsManager::SetAdsWatchedCount(int count) {
+  const bool complete = count == RequiredVideos();
+  CKeystash::SetInt(kSeriesKey, complete ? 0 : count);
+  if (!complete) return;
+  SetAdsWatchedCooldownEnd(VideoCooldownGoesOnFrom(*this) + TimeSpan::FromHours(CooldownHours()));
+  App::Tracker()->track(Events::ADS_DISABLED_REW);
+}
+
+int AdsManager::noAdsStartLevel() {
+  return Prefs::GetInt(kStartLevelKey, -1);
+}
+
+void AdsManager::SetNoAdsStartLevel(int level) {
+  if (level != noAdsStartLevel()) Prefs::SetInt(kStartLevelKey, level);
+}
+
+void AdsManager::AddAdsWatchedFromVersionUpdate() {
+  AdsManager& ads = *Instance();
+  ads.SetAdsWatchedCooldownEnd(VideoCooldownGoesOnFrom(ads).AddMonths(CooldownMonths()));
+}
+
+void AdsManager::AddPurchaseCooldownFromVersionUpdate() {
+  Player& player = *App::Player();
+  const DateTime end = player.last_purchase.AddMonths(CooldownMonths());
+  if (end > ServerHandler::ServerTime()) player.properties->NoAdsEndTime = end;
+}
+
+// ---- test devices ----
+
+void AdsManager::HackResetAdsWatchedCoolDown() {
+  if (isInVideoCooldown())
+    SetAdsWatchedCooldownEnd(ServerHandler::ServerTime() + TimeSpan::FromMinutes(5));
+}
+
+int AdsManager::HackAdsWatchedToday(int increment) {
+  CountVideos(increment);
+  return _videosWatchedToday;
+}
+
+void AdsManager::NoteAdEvent(const AdEvent& event) {
+  constexpr std::string_view kFormats[] = {"BannerAd", "Interstitial", "RewardedAd"};
+  const auto note = [&](std::string_view what) {
+    AddAdsEvent(Concat("On", kFormats[static_cast<int>(event.format)], what, "Event"));
+  };
+  switch (event.kind) {
+    case AdEvent::Initialized:
+      return AddAdsEvent("OnSdkInitializedEvent");
+    case AdEvent::VariablesUpdated:
+      return AddAdsEvent("OnVariablesUpdatedEvent");
+    case AdEvent::Loaded:
+      return note("Loaded");
+    case AdEvent::LoadFailed:
+      return note("LoadFailed");
+    case AdEvent::Displayed:
+      return note("Displayed");
+    case AdEvent::FailedToDisplay:
+      return note(event.format == AdFormat::Interstitial ? "AdFailedToDisplay" : "FailedToDisplay");
+    case AdEvent::Clicked:
+      return note("Clicked");
+    case AdEvent::ReceivedReward:
+      return note("ReceivedReward");
+    case AdEvent::Hidden:
+      return note("Hidden");
+    case AdEvent::Expanded:
+      return note("Expanded");
+    case AdEvent::Collapsed:
+      return note("Collapsed");
+    case AdEvent::RevenuePaid:
+      return;
+  }
+}

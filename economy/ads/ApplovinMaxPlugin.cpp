@@ -1,0 +1,260 @@
+#include "economy/ads/ApplovinMaxPlugin.h"
+
+#include "app/App.h"
+#include "app/AppConfigs.h"
+#include "app/SceneManagers.h"
+#include "app/player/Player.h"
+#include "app/support/CompanyDevices.h"
+#include "app/timing/FrameSkipper.h"
+#include "economy/ads/AdTracking.h"
+#include "engine/data/Log.h"
+#include "engine/ui/Screen.h"
+#include "net/tracking/TrackingComponent.h"
+#include "platform/ads/AdService.h"
+#include "ui/audio/WGAudioController.h"
+
+#include <algorithm>
+
+using Plugin = ApplovinMaxPlugin;
+using Intent = TrackingComponent::AppPauseIntent;
+
+static const auto described = Describe<Plugin, Component>("ApplovinMaxPlugin");
+static const SceneManager<Plugin> manager(kAllGames, "AdMediation", SceneType::Bootstrap, 60);
+
+static constexpr int frameSkipValue = 120;
+// Seconds.
+static constexpr float RetryLoadAd = 2;
+static constexpr float kRewardGrace = 0.3f;  // a reward may follow the closing of its video
+static constexpr float kDisplayPatience = 10;
+
+// 2, 4, 8 ... 64 seconds.
+static float RetryDelay(int failuresBefore) {
+  return RetryLoadAd * static_cast<float>(1 << std::min(failuresBefore, 5));
+}
+
+// ---- the start ----
+
+void Plugin::InitKestrelSingleton() {
+  object()->Survive();
+  Scenes::loaded.Add(this, [this](Scene*, LoadKind) { forceRefresh = true; });
+  auto* const tick = GetOrAdd<FrameSkipper>();
+  tick->framesToSkip = frameSkipValue;
+  tick->updateLogic = {this, [this] {
+                         InitializeMediation();
+                         ConsumeBannerState();
+                       }};
+}
+
+void Plugin::InitializeMediation() {
+  if (initialized || App::Player()->properties->ShouldShowGdprConsent()) return;
+  const ApplicationConfig& config = *App::Configuration()->appConfig;
+  bannerAdUnitId = config.Free_Android.bannerAdUnitId;
+  interstitialAdUnitId = config.Free_Android.interstitialAdUnitId;
+  rewardedAdUnitId = config.Free_Android.rewardedVideAdUnitId;
+  AdService::events().Add(this, &Plugin::OnAdEvent);
+  AdService::Start(config.APPLOVIN_SDK_KEY);
+  initialized = true;
+}
+
+void Plugin::OnSDKInitialized() {
+  AdService::SetUserConsent(App::Player()->properties->gdprConsent);
+  LoadInterstitial();
+  LoadRewardedVideo();
+}
+
+void Plugin::OnAdEvent(const AdEvent& event) {
+  if (event.kind == AdEvent::Initialized) return OnSDKInitialized();
+  if (event.kind == AdEvent::Clicked) {
+    TrackingComponent::SetCurrentIntent(Intent::Ads);
+    return AdTracking::Clicked(event.format, currentVideoAdTag);
+  }
+  switch (event.format) {
+    case AdFormat::Banner:
+      return OnBannerEvent(event);
+    case AdFormat::Interstitial:
+      return OnInterstitialEvent(event);
+    case AdFormat::Rewarded:
+      return OnVideoEvent(event);
+  }
+}
+
+// ---- the banner ----
+
+void Plugin::ApplyBannerToNewScene() {
+  forceRefresh = true;
+  ConsumeBannerState();
+}
+
+void Plugin::ConsumeBannerState() {
+  if (!initialized || (setBannerState == currentBannerState && !forceRefresh)) return;
+  forceRefresh = false;
+  currentBannerState = setBannerState;
+  if (currentBannerState == BannerState::Showing)
+    ShowBannerFromMediation();
+  else
+    HideBannerFromMediation(false);
+}
+
+void Plugin::ShowBannerFromMediation() {
+  Log::Info("Showing banner...");
+  bannerDimenions = {0, 0, 0, Screen::visible().size().y * AdService::kBannerShare};
+  BannerAdsStateChanged(true);
+  if (!std::exchange(bannersFetched, true)) AdService::CreateBanner(bannerAdUnitId);
+  AdService::ShowBanner();
+}
+
+void Plugin::HideBannerFromMediation(bool destroy) {
+  Log::Info("Hiding banner...");
+  if (!destroy) return AdService::HideBanner();
+  AdService::DestroyBanner();
+  bannersFetched = false;
+}
+
+void Plugin::OnBannerEvent(const AdEvent& event) {
+  if (event.kind == AdEvent::Loaded) AdTracking::BannerLoaded();
+  if (event.kind != AdEvent::LoadFailed) return;
+  HideBanner();
+  BannerAdsStateChanged(false);
+}
+
+// ---- ads that fill the screen ----
+
+static void Mute(bool mute) {
+  if (auto* const audio = WGAudioController::Instance()) audio->ToggleMute(mute);
+}
+
+void Plugin::Present(AdFormat format) {
+  TrackingComponent::SetCurrentIntent(Intent::Ads);
+  Mute(true);
+  GiveUpAfter(kDisplayPatience, {AdEvent::FailedToDisplay, format});
+  AdService::Show(format);
+}
+
+static void ReturnToGame() {
+  Mute(false);
+  // The ad did not send the app to the background, so the next pause has nothing to do with it.
+  if (TrackingComponent::CurrentIntent() == Intent::Ads)
+    TrackingComponent::SetCurrentIntent(Intent::None);
+}
+
+// In real time: the game's may stand still behind an ad.
+static Routine Later(float seconds, Action action) {
+  co_await RealSeconds(seconds);
+  action();
+}
+
+void Plugin::GiveUpAfter(float seconds, const AdEvent& assumed) {
+  StopRoutine(givingUp_);
+  givingUp_ = StartRoutine(Later(seconds, {this, [this, assumed] { OnAdEvent(assumed); }}));
+}
+
+// ---- interstitials ----
+
+void Plugin::LoadInterstitial() {
+  if (initialized) AdService::Load(AdFormat::Interstitial, interstitialAdUnitId);
+}
+
+void Plugin::CheckInterstitialAvailable() {
+  if (initialized && !AdService::IsReady(AdFormat::Interstitial)) LoadInterstitial();
+}
+
+bool Plugin::ShowInterstitial(InterstitialContext) {
+  if (!initialized || showingAd() || !AdService::IsReady(AdFormat::Interstitial)) return false;
+  interstitialRuns_ = true;
+  AdTracking::InterstitialShown(AdService::CreativeId(AdFormat::Interstitial));
+  Present(AdFormat::Interstitial);
+  return true;
+}
+
+void Plugin::OnInterstitialEvent(const AdEvent& event) {
+  switch (event.kind) {
+    case AdEvent::Loaded:
+      interstitialLoadsFailed_ = 0;
+      return;
+    case AdEvent::LoadFailed:
+      return After(RetryDelay(interstitialLoadsFailed_++), "interstitial",
+                   {this, &Plugin::LoadInterstitial});
+    case AdEvent::Displayed:
+      StopRoutine(givingUp_);
+      return InterstitialCallback(true);
+    case AdEvent::FailedToDisplay:
+    case AdEvent::Hidden:
+      return EndInterstitial();
+    case AdEvent::RevenuePaid:
+      return AdTracking::TrackAdRevenuePaid(event.revenue, "Interstitial");
+    default:
+      return;
+  }
+}
+
+void Plugin::EndInterstitial() {
+  After(RetryLoadAd, "interstitial", {this, &Plugin::LoadInterstitial});
+  if (!std::exchange(interstitialRuns_, false)) return;
+  StopRoutine(givingUp_);
+  ReturnToGame();
+  InterstitialCallback(false);
+}
+
+// ---- rewarded videos ----
+
+void Plugin::LoadRewardedVideo() {
+  if (initialized) AdService::Load(AdFormat::Rewarded, rewardedAdUnitId);
+}
+
+bool Plugin::IsVideoAvailable() {
+  if (!initialized || hack_noVideoAdsAvailable) return false;
+  if (AdService::IsReady(AdFormat::Rewarded)) return true;
+  LoadRewardedVideo();
+  return false;
+}
+
+bool Plugin::ShowVideo(HeyZapAdTag tag, VideoCallback ended) {
+  if (showingAd() || !IsVideoAvailable()) return false;
+  videoRuns_ = true;
+  currentVideoAdTag = tag;
+  IncentivizedVideoCallback = std::move(ended);
+  Present(AdFormat::Rewarded);
+  AdTracking::VideoShown(tag);
+  return true;
+}
+
+void Plugin::OnVideoEvent(const AdEvent& event) {
+  switch (event.kind) {
+    case AdEvent::Loaded:
+      videoLoadsFailed_ = 0;
+      return RewardVideoLoaded(true);
+    case AdEvent::LoadFailed:
+      After(RetryDelay(videoLoadsFailed_++), "video", {this, &Plugin::LoadRewardedVideo});
+      return RewardVideoLoaded(false);
+    case AdEvent::Displayed:
+      return StopRoutine(givingUp_);
+    case AdEvent::FailedToDisplay:
+      return EndVideo(VideoEnd::Failed);
+    case AdEvent::ReceivedReward:
+      return EndVideo(VideoEnd::Rewarded);
+    case AdEvent::Hidden:
+      if (!videoRuns_) return;
+      givingUp_ =
+          StartRoutine(Later(kRewardGrace, {this, [this] { EndVideo(VideoEnd::ClosedEarly); }}));
+      return;
+    case AdEvent::RevenuePaid:
+      return AdTracking::TrackAdRevenuePaid(event.revenue, "Rewarded Video");
+    default:
+      return;
+  }
+}
+
+void Plugin::EndVideo(VideoEnd end) {
+  if (!std::exchange(videoRuns_, false)) return;
+  StopRoutine(givingUp_);
+  ReturnToGame();
+  LoadRewardedVideo();
+  if (end == VideoEnd::Rewarded) AdTracking::VideoRewarded();
+  Guard::Call(std::exchange(IncentivizedVideoCallback, {}), end);
+}
+
+// ---- test devices ----
+
+void Plugin::ShowAdMediationSuite() const {
+  if (CompanyDevices::CompanyDevice()) AdService::ShowDebugger();
+}

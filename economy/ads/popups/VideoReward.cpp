@@ -1,0 +1,23 @@
+#include "economy/ads/popups/VideoReward.h"
+
+#include "app/App.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/econ/GameEcon.h"
+#include "app/player/Player.h"
+#include "common/AmountText.h"
+#include "economy/ads/AdsHooks.h"
+
+Decimal VideoReward::Coins() {
+  const GameEcon& econ = *App::getGameEcon();
+  const int purchases = App::Player()->num_purchase;
+  if (purchases < 1) return econ.nonPurchaserVidReward;
+  return purchases == 1 ? econ.oneTimePurchaserVidReward : econ.repeatPurchaserVidReward;
+}
+
+Decimal VideoReward::PetBonus() {
+  return MetaGame().supportsPets() ? AdsHooks::Get().videoPetBonus() : Decimal();
+}
+
+std::string VideoReward::Text(const Decimal& amount) {
+  return AmountText(amount, App::getGameEcon()->numberFormatInt);
+}

@@ -1,0 +1,344 @@
+#include "economy/ads/popups/WGFreeHintPopup.h"
+
+#include "app/App.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/econ/CurrencyController.h"
+#include "app/econ/GameEcon.h"
+#include "app/timing/FrameSkipper.h"
+#include "common/Localization.h"
+#include "common/coins/GridCoinCollectAnimationInstantiator.h"
+#include "economy/ads/AdsHooks.h"
+#include "economy/ads/AdsManager.h"
+#include "economy/ads/AdsUIController.h"
+#include "economy/ads/ApplovinMaxPlugin.h"
+#include "engine/data/Log.h"
+#include "engine/scene/World.h"
+#include "engine/scene/tweens/Tween.h"
+#include "engine/ui/graphics/Label.h"
+#include "engine/ui/graphics/Line.h"
+#include "net/PanelryNetworkedButton.h"
+#include "net/tracking/Events.h"
+#include "net/tracking/TrackerPurchasePoints.h"
+#include "ui/audio/WGAudioController.h"
+#include "ui/windows/WGFlyoutManager.h"
+
+using This = WGFreeHintPopup;
+
+static const auto described =
+    Describe<This, Component>("WGFreeHintPopup")
+        .Required("group_start", &This::group_start)
+        .Required("desc_text", &This::desc_text)
+        .Required("freeCoinButtonText", &This::freeCoinButtonText)
+        .Field("strikeoutLine", &This::strikeoutLine)
+        .Field("pet_icon", &This::pet_icon)
+        .Required("Button_FreeHint", &This::Button_FreeHint)
+        .Required("Button_Close_FreeHint", &This::Button_Close_FreeHint)
+        .Required("group_success", &This::group_success)
+        .Required("regularRewardGroup", &This::regularRewardGroup)
+        .Required("coin_amount", &This::coin_amount)
+        .Required("message_thankYou", &This::message_thankYou)
+        .Field("hideTextWhileCollecting", &This::hideTextWhileCollecting)
+        .Required("Button_CollectHint", &This::Button_CollectHint)
+        .Field("coinsAnim", &This::coinsAnim)
+        .Field("coinSource", &This::coinSource)
+        .Field("midCoinTransform", &This::midCoinTransform)
+        .Field("leftCoinTransform", &This::leftCoinTransform)
+        .Field("rightCoinTransform", &This::rightCoinTransform)
+        .Field("galaRewardGroup", &This::galaRewardGroup)
+        .Field("galaRewardOverlay", &This::galaRewardOverlay)
+        .Field("gala_regular_coin_amount", &This::gala_regular_coin_amount)
+        .Field("gala_bonus_coin_amount", &This::gala_bonus_coin_amount)
+        .Field("Button_GalaReward", &This::Button_GalaReward)
+        .Required("group_sorry", &This::group_sorry)
+        .Field("sorry_banner_text", &This::sorry_banner_text)
+        .Field("sorry_message", &This::sorry_message)
+        .Field("sorry_button_text", &This::sorry_button_text)
+        .Required("Button_WatchAnother", &This::Button_WatchAnother)
+        .Required("Button_Close_Sorry", &This::Button_Close_Sorry);
+
+bool This::dailyCollected = false;
+static const ResetWith reset([] { This::dailyCollected = false; });
+
+// ---- coming and going ----
+
+void This::InitWithTag(HeyZapAdTag tag, std::string_view source, CurrencyRewardType currency) {
+  initTag = tag;
+  initFreeCointEvent = source;
+  curRewType = currency;
+}
+
+void This::OnCreated() {
+  Button_Close_FreeHint->clicked.Add(this, [this] { Close(false); });
+  Button_WatchAnother->OnConnectionClick.Add(this, &This::OnWatchAnotherClick);
+  Button_Close_Sorry->clicked.Add(this, &This::CloseSorry);
+  Button_CollectHint->clicked.Add(this, &This::OnCollectClicked);
+  if (Button_GalaReward) Button_GalaReward->clicked.Add(this, &This::OnGalaRewardButtonClicked);
+  auto* const frameSkipper = GetOrAdd<FrameSkipper>();
+  frameSkipper->framesToSkip = 60;
+  frameSkipper->updateLogic = {this, &This::UpdateLogic};
+}
+
+void This::OnEnabled() {
+  onDetour_ = false;
+}
+
+// A copy inside another screen stays as it is laid out until that sets it up.
+void This::OnStart() {
+  if (Get<KVQWindow>()) SetUp();
+}
+
+void This::OnPause(bool paused) {
+  if (paused) return;
+  Button_FreeHint->SetInteractable(true);
+  UpdateLogic();
+}
+
+bool This::isMinigameWindow() const {
+  for (const KVQWindow* const window : object()->GetAll<KVQWindow>())
+    if (Type::OfComponent(*window).name() == "MinigamesWindow") return true;
+  return false;
+}
+
+void This::Close(bool keep) {
+  KVQWindow::CloseWindow(object(), true, keep);
+}
+
+// Here and not in Close, which the back key goes round.
+void This::OnDisabled() {
+  if (onDetour_ || World::quitting()) return;
+  if (!isMinigameWindow()) AdsUIController::SawFreeHint();
+  std::exchange(OnClose, {})();
+}
+
+void This::ShowView(const SceneObject* view) {
+  for (SceneObject* const one : {group_start.get(), group_success.get(), group_sorry.get()})
+    one->SetActive(one == view);
+  // That of the failure leads back to the offer.
+  Button_Close_FreeHint->object()->SetActive(view != group_sorry.get());
+}
+
+// ---- the offer ----
+
+void This::ShowOffer() {
+  ShowView(group_start);
+  Button_FreeHint->OnConnectionClick.Set(this, &This::OnFreeHintClick);
+  Button_FreeHint->SetInteractable(true);
+  Tween::KillAll(message_thankYou->object());
+  message_thankYou->SetAlpha(1);
+  UpdateLogic();
+}
+
+void This::SetUp() {
+  Log::Warning("Setup Rewarded Video Window with: ", NameOf(initTag), " & ", initFreeCointEvent);
+  ShowOffer();
+  MoveCoinSource(midCoinTransform);
+  if (coinsAnim && coinsAnim->statViewObject) coinsAnim->statViewObject->SetActive(false);
+
+  const Decimal usual = VideoReward::Coins();
+  const Decimal afterDailyBonus = App::getGameEcon()->videoAdRewardBonusCollect;
+  reward = TakeDailyOffer(afterDailyBonus > usual) ? afterDailyBonus : usual;
+  petsReward = VideoReward::PetBonus();
+  if (pet_icon) pet_icon->SetActive(petsReward > 0);
+  Explain(Localization::Localize("wgfreehintpopup_explanation",
+                                 "Watch a quick video to receive {0} FREE COINS!"),
+          usual, reward + petsReward);
+}
+
+bool This::TakeDailyOffer(bool better) {
+  const bool taken = better && strikeoutLine && initTag == HeyZapAdTag::rewarded_popup_auto &&
+                     std::exchange(dailyCollected, false);
+  currTag = taken ? HeyZapAdTag::rewarded_popup_db : initTag;
+  currFreeCoinEvent = taken ? Events::AD_SEEN_REW_VID_DB : std::string_view(initFreeCointEvent);
+  return taken;
+}
+
+void This::Explain(const std::string& format, const Decimal& before, const Decimal& amount) {
+  const std::string old = VideoReward::Text(before), now = VideoReward::Text(amount);
+  const bool raised = amount > before;
+  coin_amount->SetText(now);
+  desc_text->SetText(Format(format, raised ? old + " " + now : now));
+  if (!strikeoutLine) return;
+  strikeoutLine->object()->SetActive(raised);
+  if (raised) SetStrikeOutLinePos(old);
+}
+
+void This::SetStrikeOutLinePos(std::string_view struck) {
+  const std::string_view text = desc_text->text();
+  const TextLayout& layout = desc_text->layout();
+  const int first = static_cast<int>(LetterCount(text.substr(0, text.find(struck))));
+  const int last = first + static_cast<int>(LetterCount(struck)) - 1;
+  if (last >= layout.letterCount()) return strikeoutLine->Clear();
+  const Rect &from = layout.letter(first), &to = layout.letter(last);
+  const float margin = from.h / 4;  // digits do not fill their line
+  strikeoutLine->SetPoints(
+      {{from.left(), from.top() - margin}, {to.right(), to.bottom() + margin}});
+}
+
+void This::UpdateLogic() {
+  ShowButtonText(Localization::Localize("get_free_coins_upper", "GET FREE COINS"),
+                 Localization::Localize("next_ad_available_in", "Next Ad Available in"));
+}
+
+void This::ShowButtonText(std::string_view offer, std::string_view untilNext) {
+  if (auto* const plugin = ApplovinMaxPlugin::Instance(); plugin && waitsForVideo_)
+    waitsForVideo_ = !plugin->IsVideoAvailable();
+  if (freeCoinButtonText->text().empty()) return;
+  const bool capped = AdsManager::Instance()->rewardVideoCapReached();
+  Button_FreeHint->SetInteractable(!capped);
+  if (!capped) return freeCoinButtonText->SetText(offer);
+  const DateTime now = AdsManager::offsetServerTime();
+  freeCoinButtonText->SetText(
+      Concat(untilNext, " ", (now.date().AddDays(1) - now).Format("hh:mm:ss")));
+}
+
+// ---- the video ----
+
+static Decimal GalaBonus() {
+  const AdsHooks::Gala* const gala = AdsHooks::Get().gala();
+  return gala && gala->IsSubscriptionActive() ? gala->adCoinReward() : Decimal();
+}
+
+Action This::Payment() {
+  if (currFreeCoinEvent == kNoSource)
+    Log::Error(
+        Format("About to collect WGFreeHint reward from unknown source. "
+               "CurrentPurchasePoint is: {0}. CurrentTag is {1}",
+               NameOf(PurchasePoint::current), NameOf(currTag)));
+  galaPaid_ = GalaBonus();
+  Json breakdown = Json().Set("Base Reward", reward);
+  if (galaPaid_ > 0) breakdown.Set("Golden Gala Bonus", galaPaid_);
+  if (MetaGame().supportsPets()) breakdown.Set("Pet Ability: Brindle Bonus", petsReward);
+  return [coins = reward + galaPaid_ + petsReward, source = currFreeCoinEvent, breakdown] {
+    CurrencyController::CreditBalance(coins, source, breakdown);
+  };
+}
+
+void This::OnFreeHintClick(bool connected) {
+  toldOffline_ = !connected;
+  if (!connected)
+    return ShowSorry(
+        Localization::Localize("internet_required_upper", "INTERNET REQUIRED"),
+        Localization::Localize("connection_required_explanation",
+                               "Sorry, internet connection required.\n\nPlease make sure you are "
+                               "connected to the internet and try again!"),
+        Localization::Localize("ok_upper", "OKAY"));
+  RewardedVideo::Show(
+      {.tag = currTag,
+       .pay = Payment(),
+       .told = {this, &This::OnVideoResponse},
+       .rules = isMinigameWindow() ? VideoRequest::kNoRules : VideoRequest::kDailyCap});
+}
+
+void This::OnWatchAnotherClick(bool connected) {
+  if (toldOffline_)
+    Close(false);
+  else
+    OnFreeHintClick(connected);
+}
+
+void This::OnVideoResponse(VideoOutcome outcome) {
+  switch (outcome) {
+    case VideoOutcome::Watched:
+      break;
+    case VideoOutcome::ClosedEarly:
+      return ShowSorry(Localization::Localize("incomplete_upper", "INCOMPLETE"),
+                       Localization::Localize("wgfreehintpopup_message",
+                                              "Sorry, you must complete video to receive coins."),
+                       Localization::Localize("watch_another_upper", "WATCH ANOTHER"));
+    case VideoOutcome::Unavailable:
+    case VideoOutcome::NotAllowed:
+      waitsForVideo_ = true;
+      return ShowSorry(
+          Localization::Localize("no_video_upper", "NO VIDEO AVAILABLE"),
+          Localization::Localize("video_unavailable_explanation", "No Rewarded Video Available."),
+          Localization::Localize("try_again_upper", "TRY AGAIN"));
+    case VideoOutcome::CapReached:
+      return CloseSorry();  // its button tells for how long
+    case VideoOutcome::Busy:
+      return;
+  }
+  ShowView(group_success);
+  Button_CollectHint->SetInteractable(true);
+  if (auto* const audio = WGAudioController::Instance())
+    audio->sound->PlayGameSpecificSound("VideoReward");
+
+  const bool inCoins = !coinsAnim || coinsAnim->object()->active();
+  const AdsHooks::Gala* const gala = galaRewardGroup && inCoins ? AdsHooks::Get().gala() : nullptr;
+  regularRewardGroup->SetActive(!gala);
+  if (galaRewardGroup) galaRewardGroup->SetActive(gala);
+  if (gala) SetupGalaRewards(gala->adCoinReward());
+}
+
+void This::ShowSorry(std::string_view banner, std::string_view message, std::string_view button) {
+  ShowView(group_sorry);
+  if (!sorry_banner_text || !sorry_message || !sorry_button_text) return;
+  sorry_banner_text->SetText(banner);
+  sorry_message->SetText(message);
+  sorry_button_text->SetText(button);
+}
+
+void This::CloseSorry() {
+  ShowOffer();
+}
+
+// ---- collecting ----
+
+void This::MoveCoinSource(const SceneObject* marker) const {
+  if (coinSource && marker) coinSource->SetWorldPosition(marker->worldPosition());
+}
+
+void This::OnCollectClicked() {
+  Button_CollectHint->SetInteractable(false);
+  // The ticket was bought between the video and now.
+  if (const Decimal bonus = GalaBonus(); bonus > 0 && galaPaid_ == 0) {
+    galaPaid_ = bonus;
+    CurrencyController::CreditBalance(bonus, currFreeCoinEvent,
+                                      Json().Set("Golden Gala Bonus", bonus));
+  }
+  if (!coinsAnim) return Close(false);
+
+  const Decimal withoutGala = CurrencyController::GetBalance() - galaPaid_;
+  coinsAnim->OnCompleteCallback = {this, galaPaid_ > 0 ? &This::PlayGalaCoinAnim : &This::SetUp};
+  coinsAnim->Play(withoutGala - reward - petsReward, withoutGala);
+  if (hideTextWhileCollecting) Tween::Alpha(message_thankYou->object(), 0, 1).InRealTime();
+}
+
+// ---- during a gala ----
+
+void This::SetupGalaRewards(const Decimal& bonus) {
+  MoveCoinSource(leftCoinTransform);
+  if (coinsAnim) coinsAnim->EnableCoinExpansion(false);
+  UpdateGoldenGalaOverlay();
+  if (gala_regular_coin_amount) gala_regular_coin_amount->SetText(VideoReward::Text(reward));
+  if (gala_bonus_coin_amount) gala_bonus_coin_amount->SetText(VideoReward::Text(bonus));
+}
+
+void This::UpdateGoldenGalaOverlay() {
+  const AdsHooks::Gala* const gala = AdsHooks::Get().gala();
+  if (galaRewardOverlay) galaRewardOverlay->SetActive(!gala || !gala->IsSubscriptionActive());
+}
+
+void This::PlayGalaCoinAnim() {
+  const Decimal balance = CurrencyController::GetBalance();
+  MoveCoinSource(rightCoinTransform);
+  coinsAnim->OnCompleteCallback = {this, &This::SetUp};
+  coinsAnim->Play(balance - galaPaid_, balance);
+}
+
+void This::OnGalaRewardButtonClicked() {
+  const AdsHooks::Gala* const gala = AdsHooks::Get().gala();
+  if (!gala) return;
+  // Flyouts come one at a time, so this one makes way and returns.
+  onDetour_ = Get<WGFlyoutWindow>();
+  Action back;
+  if (onDetour_)
+    back = [] {
+      if (auto* const popup = MetaGame().ShowPanelryFlyOut<This>())
+        popup->UpdateGoldenGalaOverlay();
+    };
+  if (gala->IsSubscriptionActive()) {
+    gala->showInfo(back);
+  } else {
+  }
+  if (onDetour_) Close(true);
+}

@@ -1,0 +1,11 @@
+#include "economy/ads/stage/FreeCoinsEntry.h"
+
+#include "economy/ads/popups/VideoReward.h"
+#include "engine/scene/Type.h"
+
+static const auto described = Describe<FreeCoinsEntry, EntrySource>("FreeCoinsEntry");
+
+EntryState FreeCoinsEntry::State() const {
+  const Decimal coins = VideoReward::Coins() + VideoReward::PetBonus();
+  return {.note = "<sprite ui/currencies/coin>+" + VideoReward::Text(coins)};
+}

@@ -1,0 +1,74 @@
+#include "platform/ads/AdCard.h"
+
+#include "engine/data/Text.h"
+#include "engine/play/Options.h"
+#include "engine/scene/Type.h"
+#include "engine/scene/World.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
+#include "engine/ui/graphics/Shape.h"
+#include "engine/ui/touch/Input.h"
+
+#include <cmath>
+#include <utility>
+
+static const auto described = Describe<AdCard, Component>("AdCard")
+                                  .Required("title", &AdCard::title)
+                                  .Required("slogan", &AdCard::slogan)
+                                  .Required("picture", &AdCard::picture)
+                                  .Required("ground", &AdCard::ground)
+                                  .Field("countdown", &AdCard::countdown)
+                                  .Field("ring", &AdCard::ring)
+                                  .Function("Click", &AdCard::Click)
+                                  .Function("Skip", &AdCard::Skip);
+
+static constexpr AdCreative kCreatives[] = {
+    {"Quizline", "What do you know? Find out.", "pictures/telescope", "#2b57b0", "#0a1238"},
+    {"Groveline", "Every word plants a tree.", "pictures/deciduous-tree", "#2a7f9e", "#1c5e4a"},
+    {"Saywheel", "Spin the wheel, guess the phrase.", "pictures/performing-arts", "#b8305f",
+     "#35164e"},
+    {"Pawlexa", "Spell them free!", "pictures/dog-face", "#1a64be", "#1c5e4a"},
+    {"Larderlux", "Spin, cook and build.", "pictures/pot-of-food", "#c2383c", "#3a2458"},
+};
+
+const AdCreative& AdCreative::Nth(int count) {
+  std::vector<const AdCreative*> others;
+  for (const AdCreative& creative : kCreatives)
+    if (creative.game != Options::current().game) others.push_back(&creative);
+  return *others[static_cast<size_t>(count) % others.size()];
+}
+
+void AdCard::Fill(const AdCreative& creative) {
+  title->SetText(creative.game);
+  slogan->SetText(creative.slogan);
+  picture->SetSprite(creative.picture);
+  Color top, bottom;
+  FromText(creative.colorTop, top);
+  FromText(creative.colorBottom, bottom);
+  ground->SetGradient(top, bottom);
+}
+
+void AdCard::CountDown(float seconds) {
+  Input::TakeKeys(this, {this, &AdCard::OnKey});
+  StartRoutine(Count(seconds));
+}
+
+Routine AdCard::Count(float seconds) {
+  for (float left = seconds; left > 0; left -= Time::realDelta()) {
+    countdown->SetText(ToText(static_cast<int>(std::ceil(left))));
+    ring->SetFill(left / seconds);
+    co_await NextFrame();
+  }
+  End(true);
+}
+
+// No key reaches the game below.
+bool AdCard::OnKey(const KeyPress& press) {
+  if (press.key == "Back") Skip();
+  return true;
+}
+
+void AdCard::End(bool toTheEnd) {
+  object()->Destroy();
+  std::exchange(ended, {})(toTheEnd);
+}
