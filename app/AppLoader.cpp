@@ -4,12 +4,14 @@
 #include "app/GameTypes.h"
 #include "app/SceneManagers.h"
 #include "app/ZareRir.h"
+#include "app/player/LostSave.h"
 #include "app/scenes/GameScene.h"
 #include "app/scenes/SceneDictator.h"
 #include "app/support/GameWindow.h"
 #include "engine/data/Log.h"
 #include "engine/data/Text.h"
 #include "engine/play/Options.h"
+#include "engine/play/Settings.h"
 #include "engine/scene/Resources.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Type.h"
@@ -32,10 +34,17 @@ static const GameScene boot(kAllGames, AppLoader::kScene, [] {
   GameWindow::ShowNameAndIcon();
   for (const std::string& fault : GameTypes::Faults()) Log::Error(fault);
   for (const std::string& fault : AnyPlugs::Faults(App::Game())) Log::Error(fault);
+  if (Settings::unopened()) return AppLoader::CannotStart().Run();
+  LostSave::Notice();
   SceneObject::Make("AppLoader")->Add<AppLoader>();
   SceneObject::Make("Bootstrapper")->Add<Bootstrapper>();
   SceneManagers::AddTo(SceneType::Bootstrap);
 });
+
+Steps<>& AppLoader::CannotStart() {
+  static auto& steps = *new Steps<>;
+  return steps;
+}
 
 void AppLoader::OnCreated() {
   SceneDictator::Instance();  // hears of every scene, this one included

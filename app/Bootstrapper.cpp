@@ -7,6 +7,7 @@
 #include "app/NotificationCenter.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/CKeystash.h"
+#include "app/player/LostSave.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "app/player/PrefsSerializationManager.h"
@@ -179,6 +180,7 @@ Steps<>& Bootstrapper::MinigameLeft() {
 
 Routine Bootstrapper::Load(std::string scene, std::string last, SceneType type,
                            bool redirectToGameplay) {
+  if (LostSave::holdsStart()) co_await Until([] { return !LostSave::holdsStart(); });
   // A scene cannot stand above another of its name: only the upper one could be told by it.
   const auto load = Scenes::Load(scene, scene == last ? LoadKind::kReplace : LoadKind::kOverlay);
   co_await load;

@@ -2,6 +2,7 @@
 
 #include "app/NotificationCenter.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/player/LostSave.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "app/player/PrefsSerializationManager.h"
@@ -187,7 +188,10 @@ bool ServerHandler::UpdatedFromServer(const Json& answer, bool forceUpdate) {
   const Json& user = answer["user"];
   Player()->forceUpdateFromServer = forceUpdate;
   if (user.IsObject()) {
-    Player()->UpdateData(user);
+    if (LostSave::pending())
+      LostSave::Recover(user);
+    else
+      Player()->UpdateData(user);
     ProcessAwards(user["awards"]);
     ProcessMessages(user["notices"]);
   }

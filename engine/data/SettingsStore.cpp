@@ -3,6 +3,7 @@
 #include "engine/data/Files.h"
 #include "engine/data/Log.h"
 
+#include <atomic>
 #include <cmath>
 #include <condition_variable>
 #include <ctime>
@@ -71,7 +72,7 @@ void Bind(sqlite3_stmt* statement, int place, const SettingsStore::Value& value)
   }
 }
 
-enum class Opened { kYes, kUnusable, kNotOurs };
+enum class Opened { kYes, kInUse, kUnusable, kNotOurs };
 
 Opened Open(const std::string& path, Database& db, SettingsStore::Values& values) {
   sqlite3* handle = nullptr;
@@ -81,6 +82,7 @@ Opened Open(const std::string& path, Database& db, SettingsStore::Values& values
   const auto fail = [&] {
     const int code = sqlite3_errcode(handle);
     Log::Error("Settings in ", path, ": ", sqlite3_errmsg(handle));
+    if (code == SQLITE_BUSY) return Opened::kInUse;
     return code == SQLITE_NOTADB || code == SQLITE_CORRUPT ? Opened::kNotOurs : Opened::kUnusable;
   };
 
@@ -114,10 +116,14 @@ Opened Open(const std::string& path, Database& db, SettingsStore::Values& values
   return step == SQLITE_DONE ? Opened::kYes : fail();
 }
 
+std::string AsidePath(const std::string& path, int number) {
+  return path + ".broken-" + std::to_string(number);
+}
+
 void SetAside(const std::string& path) {
   std::string other;
   for (int n = 1; other.empty() || fs::exists(other); ++n) {
-    other = path + ".broken-" + std::to_string(n);
+    other = AsidePath(path, n);
   }
   Log::Error("Settings in ", path, " cannot be read; kept as ", other, ", starting afresh");
   std::error_code error;
@@ -165,6 +171,8 @@ class SettingsFile {
     return waiting_.empty();
   }
 
+  bool failing() const { return failing_; }
+
  private:
   void Work() {
     std::unique_lock lock(mutex_);
@@ -179,6 +187,7 @@ class SettingsFile {
       const bool written = Store(changes);
       lock.lock();
       if (!written) waiting_.merge(changes);
+      failing_ = !written;
       writing_ = false;
       wake_.notify_all();
     }
@@ -197,7 +206,7 @@ class SettingsFile {
       sqlite3_reset(statement);
     }
     if (ok && Run(db_.get(), "COMMIT")) return true;
-    Log::Error("Settings could not be saved: ", sqlite3_errmsg(db_.get()));
+    if (!failing_) Log::Error("Settings could not be saved: ", sqlite3_errmsg(db_.get()));
     Run(db_.get(), "ROLLBACK");
     return false;
   }
@@ -207,12 +216,15 @@ class SettingsFile {
   std::condition_variable wake_;
   Changes waiting_;
   bool requested_ = false, writing_ = false, quitting_ = false;
+  std::atomic<bool> failing_ = false;
   std::thread thread_;  // last: it uses all of the above
 };
 
 SettingsStore::SettingsStore(const std::string& path) {
   if (path.empty()) return;
   Files::MakeFolder(fs::absolute(path).parent_path());
+  std::error_code error;
+  const bool wasThere = fs::exists(path, error), cutToNothing = fs::file_size(path, error) == 0;
   Database db(nullptr, sqlite3_close);
   Opened opened = Open(path, db, values_);
   if (opened == Opened::kNotOurs) {
@@ -223,10 +235,16 @@ SettingsStore::SettingsStore(const std::string& path) {
   }
   if (opened == Opened::kYes) {
     file_ = std::make_unique<SettingsFile>(std::move(db));
-  } else {
-    values_.clear();
-    Log::Error("Nothing will be remembered in ", path);
+    // Not only in the run that set the file aside: that one may have ended before its first flush.
+    lost_ = values_.empty() && (cutToNothing || fs::exists(AsidePath(path, 1), error));
+    return;
   }
+  values_.clear();
+  atStart_ = opened == Opened::kInUse ? Trouble::kInUse : Trouble::kCannotOpen;
+  Log::Error("Nothing will be remembered in ", path);
+  // An empty file would pass for a damaged one next time.
+  if (!wasThere && opened != Opened::kInUse && fs::file_size(path, error) == 0)
+    fs::remove(path, error);
 }
 
 SettingsStore::~SettingsStore() {
@@ -305,4 +323,12 @@ void SettingsStore::Flush() {
 bool SettingsStore::FlushNow() {
   Flush();
   return file_ && file_->Finish();
+}
+
+void SettingsStore::Retry() {
+  if (trouble() == Trouble::kCannotWrite) file_->Write({});
+}
+
+SettingsStore::Trouble SettingsStore::trouble() const {
+  return file_ && file_->failing() ? Trouble::kCannotWrite : atStart_;
 }

@@ -44,9 +44,19 @@ class SettingsStore {
   // For pause and quit: returns when everything is on disk. False when that failed; what could
   // not be written is tried again with the next flush.
   bool FlushNow();
-  // False when the file cannot be used, for instance because another game holds it: the game can
-  // be played, but nothing will be remembered.
+  // Tries that again now, and returns at once.
+  void Retry();
+
+  enum class Trouble {
+    kNone,
+    kInUse,       // another game held the file at the start: nothing was read
+    kCannotOpen,  // the disk was full or read-only at the start: nothing was read
+    kCannotWrite  // the last flush failed; over when one succeeds
+  };
+  Trouble trouble() const;
   bool remembers() const { return file_ != nullptr; }
+  // It began empty because its file was damaged, not because it is new.
+  bool lost() const { return lost_; }
 
  private:
   void Set(std::string_view key, Value value);
@@ -54,4 +64,6 @@ class SettingsStore {
   Values values_;
   std::set<std::string, std::less<>> changed_;  // written or removed since the last flush
   std::unique_ptr<SettingsFile> file_;
+  Trouble atStart_ = Trouble::kNone;
+  bool lost_ = false;
 };

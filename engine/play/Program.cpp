@@ -34,6 +34,7 @@ Program::Program(const std::string& title, const Options& options) : options_(op
   running = this;
   Options::current() = options;
   if (options.seed) Random().Seed(*options.seed);
+  std::signal(SIGXFSZ, SIG_IGN);  // a limit on the size of files is one more kind of full disk
   OpenLog();
   // Pictures are to be looked at closely.
   const int width = options.headless ? 1080 : 540;

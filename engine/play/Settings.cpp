@@ -50,3 +50,7 @@ void Settings::OpenGame() {
 bool Settings::FlushNow() {
   return store().FlushNow();
 }
+
+bool Settings::unopened() {
+  return !store().remembers() && store().trouble() != SettingsStore::Trouble::kNone;
+}

@@ -11,6 +11,9 @@ class Settings {
   // The save of the game that the options name, in its own folder. When they name none, they name
   // the built-in one from here on. After the content is open.
   static void OpenGame();
+  // The save could not be opened. The game must not begin then: it would take its player for a
+  // newcomer, and keep nothing.
+  static bool unopened();
   // Returns when all is on disk: for pause and quit.
   static bool FlushNow();
 };

@@ -1,0 +1,169 @@
+#include "ui/saves/SaveNotice.h"
+
+#include "app/App.h"
+#include "app/AppLoader.h"
+#include "app/SceneManagers.h"
+#include "app/player/LostSave.h"
+#include "common/Localization.h"
+#include "engine/play/Program.h"
+#include "engine/play/Settings.h"
+#include "engine/scene/Resources.h"
+#include "engine/scene/Type.h"
+#include "engine/scene/World.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Label.h"
+#include "engine/ui/touch/Input.h"
+#include "net/JsonApiRequester.h"
+#include "net/ServerHandler.h"
+#include "ui/localization/SetLangugeFromOS.h"
+
+using Trouble = SettingsStore::Trouble;
+
+static constexpr std::string_view kTemplate = "ui/saves/SaveNotice";
+static constexpr double kBetweenTries = 3;    // seconds
+static constexpr double kServerPatience = 8;  // seconds; then the player need not wait any longer
+
+static const auto described = Describe<SaveNotice, Component>("SaveNotice")
+                                  .Required("title", &SaveNotice::title)
+                                  .Required("message", &SaveNotice::message)
+                                  .Required("quitButton", &SaveNotice::quitButton)
+                                  .Required("playButton", &SaveNotice::playButton)
+                                  .Function("Quit", &SaveNotice::Quit)
+                                  .Function("PlayMeanwhile", &SaveNotice::PlayMeanwhile);
+
+// ---- when it comes ----
+
+namespace {
+
+// Makes the notice only when it is needed, so that its art costs nothing in an ordinary run.
+class SaveWatcher : public Component {
+ public:
+  void OnCreated() override { object()->Survive(); }
+  void OnUpdate() override {
+    if (notice_ || !SaveNotice::IsDue()) return;
+    notice_ = Resources::Make(kTemplate, nullptr);
+    if (!notice_) return SetEnabled(false);
+    notice_->Survive();
+  }
+
+ private:
+  Ref<SceneObject> notice_;
+};
+
+}  // namespace
+
+static const SceneManager<SaveWatcher> watcher(kAllGames, "SaveWatcher", SceneType::Bootstrap, 0);
+
+// The language that the player chose lies in the save, so that of the device must do.
+static const Step alone(kAllGames, AppLoader::CannotStart(), 0, [] {
+  SceneObject* const texts = SceneObject::Make("Localization");
+  texts->Add<Localization>();
+  texts->Add<SetLangugeFromOS>();
+  Resources::Make(kTemplate, nullptr);
+});
+
+bool SaveNotice::IsDue() {
+  return Settings::store().trouble() != Trouble::kNone || LostSave::holdsStart();
+}
+
+SaveNotice::Reason SaveNotice::CurrentReason() const {
+  switch (Settings::store().trouble()) {
+    case Trouble::kInUse:
+      return Reason::kInUse;
+    case Trouble::kCannotOpen:
+      return Reason::kCannotOpen;
+    case Trouble::kCannotWrite:
+      return Reason::kCannotWrite;
+    case Trouble::kNone:
+      break;
+  }
+  if (!LostSave::holdsStart()) return Reason::kNone;
+  const bool hopeful =
+      Time::realNow() < since_ + kServerPatience && App::ApiRequester()->Reachable();
+  return hopeful ? Reason::kFetching : Reason::kNoServer;
+}
+
+// ---- while it is there ----
+
+void SaveNotice::OnCreated() {
+  since_ = Time::realNow();
+  nextTry_ = since_ + kBetweenTries;
+  Input::TakeKeys(this, [](const KeyPress&) { return true; });
+}
+
+void SaveNotice::OnUpdate() {
+  const Reason reason = CurrentReason();
+  if (reason == Reason::kNone) return Close();
+  if (reason != shown_) Show(reason);
+  // Only a game in play is stopped: one that starts needs its time to reach the server.
+  if (reason == Reason::kCannotWrite && Time::scale() > 0) {
+    stoppedAt_ = Time::scale();
+    Time::SetScale(0);
+  }
+  if (Time::realNow() >= nextTry_) TryAgain();
+}
+
+void SaveNotice::Show(Reason reason) {
+  const auto say = [this](const std::string& heading, const std::string& text) {
+    title->SetText(heading);
+    message->SetText(text);
+  };
+  const std::string cannotSave = Localization::Localize("save_cannot_upper", "CANNOT SAVE");
+  const std::string damaged = Localization::Localize("save_damaged_upper", "SAVE DAMAGED");
+  switch (shown_ = reason) {
+    case Reason::kInUse:
+      say(Localization::Localize("save_in_use_upper", "ALREADY OPEN"),
+          Localization::Localize("save_in_use",
+                                 "This game is already open in another window. Play on there, or "
+                                 "close it and start again."));
+      break;
+    case Reason::kCannotOpen:
+      say(cannotSave,
+          Localization::Localize("save_cannot_open",
+                                 "The game cannot use its save: the disk is full or read-only. "
+                                 "Make some room or allow writing, then start again."));
+      break;
+    case Reason::kCannotWrite:
+      say(cannotSave,
+          Localization::Localize("save_cannot_write",
+                                 "Your progress cannot be saved: the disk is full or read-only. "
+                                 "Make some room, and the game goes on by itself."));
+      break;
+    case Reason::kFetching:
+      say(damaged,
+          Localization::Localize(
+              "save_fetching",
+              "Your save was damaged. We are getting your progress back from the server."));
+      break;
+    case Reason::kNoServer:
+      say(damaged, Localization::Localize(
+                       "save_no_server",
+                       "Your save was damaged. What the server has kept comes back as soon as it "
+                       "can be reached. Until then you can play from the beginning."));
+      break;
+    case Reason::kNone:
+      break;
+  }
+  playButton->object()->SetActive(reason == Reason::kNoServer);
+  quitButton->object()->SetActive(reason != Reason::kFetching);
+}
+
+void SaveNotice::TryAgain() {
+  nextTry_ = Time::realNow() + kBetweenTries;
+  Settings::store().Retry();
+  if (LostSave::holdsStart()) ServerHandler::Instance()->RequestDataFlush();
+}
+
+void SaveNotice::Close() {
+  if (stoppedAt_ > 0) Time::SetScale(stoppedAt_);
+  Input::LeaveKeys(this);
+  object()->Destroy();
+}
+
+void SaveNotice::Quit() {
+  Program::End();
+}
+
+void SaveNotice::PlayMeanwhile() {
+  LostSave::PlayMeanwhile();
+}

@@ -1,0 +1,35 @@
+#pragma once
+// Covers the whole screen while the save cannot be used or the player is being fetched back from
+// the server, and says why. The game below stands still. What can pass by itself, such as a full
+// disk or a missing connection, is tried again and again, and the notice goes when it has.
+
+#include "engine/scene/Component.h"
+
+class Button;
+class Label;
+
+class SaveNotice : public Component {
+ public:
+  Ref<Label> title, message;
+  Ref<Button> quitButton, playButton;
+
+  void Quit();
+  void PlayMeanwhile();
+
+  static bool IsDue();
+
+  void OnCreated() override;
+  void OnUpdate() override;
+
+ private:
+  enum class Reason { kNone, kInUse, kCannotOpen, kCannotWrite, kFetching, kNoServer };
+
+  Reason CurrentReason() const;
+  void Show(Reason reason);
+  void TryAgain();
+  void Close();
+
+  Reason shown_ = Reason::kNone;
+  double since_ = 0, nextTry_ = 0;  // real seconds
+  float stoppedAt_ = 0;             // the time scale of the game; 0: it was not stopped
+};
