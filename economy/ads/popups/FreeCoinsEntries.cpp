@@ -3,7 +3,7 @@
 
 #include "app/behavior/BehaviorHooks.h"
 #include "economy/ads/AdsUIController.h"
-#include "economy/ads/popups/WGFreeHintPopup.h"
+#include "economy/ads/popups/WGRewardedVideoPopup.h"
 #include "net/tracking/Events.h"
 #include "net/tracking/TrackerPurchasePoints.h"
 #include "ui/windows/Doors.h"
@@ -19,6 +19,10 @@ static WGFreeHintPopup* OpenByButton(const Visit& visit) {
 }
 
 static const Door coins(kAllGames, "FreeHint", [](const Visit& visit) { OpenByButton(visit); });
+static const Door gems(kAllGames, "FreeHintForGems", [](const Visit& visit) {
+  if (auto* const popup = dynamic_cast<WGRewardedVideoPopup*>(OpenByButton(visit)))
+    popup->InitAsLowGems(false);
+});
 
 static const StartPopup once(kAllGames, StartPopups::FreeHints, [](Arrival&) {
   const auto* const ads = AdsUIController::Instance();

@@ -1,4 +1,5 @@
 #include "app/player/Player.h"
+#include "engine/scene/Resources.h"
 #include "tests/support/GameTest.h"
 #include "words/hints/HintHooks.h"
 
@@ -17,9 +18,10 @@ class WGFreeTilePopupTest : public GameTest {
     granted = flown = 0;
     StartServer();
     App::Player()->SetLevel(21);
-    Enter(SceneType::Game);
+    Start();
     Wait(3);
     Do("idle");
+    Resources::Make("words/hints/free/FreeTile", nullptr);
   }
   ~WGFreeTilePopupTest() override { HintHooks::Get().freeTile.answer = nullptr; }
 };
