@@ -19,7 +19,8 @@ static std::string_view FileOf(const Plug& plug) {
 
 static bool StandsBefore(const Plug& a, const Plug& b) {
   const auto place = [](const Plug& plug) {
-    return std::tuple(plug.order, std::string_view(plug.key), FileOf(plug), plug.from.line());
+    return std::tuple(plug.order, std::string_view(plug.key), FileOf(plug),
+                      std::string_view(plug.from.file_name()), plug.from.line());
   };
   return place(a) < place(b);
 }

@@ -7,8 +7,8 @@
 # Programs link the objects themselves, not an archive: types register themselves from static
 # variables, and a linker drops those from an archive when nothing else names their file.
 
-set(FLOORS engine platform app common net ui economy device words events features social games
-           minigames debug)
+set(FEATURE_FLOORS words events features social games minigames debug)
+set(FLOORS engine platform app common net ui economy device ${FEATURE_FLOORS})
 
 macro(uses)
   list(APPEND module_uses ${ARGN})
@@ -45,6 +45,24 @@ function(is_chosen result folder)
       set(${result} TRUE PARENT_SCOPE)
     endif()
   endforeach()
+endfunction()
+
+# Whether a path such as events/piggy/bank.svg belongs to a feature that ONLY leaves out. Nothing
+# that is half written there may stop the build.
+function(is_left_out result path)
+  string(REGEX MATCH "^[^/]+" floor ${path})
+  set(${result} FALSE PARENT_SCOPE)
+  if(whole OR NOT floor IN_LIST FEATURE_FLOORS)
+    return()
+  endif()
+  foreach(module ${NEEDED_MODULES})
+    cmake_path(IS_PREFIX module ${path} above)
+    cmake_path(IS_PREFIX path ${module} inside)
+    if(above OR inside)
+      return()
+    endif()
+  endforeach()
+  set(${result} TRUE PARENT_SCOPE)
 endfunction()
 
 # The named modules and all that they use.
@@ -89,41 +107,52 @@ foreach(source ${sources})
   endif()
 endforeach()
 
+# GAME_MODULES is what the game program is made of: the chosen modules, and what their tests need
+# beyond them, which tests/FOLDER/module.cmake says.
+find_below(watched module.cmake tests)  # only so that a new one is noticed
+set(GAME_MODULES)
+is_chosen(whole program)
 foreach(module ${MODULES})
-  set(module_uses)
-  set(module_libraries)
-  include(${module}/module.cmake)
-  set(USES_${module} ${module_uses})
-  set(LIBRARIES_${module} ${module_libraries})
+  is_chosen(chosen ${module})
+  if((chosen OR whole) AND NOT module MATCHES "^tests/")
+    set(module_uses)
+    include(tests/${module}/module.cmake OPTIONAL)
+    set(TESTS_USE_${module} ${module} ${module_uses})
+    list(APPEND GAME_MODULES ${TESTS_USE_${module}})
+  endif()
+endforeach()
+
+# A feature's module.cmake is read only when something needs the feature.
+list(JOIN FEATURE_FLOORS "|" feature)
+set(open ${MODULES})
+list(FILTER open EXCLUDE REGEX "^(${feature})(/|$)")
+list(APPEND open ${GAME_MODULES})
+set(NEEDED_MODULES)
+while(open)
+  list(POP_FRONT open module)
+  if(module IN_LIST MODULES AND NOT module IN_LIST NEEDED_MODULES)
+    list(APPEND NEEDED_MODULES ${module})
+    set(module_uses)
+    set(module_libraries)
+    include(${module}/module.cmake)
+    set(USES_${module} ${module_uses})
+    set(LIBRARIES_${module} ${module_libraries})
+    list(APPEND open ${module_uses})
+  endif()
+endwhile()
+
+foreach(module ${MODULES})
   if(NOT SOURCES_${module})
     continue()
   endif()
   string(REPLACE "/" "_" name module/${module})
   add_library(${name} OBJECT EXCLUDE_FROM_ALL ${SOURCES_${module}})
-  target_link_libraries(${name} PRIVATE ${module_libraries})
+  target_link_libraries(${name} PRIVATE ${LIBRARIES_${module}})
   if(module MATCHES "^engine/")
     compile_as(${name} engine)
   elseif(module MATCHES "^tests/")
     compile_as(${name} test)
   else()
     compile_as(${name} game)
-  endif()
-endforeach()
-
-# A module's tests may need more than the module itself: tests/FOLDER/module.cmake says so.
-# GAME_MODULES is what the game program is made of.
-find_below(watched module.cmake tests)  # only so that a new one is noticed
-set(GAME_MODULES)
-is_chosen(whole program)
-foreach(module ${MODULES})
-  set(module_uses)
-  if(module MATCHES "^tests/")
-    continue()
-  endif()
-  include(tests/${module}/module.cmake OPTIONAL)
-  set(TESTS_USE_${module} ${module} ${module_uses})
-  is_chosen(chosen ${module})
-  if(chosen OR whole)
-    list(APPEND GAME_MODULES ${TESTS_USE_${module}})
   endif()
 endforeach()

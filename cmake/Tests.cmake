@@ -52,7 +52,9 @@ function(add_module_tests)
     module_of(module ${path})
     is_chosen(chosen ${path})
     if(NOT module AND chosen)
-      message(FATAL_ERROR "${source} would not be built: it tests no module")
+      # A failing test, not a failing build: the game works when a feature's folder is deleted.
+      add_test(NAME ${source}
+               COMMAND sh -c "echo '${source} is not built: it tests no module'; exit 1")
     elseif(chosen OR NOT source MATCHES "Test.cpp$")
       list(APPEND tests_of_${module} ${source})
     endif()

@@ -44,14 +44,24 @@ static DriverAnswer ChangeAndFetch(Driver& driver, std::string_view path, const 
 
 static DriverAnswer ShowOrChangePlayer(Driver& driver, const std::string& text) {
   if (text.empty()) return ShowPlayer();
-  const Json values = Json::Parse(text).value_or(Json());
+  Json values = Json::Parse(text).value_or(Json());
   if (!values.IsObject()) return DriverAnswer::Error(R"(which values? for example {"level": 20})");
+  if (values.Has("level") && !Player::IsPossibleLevel(values["level"].Int()))
+    return DriverAnswer::Error("no player can be at that level");
   // The game takes the server's whole copy, so all else in it must be up to date. A newcomer's
   // first request carries no record yet.
   driver.Idle();
   for (int left = Trim(App::Player()->id).empty() ? 2 : 1; left > 0; --left)
     if (const DriverAnswer answer = ServerCommands::Synchronise(driver); !answer.ok) return answer;
-  return ChangeAndFetch(driver, "/local/users/" + EscapeUrl(App::Player()->id), values);
+  const std::string path = "/local/users/" + EscapeUrl(App::Player()->id);
+  const DriverAnswer answer = ChangeAndFetch(driver, path, values);
+  // The server insists on its copy in one answer only. When that was lost, it must do so again, or
+  // the game's next request would undo the values. Awards go out until they arrive.
+  if (!answer.ok) {
+    values.Remove("awards");
+    WorldServer::Ask("POST", path, values);
+  }
+  return answer;
 }
 
 static DriverAnswer SetKnob(Driver& driver, const std::string& rest) {

@@ -4,3 +4,6 @@ AdsHooks& AdsHooks::Get() {
   static auto& hooks = *new AdsHooks;
   return hooks;
 }
+
+// Made at once, so that `unanswered` lists its questions before they are first asked.
+static const AdsHooks& listed = AdsHooks::Get();

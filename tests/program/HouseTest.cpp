@@ -3,6 +3,7 @@
 #include "app/GameTypes.h"
 #include "app/Plugs.h"
 #include "engine/data/Text.h"
+#include "engine/play/Driver.h"
 
 #include <filesystem>
 #include <fstream>
@@ -93,6 +94,25 @@ TEST(HouseTest, AModuleIncludesOnlyWhatItUses) {
       EXPECT_TRUE(known[module].contains(ModuleOf(header))) << file << " includes " << header;
   }
   EXPECT_FALSE(known.empty());
+}
+
+// The engine's own list knows no games, and its last entry wins: it is for tests, and for the
+// overlay kit, which asks first.
+TEST(HouseTest, ScenesAreRegisteredForTheirGames) {
+  for (const fs::path& path : Files()) {
+    if (path.extension() != ".cpp" || FloorOf(path) == 0 || path.stem() == "OverlayScene") continue;
+    std::ifstream file(path);
+    std::string text;
+    std::getline(file, text, '\0');
+    EXPECT_FALSE(Contains(text, "Scenes::Register(")) << path << " wants a GameScene";
+  }
+}
+
+TEST(HouseTest, NoTwoCommandsOfTheDriverHaveOneName) {
+  std::set<std::string> names;
+  for (const std::string& line : Split(Trim(Driver::Help()), "\n"))
+    EXPECT_TRUE(names.insert(line.substr(0, line.find(' '))).second) << line;
+  EXPECT_TRUE(names.contains("tap"));
 }
 
 TEST(HouseTest, NoGameHasAnythingTwice) {

@@ -30,6 +30,8 @@ constexpr std::string_view kTable = R"(
     <object name="Board"/> <object name="Wheel"/> <object name="Flying"/>
   </object>)";
 
+constexpr const char* kMotto = "\"Find the words. Grow the valley.\"";
+
 class SecondGameTest : public GameTest {
  protected:
   void Install(GameId game) {
@@ -55,8 +57,11 @@ TEST_F(SecondGameTest, GetsLobbyMenuCountersAndWindowsButNothingOfTheWordBoard) 
   Start();
   Wait(2);
   EXPECT_TRUE(Sees("\"777\""));
+  EXPECT_FALSE(Sees(kMotto));
   Tap("Settings");
   EXPECT_TRUE(Until([] { return Sees("WGSettingsPopup"); }));
+  Wait(1);
+  EXPECT_FALSE(Sees("HowToPlay")) << "these are the rules of the wheel";
   Tap("Close");
   Wait(1);
 
@@ -65,8 +70,22 @@ TEST_F(SecondGameTest, GetsLobbyMenuCountersAndWindowsButNothingOfTheWordBoard) 
   EXPECT_THAT(OfTheWordGame(), testing::IsEmpty());
 }
 
+TEST_F(SecondGameTest, ShowsRulesOfItsOwn) {
+  Install(GameId::Rubcard);
+  WriteResource("games/cards/Windows/WGHowToPlayPopup@Rubcard.xml", R"(
+    <object name="Rules" size="600 200"><WGHowToPlayPopup/><WGWindow/><Label text="RUB"/></object>)");
+  Start();
+  Wait(2);
+  Tap("Settings");
+  Wait(1);
+  Tap("HowToPlay");
+  EXPECT_TRUE(Until([] { return Sees("\"RUB\""); }));
+}
+
 TEST_F(SecondGameTest, LeavesTheDefaultGameAsItIs) {
   Install(GameId::Lexomire);
+  Start();
+  EXPECT_TRUE(Until([] { return Sees(kMotto); }));
   Enter(SceneType::Game);
   EXPECT_TRUE(WordRegion::instance());
   EXPECT_THAT(OfTheWordGame(), testing::Contains("WordStreak"));

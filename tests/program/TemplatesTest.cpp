@@ -1,5 +1,6 @@
 // Reads every template that comes with the game, as the whole program would.
 
+#include "app/Games.h"
 #include "common/resources/Shelves.h"
 #include "engine/scene/Resources.h"
 #include "engine/scene/Templates.h"
@@ -12,4 +13,20 @@ TEST_F(TemplatesTest, NoneIsBroken) {
   for (const TemplateFault& fault : Templates::CheckAll())
     ADD_FAILURE() << fault.file << ":" << fault.line << ": " << fault.what;
   for (const std::string& twice : Shelves::Doubles()) ADD_FAILURE() << twice;
+}
+
+// With a slip in its name, or off the shelves, no game would ever get it.
+TEST_F(TemplatesTest, AGamesOwnVersionNamesAGameAndStandsOnAShelf) {
+  int versions = 0;
+  for (const std::string& file : Resources::All()) {
+    const size_t mark = file.find('@');
+    if (mark == file.npos || !file.ends_with(".xml")) continue;
+    ++versions;
+    const std::string game = file.substr(mark + 1, file.rfind('.') - mark - 1);
+    EXPECT_TRUE(
+        std::ranges::any_of(ValuesOf<GameId>(), [&](GameId id) { return NameOf(id) == game; }))
+        << file << ": there is no such game";
+    EXPECT_THAT(file, testing::ContainsRegex("(^|/)[A-Z][^/]*/")) << "is on no shelf";
+  }
+  EXPECT_GT(versions, 0);
 }

@@ -115,6 +115,18 @@ TEST_F(WorldTest, TwoGamesOnOneServerAreTwoPlayers) {
   EXPECT_EQ(Do(twin, "player")["level"].Int(), 1) << "another installation with the same seed";
 }
 
+TEST_F(WorldTest, ValuesForAPlayerOutlastALostAnswer) {
+  Start();
+  Do(R"(player {"level": 30})");
+  Do(R"(server POST /local/next {"path": "/api/users", "merge": {}})");
+  Do(R"(server POST /local/next {"path": "/api/users", "merge": {"srv_time": "soon"}})");
+  EXPECT_FALSE(game_->Does(R"(player {"level": 20})"));
+  EXPECT_EQ(Do("player")["level"].Int(), 30);
+  Do("kill");
+  Start();
+  EXPECT_EQ(Do("player")["level"].Int(), 20);
+}
+
 TEST_F(WorldTest, APlayerComesBackAfterADamagedSave) {
   Start();
   Do(R"(player {"level": 30, "credits": 77})");
@@ -154,8 +166,9 @@ TEST_F(WorldTest, AScriptTurnsKnobsAndSeesWhatFollows) {
   Do(R"(server POST /local/next {"path": "/api/users", "status": 500})");
   EXPECT_THAT(game_->Do(R"(player {"level": 13})"), HasSubstr("error the game got no good answer"));
   EXPECT_THAT(game_->Do("errors"), HasSubstr("500"));
-  for (const char* wrong : {"knob hint_cost 5", "knob a.b", "knob a. 5", "player 5", "server GET",
-                            "server GET /nowhere", "server PUT /ping {", "leave -1d", "zone 9"})
+  for (const char* wrong :
+       {"knob hint_cost 5", "knob a.b", "knob a. 5", "player 5", R"(player {"level": 0})",
+        "server GET", "server GET /nowhere", "server PUT /ping {", "leave -1d", "zone 9"})
     EXPECT_FALSE(game_->Does(wrong)) << wrong;
 }
 

@@ -32,6 +32,8 @@ void WGHelpMenuPopup::OnCreated() {
 }
 
 void WGHelpMenuPopup::OnEnabled() {
+  if (howToPlayButton)
+    howToPlayButton->object()->SetActive(Doors::Offers("WGHowToPlayPopup", Visit::Button));
   privacyButton->object()->SetActive(MenuHooks::Get().openPage && !url_privacy().empty());
   versionText->SetText(Device::ClientVersion());
   supportIDText->SetText(App::Player()->support);

@@ -4,10 +4,10 @@
 #include "engine/scene/Resources.h"
 
 // The objects of these names are the places.
-ENUM_NAMES(StagePart::Place, LobbyCounters, Standing, RailLeft, RailRight, Cards, Dock, TopBar,
-           Goals, Board, Counters, Preview, StripEvents, Wheel, WheelUpperLeft, WheelMiddleLeft,
-           WheelLowerLeft, WheelMiddleRight, WheelLowerRight, Banner, Messages, Flying, Gains,
-           Entries, CategoryPack)
+ENUM_NAMES(StagePart::Place, LobbyCounters, Motto, Standing, RailLeft, RailRight, Cards, Dock,
+           TopBar, Goals, Board, Counters, Preview, StripEvents, Wheel, WheelUpperLeft,
+           WheelMiddleLeft, WheelLowerLeft, WheelMiddleRight, WheelLowerRight, Banner, Messages,
+           Flying, Gains, Entries, CategoryPack)
 
 struct Part {
   StagePart::Place place;

@@ -18,6 +18,7 @@ struct StagePart {
   enum Place {
     // ---- lobby; README.md tells how many each holds, and of which pieces ----
     LobbyCounters,  // to the left of the coins
+    Motto,          // a line below the name of the game
     Standing,       // below the motto
     RailLeft,
     RailRight,

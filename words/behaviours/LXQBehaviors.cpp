@@ -7,6 +7,7 @@
 #include "app/econ/GameEcon.h"
 #include "common/CUtils.h"
 #include "common/Localization.h"
+#include "ui/stage/StagePart.h"
 #include "words/levels/GameLevel.h"
 #include "words/levels/PlayingLevel.h"
 
@@ -26,6 +27,8 @@ static const GameTypes::Entry siblings[] = {
     GameTypes::Entry({.id = GameId::Savorleaf, .families = {kWordGames}}),
     GameTypes::Entry({.id = GameId::Quillrush, .families = {kWordGames}}),
 };
+
+static const StagePart motto(kWordGames, StagePart::Motto, 0, "words/behaviours/Motto");
 
 int LXQMetaGameBehavior::PickerHintUnlockLevel() const {
   return App::getGameEcon()->hintPickerUnlockLevelV2;

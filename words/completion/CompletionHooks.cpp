@@ -5,6 +5,9 @@ CompletionHooks& CompletionHooks::Get() {
   return hooks;
 }
 
+// Made at once, so that `unanswered` lists its questions before they are first asked.
+static const CompletionHooks& listed = CompletionHooks::Get();
+
 CompletionHooks::BonusEntry::BonusEntry(Games games, int order, const ChapterBonus& bonus,
                                         std::source_location from) {
   Get().chapterBonuses.Add({games, order, std::string(bonus.source()), from}, &bonus);
