@@ -24,6 +24,10 @@ bool Rewards::Give(std::string_view type, const Decimal& amount, std::string_vie
   return grant;
 }
 
+bool Rewards::CanGive(std::string_view type) {
+  return Grants().Find(type);
+}
+
 void Rewards::RemoveAds() {
   App::Player()->SetRemovedAds(true);
 }

@@ -20,6 +20,7 @@ class Rewards {
 
   // False when nothing in this game gives such a thing.
   static bool Give(std::string_view type, const Decimal& amount, std::string_view source);
+  static bool CanGive(std::string_view type);
 
   static void RemoveAds();  // for ever
   // For some calendar months from now, or from the end of such a time that still runs.

@@ -189,6 +189,12 @@ DateTime Users::LastHeard(ServerCall& call, const std::string& id) {
   return time;
 }
 
+std::string Users::DeviceOf(ServerCall& call, const std::string& id) {
+  const auto rows =
+      call.database.Run("SELECT device FROM users WHERE game = ? AND id = ?", call.game, id);
+  return rows.empty() ? "" : rows[0][0];
+}
+
 void Users::Write(ServerCall& call, const std::string& id, const Json& record) {
   call.database.Run("UPDATE users SET record = ? WHERE game = ? AND id = ?", WithoutSecrets(record),
                     call.game, id);

@@ -13,6 +13,7 @@ class Users {
   // What the game last sent ("level", "credits", ...), mostly as texts; null for a stranger.
   static Json Find(ServerCall& call, const std::string& id);
   static DateTime LastHeard(ServerCall& call, const std::string& id);
+  static std::string DeviceOf(ServerCall& call, const std::string& id);  // empty for a stranger
   static void Write(ServerCall& call, const std::string& id, const Json& record);
 
   // A record as games expect it. They send every value as text, but want whole numbers, the

@@ -11,7 +11,15 @@ struct Store : DefaultHandler<Store> {
 
 struct Goods {
   std::string id = "id_credits1";
-  Decimal Credits, GoldenCurrency, Gems, PetsFood, PetCards, Spins, DiceRolls;
+  Decimal credits, golden;
+
+  Decimal Credits() const { return credits; }
+  Decimal GoldenCurrency() const { return golden; }
+  Decimal Gems() const { return 0; }
+  Decimal PetsFood() const { return 0; }
+  Decimal PetCards() const { return 0; }
+  Decimal Spins() const { return 0; }
+  Decimal DiceRolls() const { return 0; }
 };
 
 std::string spun;
@@ -41,8 +49,8 @@ TEST_F(RewardsTest, APurchaseGrantsAllItsAmounts) {
   const int gems = player.gems(), stars = player.stars();
 
   Goods goods;
-  goods.Credits = 500;
-  goods.GoldenCurrency = 7;
+  goods.credits = 500;
+  goods.golden = 7;
   Store::RewardPlayerPurchase(goods);
   EXPECT_EQ(player.credits(), Decimal(600));
   EXPECT_EQ(player.stars(), stars + 7);

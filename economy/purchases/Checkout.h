@@ -1,0 +1,29 @@
+#pragma once
+// How a feature sells something; see economy/README.md.
+//
+//   Checkout::Buy(this, *PurchaseModel::Of("id_gems2"), [this](const PurchaseResult& result) {
+//     if (result.bought()) Celebrate(result.purchase);
+//   });
+//
+// The asker hears one outcome, in a later frame, and none once it is gone. Hearing it is for the
+// show only: the goods come whether anybody listens or not, also after a kill.
+
+#include "economy/purchases/PurchaseResult.h"
+#include "engine/scene/Object.h"
+
+#include <functional>
+
+class Checkout {
+ public:
+  using Then = std::function<void(const PurchaseResult& result)>;
+  enum Messages {
+    kShowsMessages,  // a flyout tells the player why nothing came
+    kSilent,         // the asker shows the result's title and message itself
+  };
+
+  // There is one purchase at a time. Meanwhile a further call of the same asker is a double tap and
+  // is dropped; any other asker hears kCancelled, without a message.
+  static void Buy(Object* asker, PurchaseModel purchase, Then then = {},
+                  Messages messages = kShowsMessages);
+  static bool busy();
+};

@@ -1,0 +1,229 @@
+#include "economy/purchases/InAppPurchasesManager.h"
+
+#include "app/player/Prefs.h"
+#include "app/support/D.h"
+#include "economy/catalogue/PackagesManager.h"
+#include "economy/catalogue/StoreConfig.h"
+#include "economy/purchases/bridge/GoogleIAPManager.h"
+#include "economy/purchases/bridge/GooglePurchasesBridge.h"
+#include "engine/data/Log.h"
+#include "engine/play/Settings.h"
+#include "engine/scene/World.h"
+#include "net/tracking/TrackingComponent.h"
+
+#include <algorithm>
+
+namespace {
+
+// Started purchases that a later one has pushed out of PURCHASE_PREF_KEY, by package id.
+constexpr std::string_view kSetAsideKey = "iap_set_aside";
+constexpr std::string_view kGrantedKey = "iap_granted";
+// What the store reports after so many others is acknowledged, and gives nothing anyhow.
+constexpr size_t kMostGrantedTokens = 200;
+
+std::unique_ptr<InAppPurchasesManager> instance;
+const ResetWith reset([] { instance = nullptr; });
+
+Json Stored(std::string_view key, const Json& empty) {
+  const Json stored = Json::Parse(Prefs::GetString(key)).value_or(Json());
+  return stored.kind() == empty.kind() ? stored : empty;
+}
+
+std::optional<PurchaseModel> StoredPurchase() {
+  return PurchaseModel::Deserialize(Prefs::GetString(InAppPurchasesManager::PURCHASE_PREF_KEY));
+}
+
+}  // namespace
+
+InAppPurchasesManager::InAppPurchasesManager()
+    : purchasesBridge_(std::make_unique<GooglePurchasesBridge>(*this)) {}
+
+InAppPurchasesManager::~InAppPurchasesManager() = default;
+
+InAppPurchasesManager* InAppPurchasesManager::Instance() {
+  if (!instance) instance = std::make_unique<InAppPurchasesManager>();
+  return instance.get();
+}
+
+bool InAppPurchasesManager::inPurchaseIntent() {
+  return instance && (!instance->underWay_.empty() || instance->answering_);
+}
+
+// ---- billing ----
+
+void InAppPurchasesManager::Init(std::string_view key) {
+  if (initialized_) return;
+  purchasesBridge_->init(key);
+  KVQ::Billing::GoogleIAPManager::events().queryInventorySucceededEvent.AddOnce(
+      this, &InAppPurchasesManager::HandleGooglequeryInventorySucceededEvent);
+}
+
+void InAppPurchasesManager::SetLogging(bool logging) {
+  logging_ = logging;
+  purchasesBridge_->setLogging(logging);
+}
+
+void InAppPurchasesManager::Log(std::string_view message) const {
+  if (logging_) Log::Info(message);
+}
+
+void InAppPurchasesManager::QueryInventory(const Skus& prodSkus, const Skus& subSkus) {
+  purchasesBridge_->queryInventory(prodSkus, subSkus);
+}
+
+void InAppPurchasesManager::QueryHistory() {
+  purchasesBridge_->queryHistory();
+}
+
+void InAppPurchasesManager::SetPurchaseables(const Skus& packs) {
+  purchasesBridge_->setPurchasePackages(packs);
+}
+
+void InAppPurchasesManager::RestorePreviousPurchases() {
+  Log::Error("InAppUrchasesManager: RestorePreviousPurchases");
+  purchasesBridge_->RestorePreviousTransactions();
+}
+
+void InAppPurchasesManager::HandleGooglequeryInventorySucceededEvent(
+    const std::vector<KVQ::Billing::GoogleSkuInfo>& skus) {
+  std::map<std::string, std::string> prices;
+  for (const KVQ::Billing::GoogleSkuInfo& product : skus) {
+    D::LogS("sku: ", product.sku, " - ", product.price);
+    if (const auto id = StoreConfig::Current().GetId(product.sku)) prices[*id] = product.price;
+  }
+  PackagesManager::UpdateCreditsFromStore(prices);
+}
+
+bool InAppPurchasesManager::Purchase(const PurchaseModel& purchase) {
+  D::LogS("InAppPurchasesManger.Purchase :: ", purchase.ToShortString());
+  if (!underWay_.empty()) return false;
+  if (!initialized_) {
+    notify(false, NativePurchase(NativePurchaseErrorCode::Not_Initialized, ""));
+    Log::Error("InAppPurchasesManager not initialized, purchase failed.");
+    return false;
+  }
+  SetAsideStoredPurchase();
+  underWay_ = purchase.Sku;
+  currentPurchase_ = purchase.PendingCopy();
+  Prefs::SetString(PURCHASE_PREF_KEY, currentPurchase_->ToCustomString());
+  Settings::FlushNow();  // before any money moves
+  if (purchase.isSubscription)
+    purchasesBridge_->Subscribe(purchase.Sku);
+  else
+    purchasesBridge_->Purchase(purchase.Sku);
+  return true;
+}
+
+// ---- what the store reports ----
+
+static void AddOnce(Event<const NativePurchase&>& list, InAppPurchasesManager::Listener listener) {
+  list.Remove(listener);
+  list.Add(std::move(listener));
+}
+
+void InAppPurchasesManager::addPurchaseListener(Listener successCallback, Listener errorCallback) {
+  AddOnce(successCallbacks_, std::move(successCallback));
+  AddOnce(errorCallbacks_, std::move(errorCallback));
+}
+
+void InAppPurchasesManager::addSubscriptionListener(Listener subscriptionSuccessCallback,
+                                                    Listener errorCallback) {
+  AddOnce(subscriptionsSuccessCallbacks_, std::move(subscriptionSuccessCallback));
+  AddOnce(subscriptionsErrorCallbacks_, std::move(errorCallback));
+}
+
+void InAppPurchasesManager::RemovePurchaseListeners(const Listener& successCallback,
+                                                    const Listener& errorCallback) {
+  successCallbacks_.Remove(successCallback);
+  subscriptionsSuccessCallbacks_.Remove(successCallback);
+  errorCallbacks_.Remove(errorCallback);
+  subscriptionsErrorCallbacks_.Remove(errorCallback);
+}
+
+void InAppPurchasesManager::notify(bool success, const NativePurchase& purchaseInfo) {
+  Tell(success ? successCallbacks_ : errorCallbacks_, success, purchaseInfo);
+}
+
+void InAppPurchasesManager::notifySubscription(bool success, const NativePurchase& purchaseInfo) {
+  Tell(success ? subscriptionsSuccessCallbacks_ : subscriptionsErrorCallbacks_, success,
+       purchaseInfo);
+}
+
+// An old purchase may be reported while the player looks at the store's screen for a new one.
+void InAppPurchasesManager::Tell(Event<const NativePurchase&>& listeners, bool success,
+                                 const NativePurchase& info) {
+  answering_ =
+      !underWay_.empty() && (!success || (info.sku == underWay_ && !IsGranted(info.token)));
+  if (answering_) underWay_.clear();
+  listeners(info);
+  answering_ = false;
+
+  // A store whose screen did not pause the game leaves the reason behind for the next pause.
+  using Intent = TrackingComponent::AppPauseIntent;
+  if (underWay_.empty() && TrackingComponent::CurrentIntent() == Intent::Transaction)
+    TrackingComponent::SetCurrentIntent(Intent::None);
+}
+
+// ---- purchases that were started ----
+
+std::optional<PurchaseModel> InAppPurchasesManager::DeserializeCurrentPurchaseFromPrefs() const {
+  auto purchase = StoredPurchase();
+  if (!purchase)
+    Log::Warning("InAppPurchasesManager: failed to deserialize '",
+                 Prefs::GetString(PURCHASE_PREF_KEY), "'");
+  return purchase;
+}
+
+void InAppPurchasesManager::ClearPurchaseFromPrefs() {
+  currentPurchase_.reset();
+  Prefs::SetString(PURCHASE_PREF_KEY, "");
+}
+
+void InAppPurchasesManager::SetAsideStoredPurchase() {
+  if (const auto stored = StoredPurchase())
+    Prefs::SetString(
+        kSetAsideKey,
+        Stored(kSetAsideKey, Json::EmptyObject()).Set(stored->id, stored->Encode()).Write());
+}
+
+std::optional<PurchaseModel> InAppPurchasesManager::StartedPurchase(
+    std::string_view packageId) const {
+  const auto last = currentPurchase_ ? currentPurchase_ : DeserializeCurrentPurchaseFromPrefs();
+  if (last && last->id == packageId) return last;
+  if (last)
+    D::LogS("PurchasesHandler.OnPurchaseComplete :: currentPurchase.InternalId (", last->id,
+            ") != packagePurchased (", packageId, ")");
+  return PurchaseModel::Decode(Stored(kSetAsideKey, Json::EmptyObject())[packageId]);
+}
+
+// ---- purchases that were given ----
+
+void InAppPurchasesManager::MarkGranted(const NativePurchase& purchase) {
+  Json granted = Stored(kGrantedKey, Json::EmptyArray()).Add(purchase.token);
+  if (granted.size() > kMostGrantedTokens) granted.Remove(size_t{0});
+  Prefs::SetString(kGrantedKey, granted.Write());
+
+  const std::string id = StoreConfig::Current().GetId(purchase.sku).value_or("");
+  if (Json setAside = Stored(kSetAsideKey, Json::EmptyObject()); setAside.Remove(id))
+    Prefs::SetString(kSetAsideKey, setAside.Write());
+  const auto last = currentPurchase_ ? currentPurchase_ : StoredPurchase();
+  if (!last || last->id == id) ClearPurchaseFromPrefs();
+}
+
+bool InAppPurchasesManager::IsGranted(std::string_view token) const {
+  const Json granted = Stored(kGrantedKey, Json::EmptyArray());
+  return !token.empty() && std::ranges::find(granted, Json(token)) != granted.end();
+}
+
+void InAppPurchasesManager::AddTracked(const std::string& token) {
+  if (!IsTracked(token)) tracked_.push_back(token);
+  Json last = Json::EmptyArray();
+  for (size_t i = tracked_.size() - std::min(tracked_.size(), MAX_SAVED_TOKENS);
+       i < tracked_.size(); ++i)
+    last.Add(tracked_[i]);
+  Prefs::SetString(ANDROID_PROCESSED_TOKENS, Json().Set("tracked", last).Write());
+}
+
+bool InAppPurchasesManager::IsTracked(std::string_view token) const {
+  return std::ranges::find(tracked_, token) != tracked_.end();
+}

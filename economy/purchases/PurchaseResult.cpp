@@ -1,0 +1,23 @@
+#include "economy/purchases/PurchaseResult.h"
+
+#include "common/Localization.h"
+
+std::string PurchaseResult::title() const {
+  if (outcome == kOffline)
+    return Localization::Localize("internet_required_upper", "INTERNET REQUIRED");
+  if (outcome == kPending) return Localization::Localize("purchase_pending_upper", "ALMOST YOURS");
+  return Localization::Localize("purchase_failed_upper", "PURCHASE FAILED");
+}
+
+std::string PurchaseResult::message() const {
+  if (outcome == kOffline)
+    return Localization::Localize("connection_required_explanation",
+                                  "Sorry, internet connection required.\n\nPlease make sure you "
+                                  "are connected to the internet and try again!");
+  if (outcome == kPending)
+    return Localization::Localize("purchase_pending_explanation",
+                                  "Your purchase is not confirmed yet.\n\nIt will arrive by itself "
+                                  "as soon as it is!");
+  return Localization::Localize("purchase_failed_explanation",
+                                "Something went wrong with your purchase.\n\nPlease try again!");
+}

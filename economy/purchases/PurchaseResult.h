@@ -1,0 +1,24 @@
+#pragma once
+// How a purchase ended for the one who asked for it.
+
+#include "economy/purchases/PurchaseModel.h"
+
+#include <string>
+
+struct PurchaseResult {
+  enum Outcome {
+    kBought,   // the goods are given and saved
+    kPending,  // not paid or not confirmed yet; the goods come by themselves when it is
+    kCancelled,
+    kFailed,
+    kOffline,
+  };
+
+  Outcome outcome = kFailed;
+  PurchaseModel purchase;  // once bought: as it was granted, with all bonuses
+
+  bool bought() const { return outcome == kBought; }
+  // What the player is told of one that is not bought.
+  std::string title() const;
+  std::string message() const;
+};

@@ -1,0 +1,239 @@
+#include "economy/purchases/PurchasesHandler.h"
+
+#include "app/NotificationCenter.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/econ/GameEcon.h"
+#include "app/player/Player.h"
+#include "app/support/D.h"
+#include "app/support/DateTimeCheat.h"
+#include "economy/ads/AdsManager.h"
+#include "economy/ads/AdsUIController.h"
+#include "economy/catalogue/PackagesManager.h"
+#include "economy/catalogue/StoreConfig.h"
+#include "economy/purchases/InAppPurchasesManager.h"
+#include "economy/purchases/PurchaseClaim.h"
+#include "engine/data/Log.h"
+#include "engine/scene/World.h"
+#include "net/ServerHandler.h"
+#include "net/tracking/TrackedPurchase.h"
+#include "net/tracking/TrackingHandler.h"
+
+#include <algorithm>
+#include <cmath>
+
+Event<PurchaseModel&> PurchasesHandler::OnProcessPurchase;
+Event<const PurchaseModel&> PurchasesHandler::OnPurchaseCompleted;
+Event<const PurchaseModel&> PurchasesHandler::OnPurchaseFailure;
+Event<const PurchaseModel&> PurchasesHandler::OnPurchasePending;
+
+namespace {
+
+const auto described = Describe<PurchasesHandler, Component>("PurchasesHandler");
+
+const ResetWith reset([] {
+  PurchasesHandler::OnProcessPurchase.Clear();
+  PurchasesHandler::OnPurchaseCompleted.Clear();
+  PurchasesHandler::OnPurchaseFailure.Clear();
+  PurchasesHandler::OnPurchasePending.Clear();
+});
+
+const Step start(kAllGames, App::Modules(), 10, [](App&) {
+  App::SetPurchases(InAppPurchasesManager::Instance());
+  if (!PurchasesHandler::Instance())
+    Log::Error("PurchasesHandler.Instance was not instantiated for some odd reason.");
+});
+
+InAppPurchasesManager& Manager() {
+  return *InAppPurchasesManager::Instance();
+}
+
+// None while nobody can tell what it gives.
+std::optional<PurchaseModel> Rebuild(const std::string& id) {
+  PurchaseModel purchase;
+  purchase.id = id;
+  purchase.Sku = StoreConfig::Current().GetSku(id).value_or("");
+  purchase.AddInstruction(PurchaseCommands::Resumed);
+  PurchasesHandler::PurchasedCredits(purchase);
+  if (const auto rebuild = PurchaseClaim::Of(id).rebuild)
+    return rebuild(purchase) ? std::optional(purchase) : std::nullopt;
+  const bool givesSomething =
+      PackagesManager::IsNonConsumable(purchase) ||
+      std::ranges::any_of(purchase.rewards, [](const auto& reward) { return reward.second > 0; });
+  return givesSomething ? std::optional(purchase) : std::nullopt;
+}
+
+// What could be given now, in full, for a paid package.
+std::optional<PurchaseModel> Deliverable(const std::string& id,
+                                         const std::optional<PurchaseModel>& started) {
+  const PurchaseClaim::Goods claim = PurchaseClaim::Of(id);
+  if (claim.ready && !claim.ready()) return std::nullopt;
+  const std::optional<PurchaseModel> purchase = started ? started : Rebuild(id);
+  if (!purchase || claim.deliver) return purchase;
+  for (const auto& [type, amount] : purchase->rewards)
+    if (amount > 0 && !Rewards::CanGive(type)) return std::nullopt;
+  return purchase;
+}
+
+// No screen waits to let these goods fly.
+void RefreshCounters() {
+  for (const char* notice : {"CoinsStatViewUpdate", "GemStatViewUpdate", "OnSpinAmountUpdate"})
+    NotificationCenter::DefaultCenter()->PostNotification(nullptr, notice,
+                                                          Json().Set("animate", true));
+}
+
+}  // namespace
+
+void PurchasesHandler::AwakeLogic() {
+  object()->Survive();
+  Manager().addPurchaseListener({this, &PurchasesHandler::OnPurchaseComplete},
+                                {this, &PurchasesHandler::OnPurchaseFailed});
+}
+
+bool PurchasesHandler::DeterminePackageType(std::string_view packageId) {
+  return !Contains(packageId, PackagesManager::GOLDEN_TICKET) &&
+         !Contains(packageId, PackagesManager::SILVER_TICKET);
+}
+
+// ---- success ----
+
+void PurchasesHandler::OnPurchaseComplete(const NativePurchase& purchaseInfo) {
+  D::LogS("PurchasesHandler.OnPurchaseComplete :: ", purchaseInfo.sku);
+  const auto id = StoreConfig::Current().GetId(purchaseInfo.sku);
+  if (!id || !DeterminePackageType(*id) || Manager().IsGranted(purchaseInfo.token)) return;
+  if (purchaseInfo.isPending) return TellPending(*id);
+  if (purchaseInfo.isAcknowledged) return Restore(purchaseInfo, *id);
+
+  const std::optional<PurchaseModel> started = Manager().StartedPurchase(*id);
+  const std::optional<PurchaseModel> purchase = Deliverable(*id, started);
+  if (!purchase) {
+    Log::Warning("PurchasesHandler: ", *id, " is paid, and waits for somebody to deliver it");
+    waiting_[*id] = started;
+    Every(1, "waiting", {this, &PurchasesHandler::RetryWaiting});
+    return TellPending(*id);
+  }
+  if (!started) {
+    PurchasePoint::current = TrackerPurchasePoints::Unknown;
+    Log::Error(
+        "PurchasesHandler: currentPurchase was null and was not recovered, attempting "
+        "reconstruction");
+  }
+  Grant(*purchase, purchaseInfo);
+}
+
+// An earlier installation had its coins; the freedom from ads stays the player's.
+void PurchasesHandler::Restore(const NativePurchase& purchaseInfo, const std::string& id) {
+  PurchaseModel purchase;
+  purchase.id = id;
+  purchase.Sku = purchaseInfo.sku;
+  purchase.AddInstruction(PurchaseCommands::Resumed);
+  RewardPlayerPurchase(purchase);
+  Manager().MarkGranted(purchaseInfo);
+  Player()->SaveState();
+  Manager().settled({PurchaseResult::kBought, purchase});
+}
+
+void PurchasesHandler::Grant(PurchaseModel purchase, const NativePurchase& purchaseInfo) {
+  const auto deliver = PurchaseClaim::Of(purchase.id).deliver;
+  purchase.PrePurchaseUserInfo = {Player()->total_purchased, Player()->credits()};
+  OnProcessPurchase(purchase);
+
+  // Whatever fails from here on must neither undo the goods nor let them come again.
+  RewardPlayerPurchase(purchase);
+  Manager().MarkGranted(purchaseInfo);
+  if (deliver) Guard::Run(this, [&] { deliver(purchase); });
+  RegisterPurchase(purchase);
+  Guard::Run(this, [&] {
+    TrackedPurchase tracked = purchase.ForTracking();
+    tracked.nativePurchase = purchaseInfo.ForTracking();
+    TrackingHandler::Instance()->ProcessPurchase(tracked);
+    Manager().AddTracked(purchaseInfo.token);
+  });
+  Player()->SaveState();
+  ServerHandler::Instance()->RequestDataFlush(false, false);
+
+  AdsManager::HandlePurchase();
+  if (AdsUIController* ads = AdsUIController::Instance()) ads->HandlePurchase();
+  OnPurchaseCompleted(purchase);
+  if (!Manager().IsAnswering()) RefreshCounters();
+  Manager().settled({PurchaseResult::kBought, purchase});
+}
+
+void PurchasesHandler::TellPending(const std::string& id) {
+  const std::optional<PurchaseModel> purchase = Manager().CurrentPurchase();
+  if (!Manager().IsAnswering() || !purchase || purchase->id != id) return;
+  OnPurchasePending(*purchase);
+  Manager().settled({PurchaseResult::kPending, *purchase});
+}
+
+// The store still holds them, and reports them again.
+void PurchasesHandler::RetryWaiting() {
+  const auto ready = [](const auto& paid) {
+    return Deliverable(paid.first, paid.second).has_value();
+  };
+  if (std::erase_if(waiting_, ready) > 0) Manager().QueryHistory();
+  if (waiting_.empty()) CancelTimer("waiting");
+}
+
+void PurchasesHandler::PurchasedCredits(PurchaseModel& currentPurchase) {
+  const auto listed = PurchaseModel::Of(currentPurchase.id);
+  if (!listed) return;
+  for (const auto& [type, amount] : listed->rewards) currentPurchase.AddReward(type, amount);
+  currentPurchase.sale_price = listed->sale_price;
+  currentPurchase.price = listed->price;
+}
+
+// ---- statistics ----
+
+void PurchasesHandler::CountPurchase(const PurchaseModel& purchase, DateTime now) {
+  ::Player& player = *Player();
+  const float price = purchase.sale_price;
+  const std::string dearest = player.max_item_purchased;
+  if (player.lastPurchasePrice < price) player.max_item_purchased = purchase.id;
+  player.last_item_purchased = purchase.id;
+  player.lastItemPrice = price;
+  player.last_purchase = now;
+  player.total_purchased += price;
+  player.totalRevenue += static_cast<int>(std::lround(price * 100));
+
+  float& average = player.transactionsAverageAmount;
+  const auto before = static_cast<float>(player.num_purchase++);
+  average = average == 0 ? price : (price + average * before) / (before + 1);
+  player.lastPurchasePrice = std::max(player.lastPurchasePrice, price);
+  if (Trim(dearest).empty())
+    player.samePurchases = true;
+  else if (dearest != player.max_item_purchased)
+    player.samePurchases = false;
+}
+
+void PurchasesHandler::RegisterPurchase(const PurchaseModel& purchase) {
+  CountPurchase(purchase, DateTimeCheat::UtcNow());
+  const int from = App::getGameEcon()->extraReqPostPurchaseLvl;
+  if (GameEcon::IsEnabledAndLevelMet(MetaGame().PlayerLevel(), from))
+    Player()->properties->LevelsPlayedPostPurchase = 0;
+  if (MetaGame().purchasesAlwaysRemoveAds()) Player()->SetRemovedAds(true);
+}
+
+// ---- failure ----
+
+void PurchasesHandler::OnPurchaseFailed(const NativePurchase& purchase) {
+  using enum NativePurchaseErrorCode;
+  const std::optional<PurchaseModel> failed = Manager().CurrentPurchase();
+  if (!failed || !Manager().IsAnswering()) return;
+
+  const std::string code = ToText(purchase.errorCode);
+  const std::string text =
+      Format("Failed purchase: {0} Original Error Message: {1}", code, purchase.errorString);
+  const bool cancelled = purchase.errorCode == User_Cancelled;
+  if (cancelled)
+    Log::Warning(text);  // players may change their mind
+  else
+    D::LogClientError(DFilters::dev::NA, DFilters::DEFAULT, text);
+  const TrackedPurchase tracked = failed->ForTracking();
+  TrackingHandler::Instance()->TrackPurchaseFailed(&tracked, code, purchase.errorString,
+                                                   purchase.token);
+
+  if (!purchase.MayBePaid()) Manager().ClearPurchaseFromPrefs();
+  if (purchase.errorCode == Item_already_owned) Manager().QueryHistory();
+  OnPurchaseFailure(*failed);
+  Manager().settled({cancelled ? PurchaseResult::kCancelled : PurchaseResult::kFailed, *failed});
+}

@@ -1,0 +1,142 @@
+#include "economy/purchases/bridge/GoogleIAPManager.h"
+
+#include "engine/data/Log.h"
+#include "engine/scene/World.h"
+
+namespace KVQ::Billing {
+
+using Receiver = GoogleIAPManager;
+static const auto described =
+    Describe<Receiver, Component>("GoogleIAPManager")
+        .Function("BillingSupported", &Receiver::BillingSupported)
+        .Function("QueryInventorySucceeded", &Receiver::QueryInventorySucceeded)
+        .Function("queryInventoryFailed", &Receiver::queryInventoryFailed)
+        .Function("PurchaseSucceeded", &Receiver::PurchaseSucceeded)
+        .Function("PurchaseFailed", &Receiver::PurchaseFailed)
+        .Function("ConsumePurchaseSucceeded", &Receiver::ConsumePurchaseSucceeded)
+        .Function("AcknowledgePurchaseSucceeded", &Receiver::AcknowledgePurchaseSucceeded)
+        .Function("ConsumePurchaseFailed", &Receiver::ConsumePurchaseFailed)
+        .Function("AcknowledgePurchaseFailed", &Receiver::AcknowledgePurchaseFailed);
+
+bool GoogleIAPManager::logEnabled = false;
+static const ResetWith reset([] { Receiver::events() = {}; });
+
+GoogleIAPManager::Events& GoogleIAPManager::events() {
+  static auto& events = *new Events;
+  return events;
+}
+
+// ---- records ----
+
+GoogleSkuInfo::GoogleSkuInfo(const Json& product)
+    : title(product["title"].Text()),
+      price(product["price"].Text()),
+      type(product["type"].Text()),
+      description(product["description"].Text()),
+      sku(product["sku"].Text()),
+      priceCurrencyCode(product["price_currency_code"].Text()),
+      priceAmountMicros(product["price_amount_micros"].Long()) {}
+
+std::vector<GoogleSkuInfo> GoogleSkuInfo::fromList(const Json& items) {
+  return std::vector<GoogleSkuInfo>(items.begin(), items.end());
+}
+
+std::string GoogleSkuInfo::ToString() const {
+  return Concat("<GoogleSkuInfo> title: ", title, ", price: ", price, ", type: ", type,
+                ", description: ", description, ", sku: ", sku,
+                ", priceCurrencyCode: ", priceCurrencyCode,
+                ", priceAmountMicros: ", priceAmountMicros);
+}
+
+GooglePurchase::GooglePurchase(const Json& purchase)
+    : packageName(purchase["packageName"].Text()),
+      orderId(purchase["orderId"].Text()),
+      sku(purchase["sku"].Text()),
+      developerPayload(purchase["developerPayload"].Text()),
+      type(purchase["type"].Text()),
+      purchaseTime(purchase["purchaseTime"].Long()),
+      state(purchase["purchaseState"].Int()),
+      purchaseState(static_cast<GooglePurchaseState>(state)),
+      isAcknowledged(purchase["isAcknowledged"].Bool()),
+      purchaseToken(purchase["purchaseToken"].Text()),
+      originalJson(purchase["originalJson"].Text()) {}
+
+// Without the token, which is the proof of the purchase.
+std::string GooglePurchase::ToString() const {
+  return Concat("<GooglePurchase> packageName: ", packageName, ", orderId: ", orderId,
+                ", sku: ", sku, ", developerPayload: ", developerPayload, ", type: ", type,
+                ", purchaseTime: ", purchaseTime, ", purchaseState: ", state,
+                ", isAcknowledged: ", isAcknowledged);
+}
+
+// ---- messages ----
+
+static Json Read(const BillingMessage& message) {
+  return Json::Parse(message.payload).value_or(Json());
+}
+
+template <class... Parts>
+static void Note(const Parts&... parts) {
+  if (Receiver::logEnabled) Log::Info("GoogleIAPManager ", parts...);
+}
+
+static void PassOnSuccess(std::string_view name, const BillingMessage& message,
+                          Event<Receiver::Text, Receiver::Text>& event) {
+  const Json answer = Read(message);
+  if (!answer.Has("responseCode") || !answer.Has("purchaseToken"))
+    return Log::Error("GoogleIAPManager ", name, " lacks its response code or token");
+  Note(name, " ", answer["responseCode"].Text());
+  event(answer["responseCode"].Text(), answer["purchaseToken"].Text());
+}
+
+static void PassOnFailure(const BillingMessage& message, Event<Receiver::Text>& event) {
+  const Json answer = Read(message);
+  Note("PurchaseFailed ", answer["message"].Text());
+  event(answer["errorCode"].Text());
+}
+
+void GoogleIAPManager::BillingSupported() {
+  Note("BillingSupported ");
+  events().billingSupportedEvent();
+}
+
+void GoogleIAPManager::QueryInventorySucceeded(BillingMessage& message) {
+  Note("QueryInventorySucceeded ");
+  events().queryInventorySucceededEvent(GoogleSkuInfo::fromList(Read(message)));
+}
+
+void GoogleIAPManager::queryInventoryFailed(BillingMessage& message) {
+  events().queryInventoryFailedEvent(message.payload);
+}
+
+void GoogleIAPManager::PurchaseSucceeded(BillingMessage& message) {
+  const Json purchases = Read(message);
+  for (const Json& reported : purchases) {
+    const GooglePurchase purchase(reported);
+    Note("PurchaseSucceeded ", purchase.ToString());
+    events().purchaseSucceededEvent(purchase);
+  }
+}
+
+void GoogleIAPManager::PurchaseFailed(BillingMessage& message) {
+  PassOnFailure(message, events().purchaseFailedEvent);
+}
+
+void GoogleIAPManager::ConsumePurchaseSucceeded(BillingMessage& message) {
+  PassOnSuccess("ConsumePurchaseSucceeded", message, events().consumePurchaseSucceededEvent);
+}
+
+void GoogleIAPManager::AcknowledgePurchaseSucceeded(BillingMessage& message) {
+  PassOnSuccess("AcknowledgePurchaseSucceeded", message,
+                events().acknowledgePurchaseSucceededEvent);
+}
+
+void GoogleIAPManager::ConsumePurchaseFailed(BillingMessage& message) {
+  PassOnFailure(message, events().consumePurchaseFailedEvent);
+}
+
+void GoogleIAPManager::AcknowledgePurchaseFailed(BillingMessage& message) {
+  PassOnFailure(message, events().AcknowledgePurchaseFailedEvent);
+}
+
+}  // namespace KVQ::Billing

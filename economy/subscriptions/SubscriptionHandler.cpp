@@ -1,0 +1,345 @@
+#include "economy/subscriptions/SubscriptionHandler.h"
+
+#include "app/NotificationCenter.h"
+#include "app/player/Player.h"
+#include "app/player/Prefs.h"
+#include "app/support/CompanyDevices.h"
+#include "app/support/DateTimeCheat.h"
+#include "app/timing/FrameSkipper.h"
+#include "economy/ads/AdsManager.h"
+#include "economy/catalogue/StoreConfig.h"
+#include "economy/purchases/InAppPurchasesManager.h"
+#include "economy/purchases/PurchasesHandler.h"
+#include "engine/data/Clock.h"
+#include "engine/data/Log.h"
+#include "engine/play/Settings.h"
+#include "net/JsonApiRequester.h"
+#include "net/ServerHandler.h"
+#include "net/tracking/Events.h"
+#include "net/tracking/TrackedPurchase.h"
+#include "net/tracking/TrackerManager.h"
+#include "net/tracking/TrackingComponent.h"
+#include "net/tracking/TrackingHandler.h"
+
+#include <algorithm>
+
+namespace {
+
+using enum SubScriptionType;
+
+const auto described = Describe<SubscriptionHandler, Component>("SubscriptionHandler")
+                           .Function("OnServerResponded", &SubscriptionHandler::OnServerResponded);
+
+const Step start(kAllGames, App::Modules(), 11, [](App&) {
+  if (!SubscriptionHandler::Instance())
+    Log::Error("SubscriptionHandler.Instance was not instantiated for some odd reason.");
+});
+
+// Where each ticket stands in the catalogue, the server's answers, the save and the player.
+struct Places {
+  std::string_view id, section, suffix;
+  bool PlayerProperties::*active;
+  int PlayerProperties::*paid, PlayerProperties::*trials;
+};
+using P = PlayerProperties;
+constexpr Places kPlaces[] = {
+    {StoreConfig::id_golden_ticket_subscription, "golden", "_gt", &P::has_Active_Subscription,
+     &P::numSubscriptionsPurchased, &P::numTrialSubs},
+    {StoreConfig::id_silver_ticket_subscription, "silver", "_st",
+     &P::has_Active_Subscription_Silver, &P::numSubscriptionsPurchased_Silver,
+     &P::numTrialSubs_Silver},
+};
+constexpr SubScriptionType kTickets[] = {GOLDEN_TICKET, SILVER_TICKET};
+
+// A buyer waits for so many requests, a second apart. Then he is let go, and they get rarer.
+constexpr int kEagerAttempts = 10;
+
+const Places& PlacesOf(SubScriptionType kind) {
+  return kPlaces[static_cast<size_t>(kind)];
+}
+
+std::string RecordKey(SubScriptionType kind) {
+  return Concat(SubscriptionHandler::CURRENT_SUBSCRIPTIONS_KEY, PlacesOf(kind).suffix);
+}
+
+// While a collect has had no good answer: `collected_at` as it was before.
+std::string OpenCollectKey(SubScriptionType kind) {
+  return Concat("open_subscription_collect", PlacesOf(kind).suffix);
+}
+
+std::string Address() {
+  return "/api/subscriptions/" + EscapeUrl(App::Player()->id);
+}
+
+PlayerProperties& Properties() {
+  return *App::Player()->properties;
+}
+
+InAppPurchasesManager& Purchases() {
+  return *InAppPurchasesManager::Instance();
+}
+
+void TrackPaid(const PurchaseModel& purchase, const NativePurchase& reported) {
+  App::Tracker()->track(Events::SUBSCRIPTION_PURCHASE);
+  App::Tracker()->track(Replace(ToText(purchase.sale_price), ".", ""));
+  SubscriptionHandler::RegisterPurchase(purchase);
+  TrackedPurchase tracked = purchase.ForTracking();
+  tracked.nativePurchase = reported.ForTracking();
+  TrackingHandler::Instance()->TrackSubscriptionPurchase(tracked);
+  Purchases().AddTracked(reported.token);
+}
+
+}  // namespace
+
+void SubscriptionHandler::AwakeLogic() {
+  object()->Survive();
+  lastUpdated_ = Clock::utcNow();
+  Purchases().addSubscriptionListener({this, &SubscriptionHandler::ProcessPurchase},
+                                      {this, &SubscriptionHandler::PurchaseFailed});
+  LoadCurrentSubscription();
+  GetOrAdd<FrameSkipper>()->updateLogic = {this, &SubscriptionHandler::UpdateNextSubscription};
+  NotificationCenter::DefaultCenter()->AddObserver(this, "OnServerResponded");
+  for (const SubScriptionType kind : kTickets) Properties().*PlacesOf(kind).active = IsActive(kind);
+}
+
+std::optional<SubScriptionType> SubscriptionHandler::TicketOf(std::string_view sku) {
+  for (const SubScriptionType kind : kTickets)
+    if (StoreConfig::Current().GetSku(PlacesOf(kind).id) == sku) return kind;
+  return std::nullopt;
+}
+
+// ---- the records ----
+
+const SubscriptionModel* SubscriptionHandler::getCurrentModel(SubScriptionType kind) const {
+  const auto index = static_cast<size_t>(kind);
+  return index < tickets_.size() && tickets_[index].record ? &*tickets_[index].record : nullptr;
+}
+
+bool SubscriptionHandler::IsActive(SubScriptionType kind) const {
+  const SubscriptionModel* const record = getCurrentModel(kind);
+  return record && record->IsActive();
+}
+
+bool SubscriptionHandler::CanCollect(SubScriptionType kind) const {
+  const SubscriptionModel* const record = getCurrentModel(kind);
+  return record && record->CanCollect();
+}
+
+std::vector<SubscriptionModel> SubscriptionHandler::eitherSubscription() const {
+  std::vector<SubscriptionModel> records;
+  for (const Ticket& ticket : tickets_)
+    if (ticket.record) records.push_back(*ticket.record);
+  return records;
+}
+
+void SubscriptionHandler::SaveSubscription() const {
+  for (const SubScriptionType kind : kTickets) {
+    if (const SubscriptionModel* record = getCurrentModel(kind))
+      Prefs::SetString(RecordKey(kind), record->Serialize());
+    else
+      Prefs::DeleteKey(RecordKey(kind));
+  }
+}
+
+void SubscriptionHandler::LoadCurrentSubscription() {
+  for (const SubScriptionType kind : kTickets)
+    Of(kind).record = SubscriptionModel::Deserialize(Prefs::GetString(RecordKey(kind)));
+}
+
+// ---- the server's state ----
+
+void SubscriptionHandler::GetSubscription() {
+  const double since = (DateTimeCheat::UtcNow() - lastServerCall_).totalSeconds();
+  if (since < 0 || since >= secondsUntilNextRequest) RequestState();
+}
+
+void SubscriptionHandler::RequestState() {
+  if (!App::ApiRequester()->Reachable() || Trim(Player()->id).empty()) return;
+  lastServerCall_ = DateTimeCheat::UtcNow();
+  App::ApiRequester()->DoGet(Address(), {this, &SubscriptionHandler::OnGetSubscription},
+                             Json().Set("platform", NativePurchase::Platform));
+}
+
+void SubscriptionHandler::OnGetSubscription(const Json& answer) {
+  lastUpdated_ = ServerHandler::ServerTime();
+  if (!answer["success"].Bool()) return;
+  for (const SubScriptionType kind : kTickets) UpdateSettings(answer[PlacesOf(kind).section], kind);
+  for (const SubScriptionType kind : kTickets)
+    UpdateSubData(answer["subscriptions"][PlacesOf(kind).section], kind);
+}
+
+void SubscriptionHandler::UpdateSettings(const Json& settings, SubScriptionType kind) {
+  if (!settings.IsObject()) return;
+  Of(kind).dailyCoins = settings["coins"].Int(Of(kind).dailyCoins);
+  dailyGemAmount_ = settings["gems"].Int(dailyGemAmount_);
+  if (kind == GOLDEN_TICKET)
+    pointMultiplier_ = static_cast<float>(settings["points"].Double(pointMultiplier_));
+  else
+    silverTicketUnlockLevel_ = settings["unlock_level"].Int(silverTicketUnlockLevel_);
+  UpdateTrialData(settings["trial"], kind);
+  econUpdated_ = true;
+}
+
+void SubscriptionHandler::UpdateTrialData(const Json& trial, SubScriptionType kind) {
+  const Json& here = trial[NativePurchase::Platform];
+  if (here.Has("days")) Of(kind).freeTrialDays = here["days"].Int(3);
+}
+
+// The server's counts come last: they include a purchase that is completed here.
+void SubscriptionHandler::UpdateSubData(const Json& state, SubScriptionType kind) {
+  if (state["active"].IsObject()) {
+    UpdateSubscriptionModel(state["active"]);
+    SettleOpenCollect(kind);
+    if (Of(kind).bought && IsActive(kind)) CompletePurchase(kind);
+  }
+  const Places& places = PlacesOf(kind);
+  if (state.Has("non_trial_count")) Properties().*places.paid = state["non_trial_count"].Int();
+  if (state.Has("trial_count")) Properties().*places.trials = state["trial_count"].Int();
+}
+
+void SubscriptionHandler::UpdateSubscriptionModel(const Json& record) {
+  if (const auto kind = TicketOf(record["package_name"].Text())) {
+    std::optional<SubscriptionModel>& current = Of(*kind).record;
+    if (!current) current.emplace();
+    current->Take(record);
+  }
+  subscriptionUpdated_ = true;
+  SaveSubscription();
+}
+
+void SubscriptionHandler::OnServerResponded() {
+  if (TrackingComponent::LastIntent() == TrackingComponent::AppPauseIntent::Transaction) return;
+  const bool collectIsOpen = std::ranges::any_of(
+      kTickets, [](SubScriptionType kind) { return Prefs::HasKey(OpenCollectKey(kind)); });
+  if (!subscriptionUpdated_ || !econUpdated_ || collectIsOpen) GetSubscription();
+}
+
+void SubscriptionHandler::UpdateOnSceneChanged() {
+  const bool hasPaid = Properties().numSubscriptionsPurchased != 0 ||
+                       Properties().numSubscriptionsPurchased_Silver != 0;
+  if (!hasPaid || std::ranges::all_of(eitherSubscription(), &SubscriptionModel::IsActive)) return;
+  lastUpdated_ = ServerHandler::ServerTime();
+  GetSubscription();
+}
+
+// Once for each expiry, since it may have been a renewal.
+void SubscriptionHandler::UpdateNextSubscription() {
+  if (!subscriptionUpdated_) return;
+  for (const SubscriptionModel& record : eitherSubscription()) {
+    if (record.IsActive() || record.expireTime() < lastUpdated_) continue;
+    if (CompanyDevices::CompanyDevice())
+      Log::Info(Format("UpdateNextSubscription {0} {1} {2}", lastUpdated_, record.expireTime(),
+                       record.IsActive()));
+    subscriptionUpdated_ = false;
+    lastUpdated_ = ServerHandler::ServerTime();
+    GetSubscription();
+    return Purchases().QueryHistory();
+  }
+}
+
+// ---- the day's reward ----
+
+void SubscriptionHandler::CollectSubscription(SubScriptionType kind) {
+  if (!CanCollect(kind) || std::exchange(Of(kind).collecting, true)) return;
+  const SubscriptionModel& record = *Of(kind).record;
+  Prefs::SetString(OpenCollectKey(kind), ToText(record.collected_at));
+  Settings::FlushNow();  // before the server can book it
+
+  Json request = Json().Set("collect", true);
+  request.Set("package_name", record.packageName).Set("package", record.packageName);
+  const JsonApiRequester::OnComplete then(
+      this, [this, kind](const Json& answer) { OnCollectSubscription(answer, kind); });
+  if (!App::ApiRequester()->DoPut(Address(), request, then)) then({});
+}
+
+void SubscriptionHandler::OnCollectSubscription(const Json& answer, SubScriptionType kind) {
+  lastUpdated_ = ServerHandler::ServerTime();
+  Of(kind).collecting = false;
+  const Json& record = answer["subscription"];
+  const bool booked = answer["success"].Bool() && record.IsObject();
+  if (booked) UpdateSubscriptionModel(record);
+  if (booked && TicketOf(record["package_name"].Text()))
+    Prefs::DeleteKey(OpenCollectKey(kind));
+  else
+    RequestState();  // perhaps it was booked all the same
+  onSubscriptionCollectAttempt(answer);
+}
+
+void SubscriptionHandler::SettleOpenCollect(SubScriptionType kind) {
+  const Ticket& ticket = Of(kind);
+  Decimal before;
+  if (ticket.collecting || !ticket.record) return;
+  if (!FromText(Prefs::GetString(OpenCollectKey(kind)), before)) return;
+  if (ticket.record->collected_at <= before || onLostCollectFound.empty()) return;
+  Prefs::DeleteKey(OpenCollectKey(kind));
+  onLostCollectFound(kind);
+}
+
+// ---- buying ----
+
+void SubscriptionHandler::ProcessPurchase(const NativePurchase& purchase) {
+  const auto kind = TicketOf(purchase.sku);
+  if (!kind || Purchases().IsGranted(purchase.token)) return;
+  if (purchase.isPending) {
+    if (Purchases().IsAnswering()) TellPending(*kind);
+    return;
+  }
+  Of(*kind).bought = purchase;
+  AwaitRecord(0);
+}
+
+// The store tells the server in its own time.
+void SubscriptionHandler::AwaitRecord(int attempt) {
+  bool waits = false;
+  for (const SubScriptionType kind : kTickets) {
+    if (!Of(kind).bought) continue;
+    waits = true;
+    if (attempt == kEagerAttempts) TellPending(kind);
+  }
+  if (!waits) return;
+  RequestState();
+  After(attempt < kEagerAttempts ? 1 : secondsUntilNextRequest, "record",
+        [this, attempt] { AwaitRecord(attempt + 1); });
+}
+
+void SubscriptionHandler::TellPending(SubScriptionType kind) {
+  PurchaseModel purchase;
+  purchase.id = PlacesOf(kind).id;
+  Purchases().settled({PurchaseResult::kPending, purchase});
+}
+
+void SubscriptionHandler::CompletePurchase(SubScriptionType kind) {
+  const Places& places = PlacesOf(kind);
+  const NativePurchase reported = *std::exchange(Of(kind).bought, std::nullopt);
+  const bool trial = Of(kind).record->trial;
+  const std::optional<PurchaseModel> started = Purchases().StartedPurchase(places.id);
+  PurchaseModel purchase = started.value_or(PurchaseModel());
+  purchase.id = places.id;
+  purchase.PrePurchaseUserInfo.total_purchase = Player()->total_purchased;
+  Purchases().MarkGranted(reported);
+
+  Properties().*places.active = true;
+  ++(Properties().*(trial ? places.trials : places.paid));
+  if (AdsManager* ads = AdsManager::Instance())
+    ads->SetAdsWatchedCooldownEnd(ads->AdsWatchedCooldownEnd().AddDays(Of(kind).freeTrialDays));
+  if (started && !trial)
+    Guard::Run(this, [&] { TrackPaid(purchase, reported); });
+  else if (trial && App::Game() == GameId::Quizline)
+    App::Tracker()->track(Events::SUBSCRIPTION_TRIAL_START,
+                          Json().Set("Entry Point", ToText(PurchasePoint::current)));
+  Rewards::RemoveAds();
+  Player()->SaveState();
+
+  Purchases().QueryHistory();  // reported once more, it is acknowledged
+  onSubscriptionPurchaseComplete(true);
+  Purchases().settled({PurchaseResult::kBought, purchase});
+}
+
+void SubscriptionHandler::PurchaseFailed(const NativePurchase&) {
+  onSubscriptionPurchaseComplete(false);
+}
+
+void SubscriptionHandler::RegisterPurchase(const PurchaseModel& purchase) {
+  PurchasesHandler::CountPurchase(purchase, ServerHandler::ServerTime());
+  Properties().LevelsPlayedPostPurchase = 0;
+}

@@ -1,0 +1,44 @@
+#include "platform/billing/BillingSheet.h"
+
+#include "engine/scene/Resources.h"
+#include "engine/scene/Type.h"
+#include "engine/ui/graphics/Label.h"
+#include "engine/ui/touch/Input.h"
+
+static const auto described = Describe<BillingSheet, Component>("BillingSheet")
+                                  .Required("title", &BillingSheet::title)
+                                  .Required("game", &BillingSheet::game)
+                                  .Required("price", &BillingSheet::price)
+                                  .Required("terms", &BillingSheet::terms)
+                                  .Function("Buy", &BillingSheet::Buy)
+                                  .Function("Cancel", &BillingSheet::Cancel);
+
+static std::string TermsOf(const DesktopStore::Listing& listing, bool subscription) {
+  if (!subscription) return "One payment";
+  const int days = DesktopStore::TrialDays(listing);
+  return days > 0 ? Concat(days, " days free, then every week") : "Every week, until you cancel";
+}
+
+bool BillingSheet::Show(const DesktopStore::Listing& listing, bool subscription,
+                        Callback<void(bool)> answer) {
+  auto* const sheet = Resources::Make<BillingSheet>("platform/BillingSheet", nullptr);
+  if (!sheet) return false;
+  sheet->object()->Survive();
+  sheet->title->SetText(listing.title);
+  sheet->game->SetText(listing.game);
+  sheet->price->SetText(listing.price());
+  sheet->terms->SetText(TermsOf(listing, subscription));
+  sheet->answer_ = std::move(answer);
+  Input::TakeKeys(sheet, {sheet, [sheet](const KeyPress& press) {
+                            if (press.key == "Back") sheet->Cancel();
+                            return true;
+                          }});
+  return true;
+}
+
+void BillingSheet::Close(bool buys) {
+  const auto answer = std::exchange(answer_, nullptr);
+  Input::LeaveKeys(this);
+  object()->Destroy();
+  answer(buys);
+}
