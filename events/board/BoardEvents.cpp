@@ -1,0 +1,76 @@
+// Tells the live events what happens in a word level, and gives the level their answers.
+
+#include "events/frame/WordGameEventsController.h"
+#include "ui/stage/StagePart.h"
+#include "words/board/BoardHooks.h"
+#include "words/board/WordRegion.h"
+#include "words/flow/FlowHooks.h"
+#include "words/hints/HintHooks.h"
+#include "words/levels/LevelHooks.h"
+#include "words/streak/RewardHooks.h"
+
+using Controller = WordGameEventsController;
+
+template <auto hook, class... Args>
+static void Tell(Args... args) {
+  if (Controller* const events = Controller::Instance()) (events->*hook)(args...);
+}
+
+static const StagePart parts[] = {
+    {kWordGames, StagePart::StripEvents, 10, "events/board/secondButton"},
+    {kWordGames, StagePart::StripEvents, 20, "events/frame/levelButton"},
+    {kWordGames, StagePart::Board, 50, "events/board/progressPanel"},
+};
+
+// ---- the course of a level ----
+
+static const Step loads(
+    kWordGames, FlowHooks::Get().boardLoads, FlowHooks::kEvents, [](WordRegion& board) {
+      Controller* const events = Controller::Instance();
+      if (!events) return;
+      board.addOnLevelLoadCompleteAction(events, &Controller::OnWordRegionLoaded);
+      board.addOnPreprocessPlayerTurnAction(events, &Controller::OnPreprocessPlayerTurn);
+      board.addOnValidWordSubmittedAction(events, &Controller::OnValidWordSubmitted);
+      board.addOnInvalidWordSubmittedAction(events, &Controller::OnInvalidWordSubmitted);
+    });
+static const Step ready(kWordGames, FlowHooks::Get().levelReady, FlowHooks::kEvents,
+                        [](MainController&) { Tell<&Controller::OnGameSceneInit>(); });
+static const Step ends(kWordGames, FlowHooks::Get().levelEnds, FlowHooks::kEvents,
+                       [](MainController&) { Tell<&Controller::OnBeforeLevelComplete>(1); });
+static const Step completed(kWordGames, FlowHooks::Get().levelCompleted, FlowHooks::kEvents,
+                            [](MainController&) { Tell<&Controller::OnLevelComplete>(1); });
+static const Step facts(kWordGames, FlowHooks::Get().levelCompleteFacts, FlowHooks::kLiveEvents,
+                        Tell<&Controller::AppendLevelCompleteData, Json&>);
+static const Step streak(kWordGames, RewardHooks::Get().streakBroken, 0,
+                         Tell<&Controller::BreakWordStreak>);
+
+// ---- hints ----
+
+static const Step hintUsed(kWordGames, HintHooks::Get().regularHintUsed, 0,
+                           Tell<&Controller::OnAnyHintUsed, bool>);
+static const Step wordHinted(kWordGames, HintHooks::Get().wordCompleted, 0,
+                             Tell<&Controller::OnSubmitWordWithHints, const std::string&>);
+static const Step letterHinted(kWordGames, HintHooks::Get().letterHinted, 0,
+                               Tell<&Controller::OnHintIncompleteWord, const std::string&, Cell&>);
+static const Step steersHint(kWordGames, HintHooks::Get().chooseLine, 0,
+                             [](WordRegion& board, LineWord*& line, bool isPickerHint) {
+                               if (Controller* const events = Controller::Instance())
+                                 events->OnHintForceEventLineWord(board.lines, line, isPickerHint);
+                             });
+
+// ---- what the level asks ----
+
+static const Step lines(kWordGames, BoardHooks::Get().occupiedLines, BoardHooks::kLiveEvents,
+                        [](const WordRegionBase&, std::vector<int>& taken) {
+                          if (Controller* const events = Controller::Instance())
+                            for (const int line : events->GetMovingItemsIndices())
+                              taken.push_back(line);
+                        });
+static const Answer level(kWordGames, LevelHooks::Get().levelOfEvent, [](const GameLevel& chosen) {
+  Controller* const events = Controller::Instance();
+  return events ? events->checkEventForGameLevel(chosen) : nullptr;
+});
+static const Answer mode(kWordGames, LevelHooks::Get().playingEventGameMode, [] {
+  Controller* const events = Controller::Instance();
+  return events && events->ActivelyPlayingEventGameMode();
+});

@@ -1,0 +1,85 @@
+#pragma once
+// A thing of an event that sits on a cell of the word board, such as a die, a key or a ball. It is
+// won by finding the word of its line, moves on with each other word or a hint on its letter, and
+// is lost at the end of the line. It never shares a line or a cell with another, nor hides a
+// letter. Its handler says when one is due, and pays for it:
+//
+//   void DiceHandler::OnWordRegionLoaded() {
+//     const CellThingRules rules{.key = "dice_on_board"};
+//     die = CellThing::Restore(*this, rules);
+//     if (!die && !CellThing::WasOnThisBoard(rules) && Due()) die = CellThing::Place(*this, rules);
+//     if (die) die->collected.Add(this, &DiceHandler::AddRoll);
+//   }
+//
+// For more than that, derive, and put the subclass on a template of your own.
+
+#include "engine/scene/Component.h"
+
+class Cell;
+class LineWord;
+class WGEventHandler;
+class WordRegion;
+
+struct CellThingRules {
+  // Of the settings, under which its place outlives a restart. Empty: it does not.
+  std::string key;
+  // As it comes, it wears the picture and colour of its event.
+  std::string look = "events/board/cellThing";
+
+  // Among the lines that are free and not yet found.
+  enum Line {
+    kAnyLine,
+    kButTheLast,
+    kFirstLetterHidden,
+    kMiddleOfCommonestLength,  // and only on an untouched board
+  } line = kAnyLine;
+  enum Start { kFirstHidden, kMiddle } start = kFirstHidden;
+
+  bool stopsOnLetters = false;     // it does not skip the cells that are shown
+  bool changesLine = false;        // at the end of its line, where there is another
+  bool wonByCrossingWord = false;  // that covers its cell
+};
+
+class CellThing : public Component {
+ public:
+  // None when no line suits it.
+  static CellThing* Place(WGEventHandler& owner, const CellThingRules& rules);
+  static CellThing* PlaceAt(WGEventHandler& owner, const CellThingRules& rules, int line, int cell);
+  // Where it was on this very board; none when it was never there, or is won or lost.
+  static CellThing* Restore(WGEventHandler& owner, const CellThingRules& rules);
+  static bool WasOnThisBoard(const CellThingRules& rules);
+  static std::vector<CellThing*> AllOnBoard();
+
+  // Each in the frame of the word or hint, so what listeners write is saved with the board. After
+  // the first two it only has its way out to go.
+  Event<> collected, lost, moved;
+
+  bool onBoard() const { return onBoard_; }
+  int lineIndex() const { return onBoard_ ? line_ : -1; }
+  int cellIndex() const { return cell_; }
+  LineWord* line() const;
+  Cell* cell() const;
+  void Remove();  // without a word; it also goes by itself with its event
+
+  void OnLateUpdate() override;
+
+ protected:
+  virtual Routine FlyAway();  // when it is won: to its event's button
+  WGEventHandler* owner() const { return owner_; }
+
+ private:
+  void OnWordSubmitted(const std::string& word, bool extra);
+  void MoveOn();
+  void SitOn(int line, int cell);
+  void Leave(bool won);
+  Routine LeaveInStyle(bool won);
+  void Save() const;
+
+  CellThingRules rules_;
+  Ref<WGEventHandler> owner_;
+  Ref<WordRegion> board_;
+  int line_ = 0, cell_ = 0;
+  bool onBoard_ = true;
+  bool besideLetter_ = false;  // its cell was shown when it came
+  bool mustMove_ = false;
+};

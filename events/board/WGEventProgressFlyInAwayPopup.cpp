@@ -1,0 +1,95 @@
+#include "events/board/WGEventProgressFlyInAwayPopup.h"
+
+#include "engine/scene/Type.h"
+#include "engine/scene/tweens/Tween.h"
+#include "engine/ui/controls/Slider.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
+#include "events/frame/WGEventHandler.h"
+#include "events/frame/kit/EventLook.h"
+#include "events/frame/kit/EventSound.h"
+#include "ui/windows/KVQWindow.h"
+#include "words/board/WordRegion.h"
+
+using Popup = WGEventProgressFlyInAwayPopup;
+static const auto described = Describe<Popup, Component>("WGEventProgressFlyInAwayPopup")
+                                  .Required("flyoutRectTransform", &Popup::flyoutRectTransform)
+                                  .Required("titleText", &Popup::titleText)
+                                  .Required("textProgress", &Popup::textProgress)
+                                  .Required("look", &Popup::look)
+                                  .Required("rewardIconImage", &Popup::rewardIconImage)
+                                  .Required("progressSlider", &Popup::progressSlider);
+
+static constexpr auto kBlocker = LevelCompleteBlockerType::EVENT_PROGRESS_FLYAWAY;
+
+void Popup::SetUp(WGEventHandler& handler, Action onCloseCallback) {
+  for (const EventProgressPopupData& queued : eventsProgressPopupData)
+    if (queued.eventHandler.get() == &handler) return;
+  if (WordRegion* const board = WordRegion::instance())
+    board->AddLevelCompleteBlocker(kBlocker, this);
+  eventsProgressPopupData.push_back({&handler, onCloseCallback});
+}
+
+Routine Popup::ShowPopup() {
+  while (!eventsProgressPopupData.empty()) {
+    const EventProgressPopupData entry = eventsProgressPopupData.front();
+    eventsProgressPopupData.erase(eventsProgressPopupData.begin());
+    // An event that has ended or fails must not keep the level waiting.
+    EventProgressStep step;
+    if (entry.eventHandler && Guard::Run(this, [&] { step = SetUpUI(*entry.eventHandler); })) {
+      co_await PlayFallAnimation(step);
+      co_await Seconds(0.2);
+    }
+    Guard::Call(entry.onCLose);
+  }
+  Close();
+}
+
+EventProgressStep Popup::SetUpUI(WGEventHandler& handler) {
+  const EventProgress standing = handler.GetProgressBar().value_or(EventProgress());
+  const EventProgressStep step =
+      handler.GetProgressStep().value_or(EventProgressStep{standing, standing});
+  look->Show(handler);
+  titleText->SetText(handler.GetEventDisplayName());
+  rewardIconImage->SetSprite(step.rewardPicture);
+  textProgress->SetText(step.before.text);
+  ShowBar(step.before.value);
+  return step;
+}
+
+void Popup::ShowBar(float value) {
+  progressSlider->SetValue(value);
+  progressSlider->fill->SetActive(value > 0);
+}
+
+Routine Popup::PlayFallAnimation(EventProgressStep step) {
+  constexpr Vec2 kAway{0.5f, -0.5f}, kInSight{0.5f, 1.25f};
+  flyoutRectTransform->SetPivot(kAway);
+  Tween::Pivot(flyoutRectTransform, kInSight, 0.5f);
+  co_await Seconds(0.5);
+  Tween::Number(this, step.before.value, step.after.value, 1, {this, &Popup::ShowBar})
+      .OnComplete(this, [this, text = step.after.text] { SwitchText(text); });
+  co_await Seconds(1.6);
+  Tween::Pivot(flyoutRectTransform, kAway, 0.5f);
+  co_await Seconds(0.5);
+}
+
+void Popup::SwitchText(const std::string& text) {
+  Sequence(this)
+      .Append(Tween::Scale(textProgress->object(), 1.2f, 0.2f))
+      .Append(Tween::Scale(textProgress->object(), 1, 0.1f).SetEase(Ease::kInBack));
+  Tween::Delay(this, 0.1f, [this, text] {
+    textProgress->SetText(text);
+    PlayEventSound("Progress Update");
+  });
+}
+
+void Popup::ReleaseLevel() {
+  if (WordRegion* const board = WordRegion::instance()) board->RemoveLevelCompleteBlocker(kBlocker);
+}
+
+void Popup::Close() {
+  StopAllRoutines();
+  ReleaseLevel();
+  KVQWindow::CloseWindow(object());
+}

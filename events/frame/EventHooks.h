@@ -1,0 +1,28 @@
+#pragma once
+// What the frame of live events tells and asks of features and games that stand on it.
+
+#include "app/Steps.h"
+
+#include <string>
+
+enum class GameEventRewardType;
+
+// A prize that the player gets to spin for.
+struct BonusGameRequest {
+  GameEventRewardType game;  // BonusWheel or BonusSlots
+  std::string source;        // for tracking
+  Action onRewarded;         // in the frame in which the prize is paid
+  Action onClosed;
+};
+
+struct EventHooks {
+  static EventHooks& Get();
+
+  Question<bool, const BonusGameRequest&> playBonusGame{"EventHooks.playBonusGame"};
+  // An event is about to open from the lobby: the daily challenge is no longer being played.
+  Steps<> lobbyButtonPressed;
+  // The list was closed, and not for one of its events.
+  Steps<> listDismissed;
+  // A chest or a gain of points is on show, beside which progress buttons stay in sight.
+  Question<bool> pointGainShowing{"EventHooks.pointGainShowing"};
+};

@@ -1,0 +1,50 @@
+#pragma once
+// One run of a live event, as the server describes it. The feed makes and refreshes these; the
+// event's handler shares its record with the feed, and so always sees the latest times and data.
+
+#include "engine/data/DateTime.h"
+#include "engine/data/Json.h"
+
+#include <memory>
+#include <string>
+
+class ContentBundle;
+
+class GameEventV2 {
+ public:
+  enum class Phase { None, Advertised, Running, Ended, Remove };
+
+  // From a description of the feed. False when it has no id, or a value of it cannot be read.
+  bool init(const Json& description);
+  bool update(const Json& description);  // what it leaves out stays as it is
+
+  Json Serialize() const;
+  void Deserialize(const Json& data);
+
+  Phase GetPhase() const;  // by the device's clock
+
+  void CheckDownloadDLC();
+  void OnDownloaded(std::shared_ptr<ContentBundle> package);
+
+  int id = 0;  // each run has its own
+  std::string type, name;
+  int serverTimestamp = 0;  // another one: the event has begun anew
+  DateTime lastTimestamp;   // of the last description, by the server's clock
+  DateTime timeStart, timeEnd;
+  DateTime timeExpire;  // the feed forgets it then
+  bool masterEnable = false;
+  bool inExpireInterval = false;
+  int minPlayerLevel = 0;  // -1: for nobody
+
+  std::string eventDataJson;
+  Json eventData;  // the same as an object, for EventData to read; null when it is none
+
+  std::string dlcJson;
+  bool isDownloaded = false;
+  std::shared_ptr<ContentBundle> downloadedBundle;
+
+ private:
+  void SetData(std::string text);
+};
+
+using EventRecord = std::shared_ptr<GameEventV2>;

@@ -1,0 +1,189 @@
+#include "events/frame/GameEventsManager.h"
+
+#include "app/App.h"
+#include "app/NotificationCenter.h"
+#include "app/SceneManagers.h"
+#include "app/player/Player.h"
+#include "app/player/Prefs.h"
+#include "app/scenes/SceneDictator.h"
+#include "app/support/DateTimeCheat.h"
+#include "common/Localization.h"
+#include "engine/data/Clock.h"
+#include "engine/data/Log.h"
+#include "engine/scene/World.h"
+#include "net/JsonApiRequester.h"
+#include "net/Logger.h"
+#include "platform/Device.h"
+
+#include <algorithm>
+
+using Feed = GameEventsManager;
+static const auto described =
+    Describe<Feed, Component>("GameEventsManager").Function("OnLocalize", &Feed::OnLocalize);
+static const SceneManager<Feed> manager(kAllGames, "GameEventsManager", SceneType::Bootstrap, 70);
+
+static constexpr std::string_view prefkey = "GameEventsDataV2";
+static constexpr float kStartDelay = 2.4f;
+static constexpr int secondsToLastUpdate = 20;
+
+void Feed::InitKestrelSingleton() {
+  object()->Survive();
+  SceneDictator::Instance()->OnSceneLoaded.Add(this, &Feed::OnSceneLoaded);
+  NotificationCenter::DefaultCenter()->AddObserver(this, Localization::ON_LOCALIZE);
+  After(kStartDelay, "init", {this, &Feed::init});
+}
+
+void Feed::init() {
+  if (initialized) return;
+  LoadCache();
+  initialized = synching = true;
+  RequestAtOnce();
+}
+
+DateTime Feed::ServerTime() const {
+  return Clock::utcNow() + _serverOffsetTime;
+}
+
+// ---- the cache ----
+
+void Feed::LoadCache() {
+  if (!Prefs::HasKey(prefkey)) return;
+  const Json cache = Json::Parse(Prefs::GetString(prefkey)).value_or(Json());
+  if (!cache.IsArray()) Log::Warning("Unable to parse game event data, requestin from server.");
+  for (const Json& cached : cache)
+    eventList.emplace_back(std::make_shared<GameEventV2>())->Deserialize(cached);
+  Purge();
+}
+
+void Feed::storeData() const {
+  if (!initialized) return;
+  Json cache = Json::EmptyArray();
+  for (const EventRecord& record : eventList) cache.Add(record->Serialize());
+  Prefs::SetString(prefkey, cache.Write());
+}
+
+void Feed::OnPause(bool paused) {
+  if (paused) storeData();
+}
+
+// ---- the list ----
+
+void Feed::OnSceneLoaded(SceneType scene) {
+  if (scene == SceneType::Lobby || scene == SceneType::Game) CheckAndRequestServerEvents();
+}
+
+// Names and data of events come in the player's language.
+void Feed::OnLocalize() {
+  eventList.clear();
+  if (initialized) RequestAtOnce();
+}
+
+void Feed::CheckAndRequestServerEvents() {
+  if (initialized && !synching) RequestServerEvents();
+}
+
+void Feed::RequestServerEvents() {
+  const double since = (Clock::utcNow() - lastServerUpdate).totalSeconds();
+  const bool clockSetBack = since < 0;
+  if (since >= secondsToLastUpdate || clockSetBack) RequestAtOnce();
+}
+
+static Json WithClientFacts(Json facts) {
+  return facts.Set("p", "a")
+      .Set("v", Feed::VersionString)
+      .Set("client_version", Device::ClientVersion())
+      .Set("user_id", App::Player()->id);
+}
+
+static Json NotSent() {
+  return Json().Set("success", false);
+}
+
+void Feed::RequestAtOnce(Callback<void(bool)> then) {
+  lastServerUpdate = Clock::utcNow();
+  wantsSuccessor_ = false;
+  const OnResponse answered(this,
+                            [this, then](const Json& answer) { then(requestResponse(answer)); });
+  const Json query = WithClientFacts(Json().Set("bucket", App::Player()->playerBucket));
+  JsonApiRequester& server = *App::ApiRequester();
+  if (!server.Reachable() || !server.DoGet(ApiUrl, answered, query)) answered(NotSent());
+}
+
+bool Feed::requestResponse(const Json& answer) {
+  lastEventsResponse = answer;
+  if (Logger::GameEvents) Logger::Log(answer.WritePretty());
+  synching = false;
+  if (answer["success"] != Json(true) || !answer["game_events"].IsArray()) return false;
+
+  if (const double seconds = answer["srv_time"].Double(-1); seconds >= 0)
+    _serverOffsetTime =
+        DateTime::FromUnixSeconds(0) + TimeSpan::FromSeconds(seconds) - Clock::utcNow();
+  for (const Json& description : answer["game_events"]) updateDesc(description);
+  Purge();  // the server may have cut a run short
+  NotificationCenter::DefaultCenter()->PostNotification(this, Notification_OnGameEventDataReceived);
+  return true;
+}
+
+void Feed::updateDesc(const Json& description) {
+  const auto fresh = std::make_shared<GameEventV2>();
+  if (!fresh->init(description)) {
+    if (Logger::GameEvents) Logger::Log("Unable to parse Game Event " + description.Write());
+    return;
+  }
+  for (const EventRecord& known : eventList)
+    if (known->id == fresh->id) return (void)known->update(description);
+  eventList.push_back(fresh);
+}
+
+void Feed::OnUpdate() {
+  timeToUpdate -= Time::delta();
+  if (timeToUpdate > 0) return;
+  timeToUpdate = 1;
+  // Handlers come and go only with an answer, so a player who stays on one screen needs one.
+  if (Purge()) wantsSuccessor_ = true;
+  if (wantsSuccessor_) CheckAndRequestServerEvents();
+}
+
+bool Feed::Purge() {
+  const DateTime now = DateTimeCheat::UtcNow();
+  return std::erase_if(eventList, [now](const EventRecord& e) { return e->timeExpire < now; });
+}
+
+std::string Feed::GetLastEventsResponseDebug() {
+  const Feed* const feed = Instance();
+  return feed && feed->lastEventsResponse ? feed->lastEventsResponse->WritePretty()
+                                          : "no response ever";
+}
+
+// ---- one event ----
+
+static std::string PathOf(int eventId, std::string_view subPath = {}) {
+  return subPath.empty() ? Format("{0}/{1}", Feed::ApiUrl, eventId)
+                         : Format("{0}/{1}/{2}", Feed::ApiUrl, eventId, subPath);
+}
+
+void Feed::PutUpdate(int eventID, Json data) {
+  App::ApiRequester()->DoPut(PathOf(eventID), WithClientFacts(std::move(data)),
+                             {this, &Feed::putResponse});
+}
+
+void Feed::putResponse(const Json& answer) {
+  if (Logger::GameEvents) Logger::Log(answer.WritePretty());
+  synching = false;
+  if (answer["success"] != Json(true)) return;
+  if (answer.Has("id")) updateDesc(answer);
+  NotificationCenter::DefaultCenter()->PostNotification(this, Notification_OnGameEventPutResponse,
+                                                        answer);
+}
+
+void Feed::GetCustomData(int eventId, std::string_view urlSubPath, const Json& data,
+                         OnResponse onResponse) {
+  if (!App::ApiRequester()->DoGet(PathOf(eventId, urlSubPath), onResponse, data))
+    After(0, "", [onResponse] { onResponse(NotSent()); });
+}
+
+void Feed::PostCustomData(int eventId, std::string_view urlSubPath, const Json& data,
+                          OnResponse onResponse) {
+  if (!App::ApiRequester()->DoPost(PathOf(eventId, urlSubPath), data, onResponse))
+    After(0, "", [onResponse] { onResponse(NotSent()); });
+}

@@ -1,0 +1,70 @@
+#pragma once
+// The feed of live events: fetches their list from the game server, keeps a record of each until it
+// expires, and carries what handlers have to tell or ask the server. The controller turns the
+// records into handlers. There for the whole run.
+
+#include "app/KestrelSingleton.h"
+#include "app/SceneType.h"
+#include "events/frame/GameEventV2.h"
+
+#include <vector>
+
+class GameEventsManager : public KestrelSingleton<GameEventsManager> {
+ public:
+  static constexpr std::string_view ApiUrl = "/api/game_events";
+  static constexpr std::string_view VersionString = "9";
+  static constexpr std::string_view Notification_OnGameEventDataReceived =
+      "OnGameEventDataReceived";
+  static constexpr std::string_view Notification_OnGameEventPutResponse =
+      "OnGameEventDataPutResponse";
+  static constexpr std::string_view Notification_OnGameEventDownloaded =
+      "OnGameEventDataDownloaded";
+  using OnResponse = Callback<void(const Json& answer)>;
+
+  std::vector<EventRecord> eventList;  // in the order of arrival
+  const std::vector<EventRecord>& getGameEvents() const { return eventList; }
+  bool isAvailable() const { return initialized; }
+  DateTime ServerTime() const;
+
+  // Asks for the list, unless that was done within the last 20 seconds.
+  void CheckAndRequestServerEvents();
+  // For the driver: whenever that was. `then` hears whether a list came.
+  void RequestAtOnce(Callback<void(bool)> then = {});
+
+  // Not tried again. A good answer reaches the handlers as OnDataUpdated.
+  void PutUpdate(int eventID, Json data);
+  // Below the event's address. The answer always comes, at worst with "success" false.
+  void GetCustomData(int eventId, std::string_view urlSubPath, const Json& data,
+                     OnResponse onResponse);
+  void PostCustomData(int eventId, std::string_view urlSubPath, const Json& data,
+                      OnResponse onResponse = {});
+
+  static std::string GetLastEventsResponseDebug();
+
+  void OnLocalize();
+  void OnUpdate() override;
+  void OnPause(bool paused) override;
+  void OnQuit() override { storeData(); }
+
+ protected:
+  void InitKestrelSingleton() override;
+
+ private:
+  void init();
+  void LoadCache();
+  void storeData() const;
+  void OnSceneLoaded(SceneType scene);
+  void RequestServerEvents();
+  bool requestResponse(const Json& answer);
+  void putResponse(const Json& answer);
+  void updateDesc(const Json& description);
+  bool Purge();  // whether a record went
+
+  bool initialized = false;
+  bool synching = false;         // the first request is under way
+  bool wantsSuccessor_ = false;  // a record has expired since the last request
+  float timeToUpdate = 1;
+  TimeSpan _serverOffsetTime;
+  DateTime lastServerUpdate;
+  std::optional<Json> lastEventsResponse;
+};

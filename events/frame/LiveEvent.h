@@ -1,0 +1,47 @@
+#pragma once
+// How a type of event comes into its games, from its own folder:
+//
+//   static const LiveEvent<PiggyBankHandler> piggy(
+//       kWordGames, {.type = "PiggyBank", .picture = "events/piggy/bank", .color = "#ee6f95"});
+//
+// A game with a subclass of its own says InPlaceOf<PiggyBankHandler, ItsOwn>.
+
+#include "app/Plugs.h"
+#include "events/frame/WGEventHandler.h"
+
+struct EventKind {
+  std::string_view type;          // as the feed names it
+  std::string_view trackingName;  // empty: the type
+
+  // The same on its buttons, in its row and at the head of its window.
+  std::string_view picture = "ui/rewards/chest";
+  std::string_view color = "#8f7bf0";
+
+  bool textInLevel = true;  // its button there shows GetGameButtonText
+  float textSeconds = 0;    // and reads it anew so often; 0: when the event has changed
+
+  // Templates of its buttons in an EventButtonPanel, for each layout. Empty: it has none.
+  std::string_view panelButton, panelProgress;
+
+  // From its start on, all events hear OnAppleAwarded(0) so often; for rankings.
+  float appleRefreshSeconds = 0;
+
+  WGEventHandler* (*addHandler)(SceneObject& to) = nullptr;
+};
+
+// Those of the running game.
+class EventKinds {
+ public:
+  static const EventKind* Find(std::string_view type);
+  static std::vector<EventKind> All();  // by type
+  static Plugs<EventKind>& Registered();
+};
+
+template <class Handler>
+struct LiveEvent {
+  LiveEvent(Games games, EventKind kind,
+            std::source_location from = std::source_location::current()) {
+    kind.addHandler = [](SceneObject& to) -> WGEventHandler* { return to.Add<Handler>(); };
+    EventKinds::Registered().Add({games, 0, std::string(kind.type), from}, kind);
+  }
+};

@@ -1,0 +1,78 @@
+#include "events/frame/WGEventHandler.h"
+
+#include "app/App.h"
+#include "app/econ/GameEcon.h"
+#include "app/support/DateTimeCheat.h"
+#include "common/Localization.h"
+#include "common/resources/MoldkitsFromFolder.h"
+#include "events/frame/LiveEvent.h"
+#include "events/frame/WordGameEventsController.h"
+#include "events/frame/list/EventListItemContent.h"
+
+#include <algorithm>
+
+static const auto described = Describe<WGEventHandler, Component>("WGEventHandler");
+
+EventProgress EventProgress::Of(int64_t done, int64_t all, std::string_view pattern) {
+  const double share = all > 0 ? static_cast<double>(done) / all : 0;
+  return {static_cast<float>(std::clamp(share, 0., 1.)), Format(pattern, done, all)};
+}
+
+std::string WGEventHandler::EventType() const {
+  return myEvent ? myEvent->type : "";
+}
+
+std::string WGEventHandler::CleanTrackingName(std::string_view eventName) {
+  const EventKind* const kind = EventKinds::Find(eventName);
+  return std::string(kind && !kind->trackingName.empty() ? kind->trackingName : eventName);
+}
+
+int WGEventHandler::UnlockLevel() {
+  return std::max(myEvent->minPlayerLevel, App::getGameEcon()->events_unlockLevel);
+}
+
+DateTime WGEventHandler::GetTimeStart() {
+  return myEvent->timeStart;
+}
+
+DateTime WGEventHandler::GetTimeEnd() {
+  return myEvent->timeEnd;
+}
+
+TimeSpan WGEventHandler::GetTimeLeft() {
+  return std::max(GetTimeEnd() - DateTimeCheat::UtcNow(), TimeSpan());
+}
+
+void WGEventHandler::UpdateProgress() {
+  WordGameEventsController::OnEventHandlerProgress();
+}
+
+std::string WGEventHandler::GetEventDisplayName() {
+  return EventType() + " not implemented";
+}
+
+std::string WGEventHandler::GetMainMenuButtonText() {
+  return EventType() + " not implemented";
+}
+
+std::string WGEventHandler::GetGameButtonText() {
+  return EventType() + " not implemented";
+}
+
+std::string WGEventHandler::EventContentItemButtonText() {
+  return Localization::Localize("view_event_upper", "VIEW EVENT");
+}
+
+void WGEventHandler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
+  if (const std::optional<EventProgress> bar = GetProgressBar()) {
+    if (auto* const content =
+            loader.LoadStrictlyTypeNamedMoldkit<EventListItemContentProgressbar>())
+      content->SetupSlider(bar->text, bar->value);
+  } else if (auto* const content = loader.LoadStrictlyTypeNamedMoldkit<EventListItemContent>()) {
+    content->Setup(*this);
+  }
+}
+
+void WGEventHandler::OnMyEventPopupClosed() {
+  std::exchange(OnMyPopupWasClosed_action, nullptr)();
+}

@@ -1,0 +1,206 @@
+#pragma once
+// What a live event does. Each type of event has a subclass, of which the controller makes one for
+// each run and tells it what happens in the game; it overrides only what it needs. See
+// events/README.md.
+//
+// A handler stands on an object of its own and so may have timers, routines and notices, which end
+// with its event. Keep one in a Ref. Asking a handler may change it, so little here is const.
+
+#include "engine/scene/Component.h"
+#include "engine/ui/Sprites.h"
+#include "events/frame/GameEventV2.h"
+
+#include <optional>
+
+class Cell;
+class GameLevel;
+class LineWord;
+class MoldkitsFromFolder;
+class QZRCategorySelectionInfo;
+class QZRQuizProgress;
+class QZRSubCategoryData;
+class WGEventButtonV2;
+class WGLevelClearPopup;
+class WGWindow;
+struct LDQEventRewardData;
+struct Notification;
+struct PurchaseModel;
+
+// Of an EventButtonPanel: what kind of buttons it shows, and where it stands.
+enum class LayoutType { EventButton, EventProgress };
+enum class DisplayContext {
+  None,
+  Home,
+  Structure,
+  Game,
+  Chest,
+  LevelComplete,
+  EventPointGainAnimation
+};
+
+// How far the player has come, as a bar shows it.
+struct EventProgress {
+  float value = 0;  // 0 to 1
+  std::string text;
+
+  static EventProgress Of(int64_t done, int64_t all, std::string_view pattern = "{0}/{1}");
+};
+
+struct EventProgressStep {
+  EventProgress before, after;
+  std::string rewardPicture = "ui/currencies/coin";
+};
+
+class WGEventHandler : public Component {
+ public:
+  using Word = const std::string&;
+  using Categories = std::vector<std::shared_ptr<QZRCategorySelectionInfo>>;
+
+  EventRecord myEvent;
+  Action OnMyPopupWasClosed_action;  // runs once
+  std::string EventType() const;     // empty before Init
+  static std::string CleanTrackingName(std::string_view eventName);
+
+  // ---- its life ----
+  virtual void PreInit(const EventRecord&) {}
+  virtual void Init(const EventRecord& record) { myEvent = record; }
+  // Asked after Init and at each answer of the feed; one that says no is dropped.
+  virtual bool IsEventValid() { return true; }
+  // After each answer of the feed or to any upload, with each record of its type.
+  virtual void OnDataUpdated(const EventRecord&) {}
+  virtual void OnEventEnded() {}  // its run has left the feed; Dispose follows
+  virtual void Dispose() {}
+  virtual bool IsEventEndedOffline() { return false; }
+  virtual int UnlockLevel();
+  virtual DateTime GetTimeStart();
+  virtual DateTime GetTimeEnd();
+  virtual TimeSpan GetTimeLeft();  // never below zero
+
+  // ---- how it stands ----
+  virtual bool IsEventHidden() { return false; }   // no button, no row
+  virtual bool EventCompleted() { return false; }  // the same
+  // It hears no more of levels, purchases and arrivals.
+  virtual bool IsChallengeCompleted() { return false; }
+  virtual bool IsRewardReadyToCollect() { return false; }
+  virtual bool ActivelyPlayingGameMode() { return false; }
+  virtual void UpdateProgress();  // call it after a change: buttons and lists show it
+  virtual void MarkEventRewarded() {}
+  virtual void HandleCollectAction() {}
+  virtual void HandleAdvertisedSeen() {}
+
+  // ---- buttons, list and popups ----
+  virtual std::string GetEventDisplayName();
+  virtual std::string GetMainMenuButtonText();
+  virtual std::string GetGameButtonText();
+  virtual std::string EventContentItemButtonText();
+  virtual std::string GetCustomizedEventListItemTimerText() { return {}; }
+  virtual SpriteRef GetEventIcon() { return nullptr; }  // none: the picture of its kind
+  // The bar on the lobby's card, and in its row unless it loads another content.
+  virtual std::optional<EventProgress> GetProgressBar() { return {}; }
+  virtual void LoadEventListItemContent(MoldkitsFromFolder& loader);
+  virtual int getPriorityWeight() { return 0; }  // higher first
+  virtual int LastProgressTimestamp() { return 0; }
+  virtual bool IsExcludedFromGameSceneButtonOrdering() { return false; }
+  virtual bool OverrideEventButton() { return false; }     // in a level it, not the list, opens
+  virtual bool CanEngageWithEvent() { return true; }       // else its button in the level is grey
+  virtual bool OccupiesButtonPosition() { return false; }  // with a countdown
+  virtual bool ShouldShowInDailyChallenge(bool dailyChallengeState) { return !dailyChallengeState; }
+  virtual bool ShouldShowInCategories(bool categoriesState) { return categoriesState; }
+  virtual bool ShowEventUI(LayoutType, DisplayContext) { return false; }
+  virtual void OnMainMenuButtonPressed(bool /*connected*/) {}
+  virtual void OnGameButtonPressed(bool /*connected*/) {}
+  virtual void OnMyEventPopupClosed();
+  virtual bool TryShowFtux() { return false; }
+  // What the level just played adds, for WGEventProgressFlyInAwayPopup.
+  virtual std::optional<EventProgressStep> GetProgressStep() { return {}; }
+  // Start it on the handler, which may end before the popup does.
+  virtual Routine DoLevelCompleteEventProgressAnimation(WGEventButtonV2* /*eventButton*/,
+                                                        WGEventButtonV2* /*eventProgressUI*/,
+                                                        WGLevelClearPopup*) {
+    return {};
+  }
+
+  // ---- events of points and of ranks ----
+  virtual bool IsPointCollection() { return false; }
+  virtual bool IsGoalCompletion() { return false; }
+  virtual int PointsCollected() { return -1; }
+  virtual void SetPointsCollected(int) {}
+  virtual int PointsRequired() { return -1; }
+  virtual int ProgressDisplayPoints() { return 0; }  // won in the level being played
+  virtual const LDQEventRewardData* GetCurrentReward() { return nullptr; }
+  virtual std::string GetCurrentRankText() { return {}; }  // "7", "100+"
+  virtual void OnRankupFlyoutShown() {}
+
+  // ---- what happens in every game ----
+  virtual void OnGameSceneInit() {}
+  virtual void OnGameSceneBegan() {}  // the time for its popups
+  virtual void OnMenuLoaded() {}      // the same in the lobby
+  virtual void OnWindowsStateChange(bool /*anyActiveWindows*/) {}
+  virtual void OnBeforeLevelComplete(int /*levelsProgressed*/) {}
+  virtual void OnLevelComplete(int /*levelsProgressed*/) {}
+  virtual void OnLevelCompleteRewarded() {}
+  virtual void OnLevelCompleteRewardAnimFinished() {}
+  virtual bool SupportsGoldenApples() { return false; }
+  virtual void OnAppleAwarded(int /*appleAwarded*/) {}
+  virtual void OnBonusGameGoldCurrencyRewardGranted() {}
+  virtual void OnVideoResponse(bool /*success*/) {}
+  virtual void OnProfileUpdated() {}
+  virtual void OnFacebookPluginUpdate() {}
+  virtual void OnProcessPurchase(PurchaseModel&) {}
+  virtual void OnPurchaseCompleted(const PurchaseModel&) {}
+  virtual void OnPurchaseFailure(const PurchaseModel&) {}
+
+  // ---- on the word board ----
+  virtual std::shared_ptr<GameLevel> getGameLevel(const GameLevel& /*refLevel*/) { return {}; }
+  virtual void OnWordRegionLoaded() {}
+  virtual void OnPreprocessPlayerTurn(bool /*hintUsage*/, Word, LineWord*, Cell*) {}
+  virtual void OnValidWordSubmitted(Word) {}  // an answer; its line is not revealed yet
+  virtual void OnInvalidWordSubmitted() {}
+  virtual void BreakStreak() {}
+  virtual void OnAnyHintUsed(bool /*free*/) {}
+  virtual void OnSubmitWordWithHints(Word) {}
+  virtual void OnHintIncompleteWord(Word, Cell& /*hintedCell*/) {}
+  virtual void OnHintForceMyEventLineWord(const std::vector<Ref<LineWord>>& /*lines*/,
+                                          LineWord*& /*word*/, bool /*isPickerHint*/) {}
+  virtual bool HasMovingObject() { return false; }
+  virtual int GetMovingWordIndex() { return -1; }
+
+  // ---- in the daily challenge ----
+  virtual void OnDailyChallengeInit() {}
+  virtual void OnDailyChallengeLevelComplete() {}
+  virtual void OnDailyChallengeRewardGranted() {}
+  virtual void ResetDCProgress() {}
+
+  // ---- in the trivia game ----
+  virtual Categories GetEventsRegisteredCategories(Categories categories) { return categories; }
+  virtual void OnCategorySelected(QZRCategorySelectionInfo&) {}
+  virtual void OnCategoryComplete() {}
+  virtual std::shared_ptr<QZRQuizProgress> GetCustomQuizLevel(QZRSubCategoryData&) { return {}; }
+  virtual WGWindow* showPreQuestionWindow(QZRQuizProgress&) { return nullptr; }
+
+  // ---- in the forest ----
+  virtual void OnForestComplete(int /*levelsProgressed*/) {}
+  virtual void OnNewForestShown() {}
+  virtual void OnForestUpdated() {}
+  virtual void OnMysteryChestCollected() {}
+
+  // ---- at the slot machine ----
+  virtual void OnSpinStarted() {}
+  virtual void OnSpinEnded() {}
+  virtual void OnReelStopped(Notification&) {}
+  virtual void OnAllReelsStopped() {}
+  virtual void OnSpinAmountUpdate() {}
+  virtual void OnSpinBetUpdate() {}
+
+  // ---- what it adds to tracking ----
+  virtual void AppendLevelCompleteData(Json&) {}
+  virtual void AppendDailyChallengeCompleteData(Json&) {}
+  virtual void AppendLeaguesRolloverData(Json&) {}
+  virtual void AppendGemSpentTracking(Json&) {}
+  virtual void AppendAmplitudeUserProperties(Json&) {}
+
+  // ---- for the debug pages ----
+  virtual void HackAddLevels(int /*levelsHacked*/) {}
+  virtual std::string DebugGetLevel() { return "not implemented for current event"; }
+  virtual std::string GetHackPanelEventData() { return "No Event Data Set For Current Event"; }
+};

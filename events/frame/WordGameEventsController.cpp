@@ -1,0 +1,293 @@
+#include "events/frame/WordGameEventsController.h"
+
+#include "app/NotificationCenter.h"
+#include "app/SceneManagers.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/econ/GameEcon.h"
+#include "economy/golden/VazezeZudozaZuvivir.h"
+#include "economy/purchases/PurchasesHandler.h"
+#include "engine/data/Log.h"
+#include "events/frame/GameEventsManager.h"
+#include "events/frame/LiveEvent.h"
+
+#include <algorithm>
+
+using Controller = WordGameEventsController;
+static const auto described =
+    Describe<Controller, Component>("WordGameEventsController")
+        .Function("OnGameEventDataReceived", &Controller::OnGameEventDataReceived)
+        .Function("OnGameEventDataPutResponse", &Controller::OnGameEventDataPutResponse)
+        .Function("OnMyProfileUpdate", &Controller::OnMyProfileUpdate)
+        .Function("OnVideoResponse", &Controller::OnVideoResponse)
+        .Function("OnFacebookPluginUpdate", &Controller::OnFacebookPluginUpdate)
+        .Function("OnMysteryChestCollected", &Controller::OnMysteryChestCollected)
+        .Function("OnSpinStarted", &Controller::OnSpinStarted)
+        .Function("OnSpinEnded", &Controller::OnSpinEnded)
+        .Function("OnReelStopped", &Controller::OnReelStopped)
+        .Function("OnAllReelsStopped", &Controller::OnAllReelsStopped)
+        .Function("OnSpinAmountUpdate", &Controller::OnSpinAmountUpdate)
+        .Function("OnSpinBetUpdate", &Controller::OnSpinBetUpdate);
+static const SceneManager<Controller> manager(kAllGames, "WordGameEventsController",
+                                              SceneType::Bootstrap, 71);
+
+void Controller::InitKestrelSingleton() {
+  object()->Survive();
+  if (!MetaGame().supportsEvents()) return;
+  NotificationCenter& notices = *NotificationCenter::DefaultCenter();
+  for (const char* notice :
+       {"OnGameEventDataReceived", "OnGameEventDataPutResponse", "OnMyProfileUpdate",
+        "OnVideoResponse", "OnFacebookPluginUpdate", "OnMysteryChestCollected"})
+    notices.AddObserver(this, notice);
+  if (MetaGame().supportsSpins()) {
+    for (const char* notice : {"OnSpinStarted", "OnSpinEnded", "OnReelStopped", "OnAllReelsStopped",
+                               "OnSpinAmountUpdate", "OnSpinBetUpdate"})
+      notices.AddObserver(this, notice);
+  }
+  VazezeZudozaZuvivir::OnAppleAwarded.Add(this, &Controller::OnAppleAwarded);
+  PurchasesHandler::OnProcessPurchase.Add(this, &Controller::OnProcessPurchase);
+  PurchasesHandler::OnPurchaseCompleted.Add(this, &Controller::OnPurchaseCompleted);
+  PurchasesHandler::OnPurchaseFailure.Add(this, &Controller::OnPurchaseFailure);
+}
+
+std::vector<EventKind> Controller::TypeLookup() {
+  return EventKinds::All();
+}
+
+bool Controller::eventsDisplayable() {
+  return MetaGame().isEventsDisplayable();
+}
+
+bool Controller::Open() {
+  return MetaGame().supportsEvents() && eventsDisplayable();
+}
+
+// `otherwise` stands for the answer of a handler that fails.
+template <class T>
+static T Ask(WGEventHandler* handler, T (WGEventHandler::*question)(), T otherwise = {}) {
+  Guard::Run(handler, [&] { otherwise = (handler->*question)(); });
+  return otherwise;
+}
+
+// ---- how handlers come and go ----
+
+// A copy: what a handler does may change the feed's own list.
+static std::vector<EventRecord> Records() {
+  const auto* const feed = GameEventsManager::Instance();
+  return feed ? feed->eventList : std::vector<EventRecord>();
+}
+
+void Controller::OnGameEventDataReceived() {
+  if (!Open()) return;
+  EndFinishedRuns();
+  for (const EventRecord& record : Records()) {
+    if (WGEventHandler* const handler = Find(record->type))
+      Refresh(handler, record);
+    else
+      Create(record);
+  }
+  for (WGEventHandler* const handler : std::vector(_currentEventHandlers))
+    if (!Ask(handler, &WGEventHandler::IsEventValid)) Drop(handler);
+  if (!_currentEventHandlers.empty())
+    NotificationCenter::DefaultCenter()->PostNotification(
+        this, NOTIFICATION_GAME_EVENT_CONTROLLER_UPDATE);
+}
+
+// Before any is made, so that the next run of a type gets a new handler at once.
+void Controller::EndFinishedRuns() {
+  const std::vector<EventRecord> records = Records();
+  for (WGEventHandler* const handler : std::vector(_currentEventHandlers)) {
+    const auto isItsRun = [handler](const EventRecord& record) {
+      return record->id == handler->myEvent->id && record->type == handler->name();
+    };
+    if (std::ranges::any_of(records, isItsRun)) continue;
+    Guard::Run(handler, [handler] { handler->OnEventEnded(); });
+    Drop(handler);
+  }
+}
+
+void Controller::Create(const EventRecord& record) {
+  const EventKind* const kind = EventKinds::Find(record->type);
+  if (!kind) return Log::Warning("no type declared for event of " + record->type);
+  if (!GameEcon::IsEnabledAndLevelMet(MetaGame().PlayerLevel(), record->minPlayerLevel))
+    return Log::Warning("player level not met for event: " + record->type);
+
+  WGEventHandler* const handler = kind->addHandler(*SceneObject::Make(record->type, object()));
+  const bool began = Guard::Run(handler, [&] {
+    handler->PreInit(record);
+    handler->Init(record);
+  });
+  if (!handler->myEvent) handler->myEvent = record;
+  if (!began || !Ask(handler, &WGEventHandler::IsEventValid)) {
+    handler->object()->DestroyNow();
+    return Log::Warning("InValidated By Handler " + record->type);
+  }
+
+  _currentEventHandlers.emplace_back(handler);
+  if (isWordRegionLoaded) Guard::Run(handler, [handler] { handler->OnWordRegionLoaded(); });
+  if (kind->appleRefreshSeconds > 0) {
+    OnAppleAwarded(0);
+    Every(kind->appleRefreshSeconds, "leaderboard", [this] { OnAppleAwarded(0); });
+  }
+}
+
+void Controller::Drop(WGEventHandler* handler) {
+  Guard::Run(handler, [handler] { handler->Dispose(); });
+  std::erase_if(_currentEventHandlers, [handler](const auto& h) { return h.get() == handler; });
+  handler->object()->DestroyNow();
+  QAHACK_SingleEventKeyIndex = -1;
+}
+
+void Controller::Refresh(WGEventHandler* handler, const EventRecord& record) {
+  // After a change of language the feed has new records of the same runs.
+  if (record->id == handler->myEvent->id) handler->myEvent = record;
+  Guard::Run(handler, [&] { handler->OnDataUpdated(record); });
+}
+
+void Controller::OnGameEventDataPutResponse() {
+  if (!Open()) return;
+  for (const EventRecord& record : Records())
+    if (WGEventHandler* const handler = Find(record->type)) Refresh(handler, record);
+}
+
+void Controller::OnMyProfileUpdate() {
+  if (!Open()) return;
+  for (const EventRecord& record : Records())
+    if (WGEventHandler* const handler = Find(record->type))
+      Guard::Run(handler, [handler] { handler->OnProfileUpdated(); });
+}
+
+WGEventHandler* Controller::ForceInitNewHandlerForEvent(const EventRecord& eventV2,
+                                                        SceneObject* owner) {
+  const EventKind* const kind = EventKinds::Find(eventV2->type);
+  if (!kind) return nullptr;
+  WGEventHandler* const handler = kind->addHandler(*SceneObject::Make(eventV2->type, owner));
+  if (Guard::Run(handler, [&] { handler->Init(eventV2); })) return handler;
+  handler->object()->DestroyNow();
+  return nullptr;
+}
+
+void Controller::OnEventHandlerProgress() {
+  NotificationCenter::DefaultCenter()->PostNotification(nullptr,
+                                                        NOTIFICATION_GAME_EVENT_HANDLER_PROGRESS);
+}
+
+// ---- which to show ----
+
+WGEventHandler* Controller::Find(std::string_view type) const {
+  for (WGEventHandler* const handler : _currentEventHandlers)
+    if (handler->name() == type) return handler;
+  return nullptr;
+}
+
+WGEventHandler* Controller::HandlerOf(std::string_view type) {
+  return Instance() ? Instance()->Find(type) : nullptr;
+}
+
+Controller::Handlers Controller::currentEventHandlers() const {
+  if (QAHACK_SingleEventKeyIndex >= 0) return {_currentEventHandlers[QAHACK_SingleEventKeyIndex]};
+  return {_currentEventHandlers.begin(), _currentEventHandlers.end()};
+}
+
+static bool Shows(WGEventHandler* handler) {
+  return !Ask(handler, &WGEventHandler::EventCompleted, true) &&
+         !Ask(handler, &WGEventHandler::IsEventHidden, true);
+}
+
+bool Controller::EventsEnabled() {
+  return Instance() && Open() && Instance()->GetCurrentEventsCount() > 0;
+}
+
+int Controller::GetCurrentEventsCount() const {
+  return static_cast<int>(std::ranges::count_if(currentEventHandlers(), [](WGEventHandler* h) {
+    return Ask(h, &WGEventHandler::IsEventValid) && Shows(h);
+  }));
+}
+
+// Each is asked once: an answer may differ the next time.
+template <class KeyOf>
+static Controller::Handlers Sorted(const Controller::Handlers& handlers, KeyOf keyOf) {
+  std::vector<std::pair<decltype(keyOf(nullptr)), size_t>> keys;
+  for (size_t i = 0; i < handlers.size(); ++i) keys.emplace_back(keyOf(handlers[i]), i);
+  std::ranges::sort(keys);
+  Controller::Handlers sorted;
+  for (const auto& [key, index] : keys) sorted.push_back(handlers[index]);
+  return sorted;
+}
+
+Controller::Handlers Controller::GetOrderedEventHandlers() const {
+  Handlers shown = currentEventHandlers();
+  std::erase_if(shown, [](WGEventHandler* handler) { return !Shows(handler); });
+  return Sorted(shown, [](WGEventHandler* handler) {
+    return std::pair(-int64_t{Ask(handler, &WGEventHandler::getPriorityWeight)},
+                     Ask(handler, &WGEventHandler::GetTimeEnd));
+  });
+}
+
+WGEventHandler* Controller::GetOrderedEventHandlersByIndex(int index) const {
+  const Handlers ordered = GetOrderedEventHandlers();
+  return index >= 0 && index < std::ssize(ordered) ? ordered[index] : nullptr;
+}
+
+WGEventHandler* Controller::GetGameSceneOrderedEventHandler(bool dailyChallengeState,
+                                                            const WGEventHandler* besides) const {
+  Handlers shown = currentEventHandlers();
+  std::erase_if(shown, [&](WGEventHandler* handler) {
+    return handler == besides || !Shows(handler) ||
+           !handler->ShouldShowInDailyChallenge(dailyChallengeState);
+  });
+  enum Claim { kRewardWaits, kPlayedLately, kEndsSoon };
+  const Handlers sorted = Sorted(shown, [](WGEventHandler* handler) -> std::pair<Claim, int64_t> {
+    if (Ask(handler, &WGEventHandler::IsRewardReadyToCollect)) return {kRewardWaits, 0};
+    const int64_t stamp = Ask(handler, &WGEventHandler::LastProgressTimestamp);
+    if (stamp != 0 && !Ask(handler, &WGEventHandler::IsExcludedFromGameSceneButtonOrdering))
+      return {kPlayedLately, -stamp};
+    return {kEndsSoon, Ask(handler, &WGEventHandler::GetTimeEnd).ticks()};
+  });
+  return sorted.empty() ? nullptr : sorted.front();
+}
+
+// There is room for one countdown beside the button.
+bool Controller::IsEventButtonPositionOccupied() const {
+  return std::ranges::count_if(currentEventHandlers(), [](WGEventHandler* handler) {
+           return Ask(handler, &WGEventHandler::OccupiesButtonPosition);
+         }) > 1;
+}
+
+// ---- tracking and debugging ----
+
+void Controller::InjectEventsTrackingData(Json& data, bool onlyTrackEnabledEvents) {
+  const std::vector<EventRecord> records = Records();
+  for (const EventKind& kind : TypeLookup()) {
+    const std::string name = WGEventHandler::CleanTrackingName(kind.type);
+    const std::string property = Format("EA {0}", name);
+    if (data.Has(property)) {
+      Log::Error(Format(
+          "WordGameEventsController:InjectEventsTrackingData, property with name {0} alrady exist",
+          name));
+      continue;
+    }
+    const auto record = std::ranges::find(records, kind.type, &GameEventV2::type);
+    if (record != records.end())
+      data.Set(property, !(*record)->inExpireInterval);
+    else if (!onlyTrackEnabledEvents)
+      data.Set(property, false);
+  }
+}
+
+std::string Controller::DebugGetLevel() const {
+  if (!MetaGame().supportsEvents()) return "not supported for this game";
+  if (!eventsDisplayable()) return "level too low for events";
+  const Handlers handlers = currentEventHandlers();
+  return handlers.empty() ? "no current event!" : handlers.front()->DebugGetLevel();
+}
+
+void Controller::QAHACK_ToggleSingleEvent() {
+  if (++QAHACK_SingleEventKeyIndex >= std::ssize(_currentEventHandlers))
+    QAHACK_SingleEventKeyIndex = -1;
+  NotificationCenter::DefaultCenter()->PostNotification(this,
+                                                        NOTIFICATION_GAME_EVENT_CONTROLLER_UPDATE);
+}
+
+std::string Controller::QAHACK_CurrentSingleEventTypeKey() const {
+  return QAHACK_SingleEventKeyIndex < 0 ? "ALL EVENTS" : currentEventHandlers()[0]->EventType();
+}

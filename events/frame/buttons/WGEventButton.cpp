@@ -1,0 +1,149 @@
+#include "events/frame/buttons/WGEventButton.h"
+
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/support/CompanyDevices.h"
+#include "common/Localization.h"
+#include "common/Ordinal.h"
+#include "engine/data/Log.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Label.h"
+#include "engine/ui/layout/LayoutItem.h"
+#include "events/frame/EventHooks.h"
+#include "events/frame/WordGameEventsController.h"
+#include "events/frame/kit/EventLook.h"
+#include "net/tracking/plugins/AmplitudePluginHelper.h"
+#include "ui/stage/StagePart.h"
+
+using Controller = WordGameEventsController;
+static const auto described = Describe<WGEventButton, EventButtonBase>("WGEventButton")
+                                  .Required("event_text", &WGEventButton::event_text)
+                                  .Field("LeftButton", &WGEventButton::LeftButton)
+                                  .Field("RightButton", &WGEventButton::RightButton)
+                                  .Field("eventsCointainer", &WGEventButton::eventsCointainer)
+                                  .Field("eventsCounter", &WGEventButton::eventsCounter);
+
+static const StagePart card(kAllGames, StagePart::Cards, 20, "events/frame/lobbyCard",
+                            [] { return MetaGame().supportsEvents(); });
+
+void WGEventButton::OnCreated() {
+  EventButtonBase::OnCreated();
+  if (!LeftButton || !RightButton) return;
+  LeftButton->clicked.Add(this, &WGEventButton::PrevEvent);
+  RightButton->clicked.Add(this, &WGEventButton::NextEvent);
+}
+
+void WGEventButton::Step(int by) {
+  const int events = Controller::Instance()->GetCurrentEventsCount(), positions = events + 1;
+  CurrentEventIndex = (CurrentEventIndex + by + positions) % positions;
+  showingAllEventsButton = CurrentEventIndex == events;
+  UpdateDisplay();
+}
+
+Routine WGEventButton::UpdateDisplayDelayed() {
+  co_await Seconds(kDelay);
+  if (!Controller::EventsEnabled()) co_return Hide();
+  const int events = Controller::Instance()->GetCurrentEventsCount();
+  if (events > 1 && LeftButton && RightButton) {
+    LeftButton->object()->SetActive(true);
+    RightButton->object()->SetActive(true);
+  }
+  if (!showingAllEventsButton)
+    currentEventHandler = Controller::Instance()->GetOrderedEventHandlersByIndex(CurrentEventIndex);
+
+  Appear();
+  if (eventsCointainer) eventsCointainer->SetActive(true);
+  if (eventsCounter)
+    eventsCounter->SetText(
+        Format(Localization::Localize("events_x_upper", "EVENTS ({0})"), events));
+  if (!currentEventHandler) showingAllEventsButton = true;
+  showingAllEventsButton ? ShowAllEvents() : SetButtonContent(*currentEventHandler);
+}
+
+void WGEventButton::Hide() {
+  state_.hidden = true;
+  if (eventsCointainer) eventsCointainer->SetActive(false);
+}
+
+void WGEventButton::ShowAllEvents() {
+  look->object()->SetActive(false);
+  event_text->SetSize(44);
+  event_text->SetText(Localization::Localize("view_all_events_upper", "VIEW ALL EVENTS"));
+}
+
+void WGEventButton::SetButtonContent(WGEventHandler& handler) {
+  look->object()->SetActive(true);
+  look->Show(handler);
+  state_.badge = handler.IsRewardReadyToCollect() ? "!" : "";
+
+  // There is room for two lines, or for one and the bar; the bar takes over a last line that says
+  // the same as it does.
+  std::string text = handler.GetMainMenuButtonText();
+  const std::optional<EventProgress> bar = handler.GetProgressBar();
+  if (bar && text.ends_with("\n" + bar->text)) text.resize(text.size() - bar->text.size() - 1);
+  const bool showsBar = bar && !Contains(text, "\n");
+  state_.progress = showsBar ? std::optional(bar->value) : std::nullopt;
+  state_.progressText = showsBar ? bar->text : "";
+  event_text->SetSize(MetaGame().GetCurrentLanguage() == "en" ? 48 : 40);
+  event_text->SetText(text);
+}
+
+void WGEventButton::OnClick(bool isConnected) {
+  if (showingAllEventsButton) {
+    OpenEventsList();
+    AmplitudePluginHelper::lastFeatureAccessPoint =
+        AmplitudePluginHelper::FeatureAccessPoints::lobby_event_button;
+    return;
+  }
+  WGEventHandler* const handler = currentEventHandler;
+  if (!handler || handler->EventCompleted() || handler->IsEventHidden()) return UpdateDisplay();
+  EventHooks::Get().lobbyButtonPressed.Run();
+  handler->OnMainMenuButtonPressed(isConnected);
+}
+
+// ---- the custom text ----
+
+using Custom = WGEventButton_CustomEventText;
+static const auto describedCustom = Describe<Custom, Component>("WGEventButton_CustomEventText")
+                                        .Required("customEventText", &Custom::customEventText)
+                                        .Required("textSuffix", &Custom::textSuffix)
+                                        .Required("suffixGroup", &Custom::suffixGroup)
+                                        .Required("plusText", &Custom::plusText);
+
+void Custom::ResetUI() {
+  for (SceneObject* const child : suffixGroup->children()) child->SetActive(false);
+}
+
+void Custom::Setup(std::string_view eventName) {
+  ResetUI();
+  WGEventHandler* const handler = Controller::HandlerOf(eventName);
+  if (handler && eventName == "Leaderboard")
+    ShowRank(handler->GetCurrentRankText());
+  else if (handler && eventName == "LightningWords")
+    ShowCentred(handler->GetMainMenuButtonText());
+  else if (CompanyDevices::CompanyDevice())
+    Log::Error(eventName, ": Event Custom Text is Not Implemented!");
+  object()->SetActive(true);
+}
+
+void Custom::ShowRank(const std::string& rankText) {
+  const bool beyond = Contains(rankText, "+"), oneDigit = rankText.size() == 1;
+  const int rank = Json(Replace(rankText, "+", "")).Int();
+  if (!beyond) textSuffix->SetText(Ordinal::AddOrdinal(rank));
+  textSuffix->object()->SetActive(!beyond);
+  plusText->SetActive(beyond);
+  SceneObject& text = *customEventText->object();
+  if (oneDigit) text.SetSize({text.width(), 55});
+  customEventText->SetText(Concat(Localization::Localize("leaderboard_upper", "LEADERBOARD"),
+                                  oneDigit ? "  " : " ", rank));
+}
+
+void Custom::ShowCentred(const std::string& words) {
+  customEventText->SetText(words);
+  customEventText->SetAlign(TextAlign::Center);
+  customEventText->SetVertical(TextAnchor::Middle);
+  customEventText->SetWrap(true);
+  SceneObject& text = *customEventText->object();
+  text.GetOrAdd<LayoutItem>()->SetIgnore(true);
+  text.SetPosition({0, text.position().y});
+  text.SetSize({500, text.height()});
+}

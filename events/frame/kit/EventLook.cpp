@@ -1,0 +1,20 @@
+#include "events/frame/kit/EventLook.h"
+
+#include "engine/scene/Type.h"
+#include "engine/ui/graphics/Image.h"
+#include "events/frame/LiveEvent.h"
+
+static const auto described = Describe<EventLook, Component>("EventLook")
+                                  .Field("picture", &EventLook::picture)
+                                  .Field("grounds", &EventLook::grounds);
+
+void EventLook::Show(WGEventHandler& handler) {
+  const EventKind* const known = EventKinds::Find(handler.EventType());
+  const EventKind kind = known ? *known : EventKind();
+  if (picture) {
+    const SpriteRef own = handler.GetEventIcon();
+    picture->SetSprite(own ? own : Sprites::Get(kind.picture));
+  }
+  if (Color color; FromText(kind.color, color))
+    for (Graphic* const ground : grounds) ground->SetColor(color);
+}

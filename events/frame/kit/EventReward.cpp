@@ -1,0 +1,54 @@
+#include "events/frame/kit/EventReward.h"
+
+#include "app/Rewards.h"
+#include "app/econ/CurrencyController.h"
+#include "economy/golden/VazezeZudozaZuvivir.h"
+#include "events/frame/kit/EventData.h"
+
+using enum GameEventRewardType;
+
+static constexpr struct {
+  GameEventRewardType type;
+  std::string_view key, picture;
+} kKinds[] = {
+    {Coins, "coins", "ui/currencies/coin"},
+    {GoldenCurrency, "golden_currency", "ui/currencies/apple"},
+    {BonusWheel, "bonus_wheel", "pictures/ferris-wheel"},
+    {BonusSlots, "bonus_spin", "pictures/slot-machine"},
+    {Food, "food", "ui/currencies/food"},
+    {Spins, "spins", "pictures/slot-machine"},
+};
+
+EventReward EventReward::Read(const EventData& data, const EventReward& fallback) {
+  for (const auto& kind : kKinds)
+    if (const Decimal amount = data.Get(kind.key, Decimal()); amount > Decimal())
+      return {kind.type, amount};
+  return fallback;
+}
+
+bool EventReward::isBonusGame() const {
+  return type == BonusWheel || type == BonusSlots;
+}
+
+bool EventReward::Pay(std::string_view source) const {
+  if (type == Food) return Rewards::Give("pets_food", amount, source);
+  if (type == Spins) return Rewards::Give("spins", amount, source);
+  if (type == Coins) {
+    CurrencyController::CreditBalance(amount, source);
+    return true;
+  }
+  auto* const golden = VazezeZudozaZuvivir::Instance();
+  if (type != GoldenCurrency || !golden) return false;
+  golden->CreditBalance(amount.ToInt(), source);
+  return true;
+}
+
+std::string EventReward::picture() const {
+  for (const auto& kind : kKinds)
+    if (kind.type == type) return std::string(kind.picture);
+  return {};
+}
+
+GameEventRewardType ToGameEventRewardType(LDQEventRewardType type) {
+  return ValueOf<GameEventRewardType>(NameOf(type)).value_or(None);
+}

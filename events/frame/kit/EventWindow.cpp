@@ -1,0 +1,106 @@
+#include "events/frame/kit/EventWindow.h"
+
+#include "app/NotificationCenter.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/scenes/SceneDictator.h"
+#include "common/Localization.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Label.h"
+#include "engine/ui/touch/Input.h"
+#include "events/frame/WordGameEventsController.h"
+#include "events/frame/kit/EventLook.h"
+#include "events/frame/kit/RewardCollector.h"
+#include "events/frame/kit/TimeLeft.h"
+#include "ui/windows/KVQWindow.h"
+
+static const auto described = Describe<EventWindow, Component>("EventWindow")
+                                  .Field("type", &EventWindow::type)
+                                  .Field("closesAtEnd", &EventWindow::closesAtEnd)
+                                  .Field("showsName", &EventWindow::showsName)
+                                  .Field("showsLook", &EventWindow::showsLook)
+                                  .Field("showsTime", &EventWindow::showsTime)
+                                  .Field("title", &EventWindow::title)
+                                  .Field("timeLeft", &EventWindow::timeLeft)
+                                  .Field("closeButton", &EventWindow::closeButton)
+                                  .Field("look", &EventWindow::look)
+                                  .Field("collector", &EventWindow::collector)
+                                  .Field("playButton", &EventWindow::playButton)
+                                  .Function("Close", &EventWindow::Close)
+                                  .Function("OnGameEventHandlerProgress", &EventWindow::Refresh);
+
+void EventWindow::OnCreated() {
+  NotificationCenter::DefaultCenter()->AddObserver(this, "OnGameEventHandlerProgress");
+  if (closeButton) {
+    closeButton->clicked.Add(this, [this] {
+      if (!held_) Close();
+    });
+  }
+  if (playButton) playButton->clicked.Add(this, &EventWindow::Play);
+}
+
+void EventWindow::OnEnabled() {
+  steppedAside_ = false;
+  handler_ = WordGameEventsController::HandlerOf(type);
+  if (handler_ && look && showsLook) look->Show(*handler_);
+  if (handler_ && title && showsName)
+    title->SetText(Format(MetaGame().GetTitleFormat(), handler_->GetEventDisplayName()));
+  if (Label* const label = playButton ? playButton->object()->GetBelow<Label>(true) : nullptr)
+    label->SetText(SceneDictator::IsInGameScene()
+                       ? Localization::Localize("continue_upper", "CONTINUE")
+                       : Format(Localization::Localize("level_#_upper", "LEVEL {0}"),
+                                MetaGame().PlayerLevel()));
+  After(0, "appeared", {this, &EventWindow::Refresh});  // when its neighbours are ready, too
+  Every(1, "clock", {this, &EventWindow::Refresh});
+}
+
+WGEventHandler* EventWindow::handler() const {
+  return running() ? handler_.get() : WordGameEventsController::HandlerOf(type);
+}
+
+bool EventWindow::busy() const {
+  return held_ || (collector && collector->busy());
+}
+
+void EventWindow::Refresh() {
+  if (!running()) return;
+  if (!type.empty()) {
+    const bool over = !handler_ || (closesAtEnd && handler_->GetTimeLeft() <= TimeSpan() &&
+                                    !handler_->IsRewardReadyToCollect());
+    if (over && !busy()) return Close();
+    if (!handler_) return;
+    if (timeLeft && showsTime) timeLeft->SetText(TimeLeft::EndsIn(handler_->GetTimeLeft()));
+  }
+  refreshed();
+}
+
+void EventWindow::Hold(bool held) {
+  held_ = held;
+  Input::LeaveKeys(this);
+  if (held) Input::TakeKeys(this, [](const KeyPress& press) { return press.key == "Back"; });
+}
+
+void EventWindow::Close() {
+  KVQWindow::CloseWindow(object());
+}
+
+void EventWindow::StepAside() {
+  steppedAside_ = true;
+  Close();
+}
+
+void EventWindow::Play() {
+  if (handler_) handler_->OnMyPopupWasClosed_action = nullptr;  // no way back to the list
+  Close();
+  if (!SceneDictator::IsInGameScene()) MetaGame().PlayGame();
+}
+
+void EventWindow::OnDisabled() {
+  CancelTimers();
+  Hold(false);
+  if (!handler_ || steppedAside_) return;
+  const auto* const window = Get<KVQWindow>();
+  if (!window || !window->closeWindowCalledBeforeDisable)  // it goes with its scene
+    handler_->OnMyPopupWasClosed_action = nullptr;
+  else
+    handler_->OnMyEventPopupClosed();
+}

@@ -1,0 +1,57 @@
+#include "events/frame/kit/RewardCollector.h"
+
+#include "app/App.h"
+#include "app/NotificationCenter.h"
+#include "app/player/Player.h"
+#include "app/player/PrefsSerializationManager.h"
+#include "common/coins/GridCoinCollectAnimationInstantiator.h"
+#include "economy/counters/CurrencyCollectAnimationInstantiator.h"
+#include "economy/golden/VazezeZudozaZuvivir.h"
+#include "events/frame/EventHooks.h"
+
+static const auto described = Describe<RewardCollector, Component>("RewardCollector")
+                                  .Required("coins", &RewardCollector::coins)
+                                  .Required("golden", &RewardCollector::golden);
+
+bool RewardCollector::Collect(const std::vector<EventReward>& rewards, std::string_view source,
+                              Action markPaid, Action then) {
+  if (busy()) return false;
+  if (rewards.size() == 1 && rewards[0].isBonusGame()) {
+    if (!EventHooks::Get().playBonusGame({rewards[0].type, std::string(source), markPaid, {}}))
+      return false;
+    flights_ = 1;  // until the window has gone
+    then();
+    return true;
+  }
+
+  Player& player = *App::Player();
+  const Decimal coinsBefore = player.credits();
+  const int goldenBefore = player.stars();
+  markPaid();
+  for (const EventReward& reward : rewards) reward.Pay(source);
+  player.SaveState();
+  PrefsSerializationManager::SaveKeystash();
+  Show(player.credits() - coinsBefore, player.stars() - goldenBefore, then);
+  return true;
+}
+
+void RewardCollector::Show(const Decimal& coinsGained, int goldenGained, Action then) {
+  constexpr float kShortestShow = 0.4f;
+  const Player& player = *App::Player();
+  const bool showsCoins = coinsGained > Decimal(), showsGolden = goldenGained > 0;
+  then_ = then;
+  flights_ = 1 + showsCoins + showsGolden;
+  After(kShortestShow, "show", {this, &RewardCollector::Landed});
+  if (showsCoins) {
+    coins->OnCompleteCallback = {this, &RewardCollector::Landed};
+    coins->Play(player.credits() - coinsGained, player.credits());
+  }
+  if (showsGolden) golden->PlayGain(goldenGained, {this, &RewardCollector::Landed});
+}
+
+void RewardCollector::Landed() {
+  if (flights_ == 0 || --flights_ > 0) return;
+  NotificationCenter::DefaultCenter()->PostNotification(this,
+                                                        VazezeZudozaZuvivir::ON_BALANCE_UPDATE);
+  std::exchange(then_, nullptr)();
+}

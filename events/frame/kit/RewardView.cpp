@@ -1,0 +1,23 @@
+#include "events/frame/kit/RewardView.h"
+
+#include "engine/scene/Type.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
+#include "events/frame/kit/EventReward.h"
+
+static const auto described =
+    Describe<RewardView, Component>("RewardView")
+        .Required("rewardImage", &RewardView::rewardImage)
+        .Required("rewardAmount", &RewardView::rewardAmount)
+        .Field("rewIconCoins", &RewardView::rewIconCoins)
+        .Field("rewIconFood", &RewardView::rewIconFood)
+        .Required("rewIconGoldenCurrency", &RewardView::rewIconGoldenCurrency);
+
+void RewardView::Show(const LDQEventRewardData* reward) {
+  using enum LDQEventRewardType;
+  if (!reward) return;
+  rewardAmount->SetText(ToText(reward->rewardQty));
+  if (reward->rewardType == Coins) rewardImage->SetSprite(rewIconCoins);
+  if (reward->rewardType == Food) rewardImage->SetSprite(rewIconFood);
+  if (reward->rewardType == GoldenCurrency) rewardImage->SetSprite(rewIconGoldenCurrency->sprite());
+}

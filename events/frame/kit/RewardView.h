@@ -1,0 +1,21 @@
+#pragma once
+// The next reward of an event of points, as buttons, rows and fly-outs show it.
+
+#include "engine/scene/Component.h"
+#include "engine/ui/Sprites.h"
+
+class Image;
+class Label;
+struct LDQEventRewardData;
+
+class RewardView : public Component {
+ public:
+  Ref<Image> rewardImage;
+  Ref<Label> rewardAmount;
+  // The last is the running game's own: its object has a GoldenCurrencyIcon.
+  SpriteRef rewIconCoins, rewIconFood;
+  Ref<Image> rewIconGoldenCurrency;
+
+  // Other kinds than these three leave the picture as it is.
+  void Show(const LDQEventRewardData* reward);
+};

@@ -1,0 +1,51 @@
+#include "events/frame/kit/TimeLeft.h"
+
+#include "app/support/DateTimeCheat.h"
+#include "common/AmountText.h"
+#include "common/Localization.h"
+#include "engine/data/Text.h"
+
+#include <algorithm>
+
+static TimeSpan Clamped(TimeSpan left) {
+  return std::max(left, TimeSpan());
+}
+
+static std::string DaysAndHours(TimeSpan left) {
+  return Format(Localization::Localize("days_hours_#", "{0}d {1}h"), left.days(), left.hours());
+}
+
+TimeSpan TimeLeft::Until(DateTime utc) {
+  return Clamped(utc - DateTimeCheat::UtcNow());
+}
+
+std::string TimeLeft::Full(TimeSpan left) {
+  return Format("{0} {1}s", ToMinutes(left), Clamped(left).seconds());
+}
+
+std::string TimeLeft::ToMinutes(TimeSpan left) {
+  return Format("{0} {1}m", DaysAndHours(Clamped(left)), Clamped(left).minutes());
+}
+
+std::string TimeLeft::Brief(TimeSpan left) {
+  left = Clamped(left);
+  if (left.days() > 0) return Full(left);
+  return Format("{0}h {1}m {2}s", left.hours(), left.minutes(), left.seconds());
+}
+
+std::string TimeLeft::Short(TimeSpan left) {
+  left = Clamped(left);
+  if (left.days() > 0) return DaysAndHours(left);
+  if (left.hours() > 0) return Format("{0}h {1}m", left.hours(), left.minutes());
+  return Format("{0}m {1}s", left.minutes(), left.seconds());
+}
+
+std::string TimeLeft::Digits(TimeSpan left) {
+  left = Clamped(left);
+  return Concat(left.days() > 0 ? TwoDigits(left.days()) + ":" : "", TwoDigits(left.hours()), ":",
+                TwoDigits(left.minutes()), ":", TwoDigits(left.seconds()));
+}
+
+std::string TimeLeft::EndsIn(TimeSpan left) {
+  return Format(Localization::Localize("event_ends_in_#", "Ends in {0}"), Brief(left));
+}

@@ -1,0 +1,36 @@
+#include "events/frame/list/EventListItemContent.h"
+
+#include "app/App.h"
+#include "app/econ/GameEcon.h"
+#include "common/AmountText.h"
+#include "engine/scene/Type.h"
+#include "engine/ui/controls/Slider.h"
+#include "engine/ui/graphics/Label.h"
+#include "events/frame/kit/EventReward.h"
+#include "events/frame/kit/RewardView.h"
+
+using Bar = EventListItemContentProgressbar;
+static const auto described = Describe<EventListItemContent, Component>("EventListItemContent");
+static const auto describedBar =
+    Describe<Bar, EventListItemContent>("EventListItemContentProgressbar")
+        .Field("slider", &Bar::slider)
+        .Field("text", &Bar::text);
+static const auto describedReward =
+    Describe<EventListItemContentReward, Bar>("EventListItemContentReward")
+        .Required("reward", &EventListItemContentReward::reward);
+
+void Bar::SetupSlider(std::string_view sliderText, float sliderValue) {
+  if (text) text->SetText(sliderText);
+  if (!slider) return;
+  slider->SetValue(sliderValue > 0 ? sliderValue : 0);  // also for 0 of 0
+  slider->fill->SetActive(sliderValue > 0);
+}
+
+void EventListItemContentReward::SetupSlider(std::string_view sliderText, float sliderValue,
+                                             bool eventCompleted, const LDQEventRewardData* next) {
+  SetupSlider(sliderText, sliderValue);
+  reward->object()->SetActive(next && !eventCompleted);
+  if (!next) return;
+  reward->Show(next);
+  reward->rewardAmount->SetText(AmountText(next->rewardQty, App::getGameEcon()->numberFormatInt));
+}

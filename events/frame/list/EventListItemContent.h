@@ -1,0 +1,38 @@
+#pragma once
+// What stands in an event's row between its name and its button, 560 x 90. Most events have the
+// bar. One with more to say derives, and has a template of that name on the shelf "Events":
+//
+//   <use template="events/frame/rowBar">
+//     <EventListItemContentPiggyBank slider="Bar" text="Bar/Label"/>
+//   </use>
+
+#include "engine/scene/Component.h"
+
+class Label;
+class RewardView;
+class Slider;
+class WGEventHandler;
+struct LDQEventRewardData;
+
+class EventListItemContent : public Component {
+ public:
+  virtual void Setup(WGEventHandler&) {}
+};
+
+class EventListItemContentProgressbar : public EventListItemContent {
+ public:
+  Ref<Slider> slider;  // a row of words alone has none
+  Ref<Label> text;
+
+  virtual void SetupSlider(std::string_view sliderText, float sliderValue);
+};
+
+// A bar with the next reward at its end, for events of points.
+class EventListItemContentReward : public EventListItemContentProgressbar {
+ public:
+  Ref<RewardView> reward;
+
+  using EventListItemContentProgressbar::SetupSlider;
+  void SetupSlider(std::string_view sliderText, float sliderValue, bool eventCompleted,
+                   const LDQEventRewardData* next);
+};

@@ -1,0 +1,93 @@
+#include "events/frame/list/WGEventsListPopup.h"
+
+#include "app/App.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/econ/GameEcon.h"
+#include "common/Localization.h"
+#include "common/resources/MoldkitLoader.h"
+#include "engine/ui/Screen.h"
+#include "engine/ui/graphics/Label.h"
+#include "events/frame/EventHooks.h"
+#include "events/frame/WordGameEventsController.h"
+#include "events/frame/list/EventListItem.h"
+#include "net/PanelryNetworkedButton.h"
+#include "ui/menus/FeatureMenuItem.h"
+#include "ui/menus/WGFeatureMenu.h"
+#include "ui/windows/KVQWindow.h"
+
+#include <algorithm>
+
+using Popup = WGEventsListPopup;
+using Controller = WordGameEventsController;
+static const auto described = Describe<Popup, Component>("WGEventsListPopup")
+                                  .Required("titleText", &Popup::titleText)
+                                  .Required("buttonsParent", &Popup::buttonsParent)
+                                  .Required("closeButton", &Popup::closeButton)
+                                  .Required("card", &Popup::card)
+                                  .Required("emptyNote", &Popup::emptyNote)
+                                  .Field("displayEventQuantity", &Popup::displayEventQuantity);
+
+static const FeatureMenuEntry entry(kAllGames, FeatureMenuEntry::Events, [](WGFeatureMenu& menu) {
+  const Controller* const events = Controller::Instance();
+  if (!events || !MetaGame().supportsEvents()) return;
+  const bool unlocked = Controller::eventsDisplayable();
+  const auto open = [&menu] {
+    MetaGame().ShowPanelryMonolith<Popup>(false);
+    menu.Close();
+  };
+  menu.getNewItem()->Setup(
+      {.onClickAction = {&menu, open},
+       .enabled = unlocked,
+       .itemSprite = "ui/icons/calendar",
+       .featureNameText = Format("{0} {1}", Localization::Localize("events_upper", "EVENTS"),
+                                 unlocked ? ToText(events->GetCurrentEventsCount()) : ""),
+       .featureUnlockLevel = App::getGameEcon()->events_unlockLevel});
+});
+
+void Popup::OnCreated() {
+  closeButton->clicked.Add(this, [this] { OnClose(false); });
+}
+
+void Popup::OnEnabled() {
+  leftForEvent_ = false;
+  const Controller* const events = Controller::Instance();
+  const auto* const moldkit = MoldkitLoader::LoadMoldkit<EventListItem>("Events");
+  if (!events || !moldkit) return KVQWindow::CloseWindow(object());
+
+  for (SceneObject* const old : std::vector(buttonsParent->children())) old->Destroy();
+  for (WGEventHandler* const handler : events->GetOrderedEventHandlers()) {
+    auto* const row = SceneObject::Copy(moldkit->object(), buttonsParent)->Get<EventListItem>();
+    row->object()->SetName(handler->EventType());
+    Guard::Run(row, [&] { row->InitWithEventHandler(*handler); });
+    row->button->OnConnectionClick.Add(this, [this](bool) { OnClose(true); });
+  }
+  FitToRows();
+}
+
+void Popup::OnLateUpdate() {
+  if (rowsShown_ >= 0 && rowsShown_ != std::ssize(buttonsParent->children())) FitToRows();
+}
+
+void Popup::FitToRows() {
+  constexpr float kRowPitch = 316, kAroundRows = 144, kAroundCard = 190;
+  rowsShown_ = static_cast<int>(buttonsParent->children().size());
+  titleText->SetText(displayEventQuantity
+                         ? Format(Localization::Localize("events_x_upper", "EVENTS ({0})"),
+                                  Controller::Instance()->GetCurrentEventsCount())
+                         : Localization::Localize("active_events_upper", "ACTIVE EVENTS"));
+  emptyNote->SetActive(rowsShown_ == 0);
+  const float wanted = std::max(rowsShown_, 1) * kRowPitch + kAroundRows;
+  card->SetSize({card->width(), std::min(wanted, Screen::safe().h - kAroundCard)});
+}
+
+void Popup::OnClose(bool eventClicked) {
+  leftForEvent_ = leftForEvent_ || eventClicked;
+  KVQWindow::CloseWindow(object());
+}
+
+// Here, so that the back key counts as well.
+void Popup::OnDisabled() {
+  const auto* const window = Get<KVQWindow>();
+  if (!leftForEvent_ && window && window->closeWindowCalledBeforeDisable)
+    EventHooks::Get().listDismissed.Run();
+}

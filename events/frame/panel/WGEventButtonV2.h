@@ -1,0 +1,54 @@
+#pragma once
+// The button of one event in an EventButtonPanel, with its variants. It slides in when it is made
+// and out when its event goes; handlers play their own animations on its parts.
+
+#include "engine/scene/Component.h"
+
+class FadeGroup;
+class Image;
+class Label;
+class PanelryNetworkedButton;
+class Particles;
+class RewardView;
+class WGEventHandler;
+
+class WGEventButtonV2 : public Component {
+ public:
+  Ref<FadeGroup> canvasGroup;
+  Ref<Image> icon;
+  Ref<Label> buttonLabel;
+  // These may be missing.
+  Ref<Image> notifBadgeIcon;
+  Ref<PanelryNetworkedButton> eventButton;
+  Ref<Particles> efxUpdate;
+
+  Ref<WGEventHandler> eventHandler;
+  const std::string& EventType() const { return type_; }  // also when the handler has gone
+
+  virtual void Initialize(WGEventHandler& handler);
+  virtual void Refresh();
+  virtual void OnButtonClick(bool isConnected);
+  virtual void OnEventEnded();
+  virtual void ShowIntroAnimation();
+
+  void OnStart() override;
+
+ private:
+  Routine SlideIn();
+
+  std::string type_;
+};
+
+class WGEventButtonV2_WordHunt : public WGEventButtonV2 {};
+
+// With the next reward of its event of points.
+class WGEventButtonV2_Reward : public WGEventButtonV2 {
+ public:
+  Ref<RewardView> reward;
+
+  void Initialize(WGEventHandler& handler) override;
+  void UpdateReward();
+};
+
+class WGEventButtonV2_AttackMadness : public WGEventButtonV2_Reward {};
+class WGEventButtonV2_IslandParadise : public WGEventButtonV2_Reward {};

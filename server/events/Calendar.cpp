@@ -1,0 +1,118 @@
+#include "server/events/Calendar.h"
+
+#include <algorithm>
+#include <map>
+
+static const DateTime kFirstMonday(2000, 1, 3);
+static constexpr int kFriday = 4;  // days after a Monday
+
+static int DaysOf(const Json& settings) {
+  return std::clamp(settings["days"].Int(3), 1, settings["weekend"].Bool() ? 7 : 56);
+}
+
+EventRun EventRun::Of(const std::string& type, const Json& settings, DateTime start) {
+  const DateTime end = start.AddDays(DaysOf(settings));
+  return {.timestamp = static_cast<int>(start.unixSeconds() & INT32_MAX),
+          .type = type,
+          .name = settings["name"].Text(type),
+          .start = start,
+          .end = end,
+          .expire = end + TimeSpan::FromHours(std::max(settings["grace_hours"].Int(), 0)),
+          .unlockLevel = settings["unlock_level"].Int(),
+          .data = settings["data"].IsObject() ? settings["data"] : Json::EmptyObject()};
+}
+
+// ---- the lanes ----
+
+static bool Names(const Json& list, const Json& families, const std::string& game) {
+  return std::ranges::any_of(list, [&](const Json& name) {
+    return name.Text() == game || Names(families[name.Text()], {}, game);
+  });
+}
+
+Calendar::Calendar(const Json& types, const Json& families, const std::string& game)
+    : types_(types) {
+  std::vector<std::string> names;
+  for (const auto& [type, settings] : types.Members())
+    if (Names(settings["games"], families, game) && !Names(settings["except"], families, game))
+      names.push_back(type);
+  std::ranges::sort(names);
+
+  Lane weekends;
+  std::erase_if(names, [&](const std::string& type) {
+    if (!types[type]["weekend"].Bool()) return false;
+    weekends.turns.push_back({type, weekends.days + kFriday});
+    weekends.days += 7;
+    return true;
+  });
+  Deal(names);
+  lanes_.push_back(weekends);
+  std::erase_if(lanes_, [](const Lane& lane) { return lane.turns.empty(); });
+}
+
+// The longest first, each to the lane that is shortest so far. Those of a group stay together, and
+// so never run at the same time.
+void Calendar::Deal(const std::vector<std::string>& types) {
+  constexpr size_t kTypesForFourLanes = 10;
+  struct Group {
+    std::vector<std::string> types;
+    int days = 0;
+  };
+  std::map<std::string, Group> byName;
+  for (const std::string& type : types) {
+    Group& group = byName[types_[type]["group"].Text(type)];
+    group.types.push_back(type);
+    group.days += DaysOf(types_[type]);
+  }
+  std::vector<Group> groups;
+  for (const auto& [name, group] : byName) groups.push_back(group);
+  std::ranges::stable_sort(groups, std::greater(), &Group::days);
+
+  lanes_.resize(types.size() < kTypesForFourLanes ? 3 : 4);
+  for (const Group& group : groups) {
+    Lane& lane = *std::ranges::min_element(lanes_, {}, &Lane::days);
+    for (const std::string& type : group.types) {
+      lane.turns.push_back({type, lane.days});
+      lane.days += DaysOf(types_[type]);
+    }
+  }
+}
+
+// ---- the runs ----
+
+// An id tells the first day and the type, so it stays true when a new type shifts the lanes.
+static constexpr int kIdsADay = 50'000;
+static constexpr int kDaysWithIds = INT32_MAX / kIdsADay;
+
+static int IdOf(const std::string& type, int64_t day) {
+  uint32_t digest = 0;
+  for (const unsigned char letter : type) digest = digest * 31 + letter;
+  return static_cast<int>(day % kDaysWithIds * kIdsADay + digest % kIdsADay);
+}
+
+EventRun Calendar::RunOf(const Lane& lane, const Turn& turn, int64_t round) const {
+  const int64_t day = round * lane.days + turn.firstDay;
+  EventRun run = EventRun::Of(turn.type, types_[turn.type], kFirstMonday.AddDays(day));
+  run.id = IdOf(turn.type, day);
+  run.expire = std::min(run.expire, run.start.AddDays(lane.days));  // one of a type at a time
+  return run;
+}
+
+std::vector<EventRun> Calendar::At(DateTime now) const {
+  const int today = (now - kFirstMonday).days();
+  std::vector<EventRun> runs;
+  for (const Lane& lane : lanes_) {
+    for (const Turn& turn : lane.turns) {
+      if (today < turn.firstDay) continue;
+      EventRun run = RunOf(lane, turn, (today - turn.firstDay) / lane.days);
+      if (now < run.expire) runs.push_back(std::move(run));
+    }
+  }
+  return runs;
+}
+
+std::optional<EventRun> Calendar::Find(int id) const {
+  for (const EventRun& run : At(kFirstMonday.AddDays(id / kIdsADay)))
+    if (run.id == id) return run;
+  return {};
+}

@@ -1,0 +1,50 @@
+#pragma once
+// Which live events run when, for ever. Nobody writes it down: it follows from what each type of
+// event says of itself in its "events.json" (see events/README.md).
+//
+// The types are dealt to three or four lanes of about the same length. In a lane they follow one
+// another without a gap, from midnight to midnight (UTC), and then begin again. Events of the
+// weekend have a lane to themselves, and take a Friday each.
+
+#include "engine/data/DateTime.h"
+#include "engine/data/Json.h"
+
+#include <optional>
+#include <string>
+#include <vector>
+
+struct EventRun {
+  int id = 0;
+  int timestamp = 0;  // tells games one run of a type from the next
+  std::string type, name;
+  DateTime start, end, expire;
+  int unlockLevel = 0;
+  Json data;
+
+  // As the settings of its type have it. For a type without any: three days, and no data.
+  static EventRun Of(const std::string& type, const Json& settings, DateTime start);
+};
+
+class Calendar {
+ public:
+  // `types`: the settings by type; `families`: the games by family.
+  Calendar(const Json& types, const Json& families, const std::string& game);
+
+  std::vector<EventRun> At(DateTime now) const;  // begun and not expired
+  std::optional<EventRun> Find(int id) const;
+
+ private:
+  struct Turn {
+    std::string type;
+    int firstDay;  // within its lane
+  };
+  struct Lane {
+    std::vector<Turn> turns;
+    int days = 0;
+  };
+  void Deal(const std::vector<std::string>& types);
+  EventRun RunOf(const Lane& lane, const Turn& turn, int64_t round) const;
+
+  Json types_;
+  std::vector<Lane> lanes_;
+};

@@ -1,0 +1,255 @@
+#include "server/events/LiveEvents.h"
+
+#include "server/Secrets.h"
+#include "server/Tables.h"
+#include "server/users/Users.h"
+
+#include <algorithm>
+#include <map>
+
+namespace {
+
+// `event_runs` are those started by hand. `event_cuts` are runs that were ended before their time.
+const Tables kTables(
+    "events",
+    {"CREATE TABLE event_runs (id INTEGER PRIMARY KEY AUTOINCREMENT, game TEXT, type TEXT,"
+     " name TEXT, start INTEGER, finish INTEGER, expire INTEGER, unlock_level INTEGER, data TEXT);"
+     "CREATE TABLE event_cuts (game TEXT, run INTEGER, at INTEGER, PRIMARY KEY (game, run));"
+     "CREATE TABLE event_calendar_stops (game TEXT PRIMARY KEY, at INTEGER);"
+     "CREATE TABLE event_progress (game TEXT, run INTEGER, player TEXT, progress TEXT,"
+     " PRIMARY KEY (game, run, player))"});
+
+std::map<std::string, LiveEvents::Rules::Steps>& AllRules() {
+  static std::map<std::string, LiveEvents::Rules::Steps> rules;
+  return rules;
+}
+
+LiveEvents::Rules::Steps RulesOf(const EventRun& run) {
+  const auto found = AllRules().find(run.type);
+  return found == AllRules().end() ? LiveEvents::Rules::Steps() : found->second;
+}
+
+int Whole(const std::string& text) {
+  return Json(text).Int();
+}
+
+DateTime Time(const std::string& seconds) {
+  return DateTime::FromUnixSeconds(Json(seconds).Long());
+}
+
+// ---- runs ----
+
+Calendar CalendarOf(ServerCall& call) {
+  return Calendar(call.Settings("events"), call.Settings("families"), call.game);
+}
+
+std::vector<EventRun> StartedByHand(ServerCall& call) {
+  std::vector<EventRun> runs;
+  for (const auto& row : call.database.Run(
+           "SELECT id, type, name, start, finish, expire, unlock_level, data FROM event_runs"
+           " WHERE game = ? ORDER BY id",
+           call.game)) {
+    const int id = Whole(row[0]);
+    runs.push_back({.id = id,
+                    // Two that begin in one second must differ all the same.
+                    .timestamp = static_cast<int>((Time(row[3]).unixSeconds() + id) & INT32_MAX),
+                    .type = row[1],
+                    .name = row[2],
+                    .start = Time(row[3]),
+                    .end = Time(row[4]),
+                    .expire = Time(row[5]),
+                    .unlockLevel = Whole(row[6]),
+                    .data = Json::Parse(row[7]).value_or(Json::EmptyObject())});
+  }
+  return runs;
+}
+
+void CutAt(EventRun& run, DateTime time) {
+  run.end = std::min(run.end, time);
+  run.expire = std::min(run.expire, time);
+}
+
+EventRun AsCut(ServerCall& call, EventRun run) {
+  for (const auto& row :
+       call.database.Run("SELECT at FROM event_cuts WHERE game = ? AND run = ?", call.game, run.id))
+    CutAt(run, Time(row[0]));
+  return run;
+}
+
+// Games keep a run that is no longer listed, so one that was cut short stays listed, as expired,
+// for as long as it would have lasted.
+std::vector<EventRun> Listed(ServerCall& call) {
+  std::vector<EventRun> byHand = StartedByHand(call);
+  const auto stop =
+      call.database.Run("SELECT at FROM event_calendar_stops WHERE game = ?", call.game);
+  std::vector<EventRun> listed;
+  for (const EventRun& run : CalendarOf(call).At(call.now)) {
+    const bool displaced = std::ranges::any_of(byHand, [&](const EventRun& other) {
+      return other.type == run.type && other.start < run.start &&
+             AsCut(call, other).expire > run.start;
+    });
+    if (!displaced && (stop.empty() || run.start <= Time(stop[0][0])))
+      listed.push_back(AsCut(call, run));
+  }
+  for (const EventRun& run : byHand)
+    if (run.expire > call.now) listed.push_back(AsCut(call, run));
+  return listed;
+}
+
+// Without a type, all.
+void EndRuns(ServerCall& call, const std::string& type = {}) {
+  for (const EventRun& run : LiveEvents::Current(call))
+    if (type.empty() || run.type == type)
+      call.database.Run("REPLACE INTO event_cuts VALUES (?, ?, ?)", call.game, run.id,
+                        call.now.unixSeconds() - 1);
+}
+
+Json Describe(ServerCall& call, const EventRun& run) {
+  Json data = run.data;
+  data.Set("progress", LiveEvents::Progress(call, run, call.player));
+  if (const auto describe = RulesOf(run).describe) describe(call, run, data);
+  const auto fromNow = [&](DateTime time) {
+    return std::clamp<int64_t>(time.unixSeconds() - call.now.unixSeconds(), INT32_MIN, INT32_MAX);
+  };
+  return Json()
+      .Set("id", run.id)
+      .Set("type", run.type)
+      .Set("name", run.name)
+      .Set("start", fromNow(run.start))
+      .Set("end", fromNow(run.end))
+      .Set("expire", fromNow(run.expire))
+      .Set("timestamp", run.timestamp)
+      .Set("enable", true)
+      .Set("in_expire_interval", call.now >= run.end)
+      .Set("unlock_level", run.unlockLevel)
+      .Set("data", data.Write());
+}
+
+// ---- for games ----
+
+Json Feed(ServerCall& call) {
+  Json events = Json::EmptyArray();
+  for (const EventRun& run : Listed(call)) events.Add(Describe(call, run));
+  return Success().Set("srv_time", call.now.unixSeconds()).Set("game_events", events);
+}
+
+const Route kFeed("GET", "/api/game_events", Feed);
+
+const Route kOne("GET", "/api/game_events/*", [](ServerCall& call) {
+  const std::optional<EventRun> run = LiveEvents::Find(call, call.names[0]);
+  return run ? Describe(call, *run).Set("success", true) : call.Refuse(404);
+});
+
+// A game may be late with its upload, or early: it gets its id with its first synchronisation.
+// Neither is a fault worth a status.
+const Route kUpload("PUT", "/api/game_events/*", [](ServerCall& call) {
+  const std::optional<EventRun> run = LiveEvents::Find(call, call.names[0]);
+  if (!run || run->expire <= call.now || !call.body.IsObject() ||
+      Users::Find(call, call.player).IsNull())
+    return call.Refuse();
+  Json sent = WithoutSecrets(call.body);
+  for (const char* ofClient : {"p", "v", "client_version", "user_id"}) sent.Remove(ofClient);
+  Json progress = LiveEvents::Progress(call, *run, call.player);
+  if (const auto upload = RulesOf(*run).upload)
+    upload(call, *run, sent, progress);
+  else
+    for (const auto& [name, value] : sent.Members()) progress.Set(name, value);
+  LiveEvents::SetProgress(call, *run, call.player, progress);
+  return Describe(call, *run).Set("success", true);
+});
+
+// ---- for scripts ----
+
+const Route kShow("GET", "/local/events", Feed);
+
+// {"type": "PiggyBank"}, and whatever of its settings shall differ. "start" and "end" are seconds
+// from now. Other runs of that type end.
+const Route kStart("POST", "/local/events", [](ServerCall& call) {
+  const std::string type = call.body["type"].Text();
+  if (type.empty()) return call.Refuse(400);
+  Json settings = call.Settings("events")[type];
+  if (!settings.IsObject()) settings = Json::EmptyObject();
+  for (const auto& [name, value] : call.body.Members()) settings.Set(name, value);
+  const auto after = [&](const char* key) {
+    return call.now + TimeSpan::FromSeconds(call.body[key].Int());
+  };
+  EventRun run = EventRun::Of(type, settings, after("start"));
+  if (call.body.Has("end")) {
+    run.expire = after("end") + (run.expire - run.end);
+    run.end = after("end");
+  }
+  EndRuns(call, type);
+  const auto made =
+      call.database.Run("INSERT INTO event_runs VALUES (NULL, ?, ?, ?, ?, ?, ?, ?, ?) RETURNING id",
+                        call.game, type, run.name, run.start.unixSeconds(), run.end.unixSeconds(),
+                        run.expire.unixSeconds(), run.unlockLevel, run.data);
+  return Success().Set("id", Whole(made[0][0]));
+});
+
+// {"running": false} ends all events, and none begins by itself until it is true again.
+const Route kSwitch("POST", "/local/calendar", [](ServerCall& call) {
+  if (!call.body.Has("running")) return call.Refuse(400);
+  if (call.body["running"].Bool()) {
+    call.database.Run("DELETE FROM event_calendar_stops WHERE game = ?", call.game);
+    const std::vector<EventRun> current = LiveEvents::Current(call);
+    for (const EventRun& run : CalendarOf(call).At(call.now))
+      if (std::ranges::count(current, run.type, &EventRun::type) == 0)
+        call.database.Run("DELETE FROM event_cuts WHERE game = ? AND run = ?", call.game, run.id);
+  } else {
+    EndRuns(call);
+    call.database.Run("INSERT OR IGNORE INTO event_calendar_stops VALUES (?, ?)", call.game,
+                      call.now.unixSeconds());
+  }
+  return Success();
+});
+
+// What begins within eight weeks, and what is running.
+const Route kPlan("GET", "/local/calendar", [](ServerCall& call) {
+  const Calendar calendar = CalendarOf(call);
+  Json runs = Json::EmptyArray();
+  for (int day = 0; day < 56; ++day) {
+    const DateTime then = call.now.AddDays(day);
+    for (const EventRun& run : calendar.At(then))
+      if (day == 0 || run.start == then.date())
+        runs.Add(Json()
+                     .Set("type", run.type)
+                     .Set("start", ToText(run.start))
+                     .Set("end", ToText(run.end)));
+  }
+  return Success().Set("runs", runs);
+});
+
+}  // namespace
+
+LiveEvents::Rules::Rules(const char* type, Steps steps) {
+  AllRules()[type] = steps;
+}
+
+std::vector<EventRun> LiveEvents::Current(ServerCall& call) {
+  std::vector<EventRun> runs = Listed(call);
+  std::erase_if(runs, [&](const EventRun& run) { return run.expire <= call.now; });
+  return runs;
+}
+
+std::optional<EventRun> LiveEvents::Find(ServerCall& call, std::string_view id) {
+  const int number = Json(id).Int();
+  for (const EventRun& run : StartedByHand(call))
+    if (run.id == number) return AsCut(call, run);
+  const std::optional<EventRun> planned = CalendarOf(call).Find(number);
+  return planned ? std::optional(AsCut(call, *planned)) : std::nullopt;
+}
+
+Json LiveEvents::Progress(ServerCall& call, const EventRun& run, const std::string& player) {
+  const auto rows = call.database.Run(
+      "SELECT progress FROM event_progress WHERE game = ? AND run = ? AND player = ?", call.game,
+      run.id, player);
+  const Json progress =
+      rows.empty() ? run.data["progress"] : Json::Parse(rows[0][0]).value_or(Json());
+  return progress.IsObject() ? progress : Json::EmptyObject();
+}
+
+void LiveEvents::SetProgress(ServerCall& call, const EventRun& run, const std::string& player,
+                             const Json& progress) {
+  call.database.Run("REPLACE INTO event_progress VALUES (?, ?, ?, ?)", call.game, run.id, player,
+                    progress);
+}
