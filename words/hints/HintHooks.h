@@ -28,10 +28,6 @@ struct HintHooks {
   Question<bool> pickerUnlockedByPet{"HintHooks.pickerUnlockedByPet"};    // below its level
   Question<bool> playingChallengeWord{"HintHooks.playingChallengeWord"};  // only for tracking
 
-  // Sells coins to a player who has too few; PurchasePoint tells for what. Until there is a store,
-  // a message says that they are missing.
-  void (*offerCoins)() = nullptr;
-
   // ---- letters of the alphabet collection, for a video ----
   struct FreeTile {
     virtual ~FreeTile() = default;

@@ -6,9 +6,8 @@
 #include "app/econ/CurrencyController.h"
 #include "app/econ/GameEcon.h"
 #include "common/AmountText.h"
-#include "common/Localization.h"
+#include "economy/store/starter/WGStarterPackController.h"
 #include "net/tracking/TrackerPurchasePoints.h"
-#include "ui/popups/WGMessagePopup.h"
 #include "words/board/WordRegion.h"
 #include "words/hints/HintHooks.h"
 #include "words/levels/GameLevel.h"
@@ -71,15 +70,5 @@ static TrackerPurchasePoints PointOf(HintKind kind) {
 }
 
 void HintPrice::OfferCoins() const {
-  PurchasePoint::current = PointOf(kind);
-  if (const auto offer = HintHooks::Get().offerCoins) return offer();
-  auto* const message = MetaGame().ShowPanelryMonolith<WGMessagePopup>(false);
-  if (!message) return;
-  const std::string balance =
-      AmountText(CurrencyController::GetBalance(), App::getGameEcon()->numberFormatInt);
-  message->SetupMessage(
-      Localization::Localize("hint_too_dear_upper", "NOT ENOUGH COINS"),
-      Format(Localization::Localize("hint_too_dear", "This hint costs {0} coins.<br>You have {1}."),
-             Text(), balance),
-      {true, false}, {Localization::Localize("ok_upper", "OK"), ""});
+  WGStarterPackController::OfferCoins(PointOf(kind));
 }

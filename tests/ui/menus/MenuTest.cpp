@@ -123,8 +123,8 @@ TEST_F(MenuTest, AButtonOpensItsWindowInPlaceOfItsOwn) {
     button->closeSelf = true;
     Frame();
   };
-  add("Store", WGWindowPool::STORE);
-  EXPECT_FALSE(Sees("Store")) << "there is none";
+  add("Invite", WGWindowPool::INVITE);
+  EXPECT_FALSE(Sees("Invite")) << "there is none";
   add("Languages", WGWindowPool::LANGUAGE_SELECT);
   TapOn("Languages");
   EXPECT_TRUE(Shown<WGLanguageSelectPopup>()) << "before others that wait";

@@ -52,14 +52,10 @@ TEST_F(HintClickTest, NoDiscountsDuringTheDailyChallenge) {
 }
 
 TEST_F(HintClickTest, WithTooFewCoinsNothingHappensButAnOffer) {
-  static int offers;
-  offers = 0;
-  HintHooks::Get().offerCoins = [] { ++offers; };
   Play("CAT|DOGS");
   App::Player()->SetCredits(119);
   TapOn(hint());
-  HintHooks::Get().offerCoins = nullptr;
-  EXPECT_EQ(offers, 1);
+  EXPECT_TRUE(Until([] { return Sees("GameStore"); }));
   EXPECT_EQ(PurchasePoint::current, TrackerPurchasePoints::Game_Hint_OOC);
   EXPECT_EQ(LettersShown(), 0);
   EXPECT_EQ(coins(), 119);

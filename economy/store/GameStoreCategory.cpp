@@ -1,0 +1,34 @@
+#include "economy/store/GameStoreCategory.h"
+
+#include "app/behavior/MetaGameBehavior.h"
+#include "common/resources/MoldkitLoader.h"
+#include "economy/store/PackFlow.h"
+#include "engine/data/Text.h"
+#include "engine/ui/graphics/Label.h"
+
+using This = GameStoreCategory;
+static const auto described = Describe<This, Component>("GameStoreCategory")
+                                  .Required("obj_category_title", &This::obj_category_title)
+                                  .Required("text_category_title", &This::text_category_title)
+                                  .Required("layout_pack_contents", &This::layout_pack_contents);
+
+void GameStoreCategory::Setup(std::string_view categoryTitle, bool showTitle) {
+  text_category_title->SetText(Format(MetaGame().GetTitleFormat(), categoryTitle));
+  obj_category_title->SetActive(showTitle);
+}
+
+void GameStoreCategory::SetSpacing(float verticalSpacing) {
+  layout_pack_contents->SetVerticalSpacing(verticalSpacing);
+}
+
+SceneObject* GameStoreCategory::XfmPackageContents() const {
+  return layout_pack_contents->object();
+}
+
+SceneObject* GameStoreCategory::AddFirst(std::string_view moldkit) const {
+  const SceneObject* const original = MoldkitLoader::LoadMoldkit("Store", moldkit);
+  if (!original) return nullptr;
+  SceneObject* const item = SceneObject::Copy(original, XfmPackageContents());
+  item->SetIndex(static_cast<size_t>(GetFirstAvailableSiblingIndex()));
+  return item;
+}

@@ -1,0 +1,175 @@
+// The store screen's list: which categories and items a game has, and where it is scrolled to.
+
+#include "app/App.h"
+#include "app/Games.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/econ/GameEcon.h"
+#include "app/player/Player.h"
+#include "app/support/CompanyDevices.h"
+#include "common/Localization.h"
+#include "common/resources/MoldkitLoader.h"
+#include "common/resources/WGResources.h"
+#include "economy/store/GameStoreCategory.h"
+#include "economy/store/GameStoreManager.h"
+#include "economy/store/GameStoreUI.h"
+#include "economy/store/WGStoreController.h"
+#include "economy/store/WGStoreItem.h"
+#include "economy/store/loyalty/WGBonusRewardsHandler.h"
+#include "economy/subscriptions/WGSubscriptionManager.h"
+#include "engine/data/Log.h"
+#include "engine/ui/controls/ScrollView.h"
+
+#include <algorithm>
+
+using This = GameStoreUI;
+
+This::Kind This::Coins() {
+  return {WGStoreController::RetrievePurchasePacks, &PurchaseModel::Credits, "WGStoreItem",
+          "PackItem_"};
+}
+This::Kind This::Gems() {
+  return {WGStoreController::RetrieveGemPurchasePacks, &PurchaseModel::Gems, "WGStoreItem_gems",
+          "GemPackItem_"};
+}
+This::Kind This::Food() {
+  return {WGStoreController::RetrievePetsFoodPurchasePacks, &PurchaseModel::PetsFood,
+          "WGPetFoodStoreItem", "PackItem_"};
+}
+This::Kind This::Spins() {
+  return {WGStoreController::RetrieveSpinPurchasePacks, &PurchaseModel::Spins, "WGStoreItem_spins",
+          "SpinPackItem_"};
+}
+
+static SceneObject* Place(std::string_view moldkit, SceneObject* parent) {
+  const SceneObject* const original = MoldkitLoader::LoadMoldkit("Store", moldkit);
+  return original ? SceneObject::Copy(original, parent) : nullptr;
+}
+
+SceneObject* This::Moldkit_storePetFoodItem() {
+  return MoldkitLoader::LoadMoldkit("Store", Food().moldkit);
+}
+
+// ---- categories ----
+
+static bool ShowsTitles() {
+  return !Games{GameId::Timberlyn, GameId::Pawlexa}.HasRunning();
+}
+
+std::string This::GemsTitle() {
+  return Localization::Localize("gems_upper", "GEMS");
+}
+
+GameStoreCategory* This::CoinCategory() {
+  return GetOrCreateCategory(MetaGame().GetCoinStoreBannerText(), ShowsTitles());
+}
+
+GameStoreCategory* This::GetOrCreateCategory(std::string_view categoryTitle, bool showTitle,
+                                             int siblingIndex) {
+  Ref<GameStoreCategory>& category = storeCategories[std::string(categoryTitle)];
+  if (!category) {
+    category = Place("GameStoreCategory", xfm_category_content)->Get<GameStoreCategory>();
+    category->object()->SetName(categoryTitle);
+    category->Setup(categoryTitle, showTitle);
+  }
+  if (siblingIndex >= 0) category->object()->SetIndex(static_cast<size_t>(siblingIndex));
+  return category;
+}
+
+// ---- items ----
+
+void This::CreatePackItems() {
+  itemsCreated_ = true;
+  OnCreatePackItems();
+  const MetaGameBehavior& game = MetaGame();
+  if (game.supportsSpins()) Fill(GetOrCreateCategory("SPINS", ShowsTitles()), spins_);
+  if (WGBonusRewardsHandler::Running())
+    GetOrCreateCategory("Bonus Rewards", false, 0)->AddFirst("WGBonusRewardsStoreDisplay");
+  const bool tickets = game.canShowGoldenTicketStoreItem();
+  Fill(CoinCategory(), coins_, tickets && !game.subscriptionGrantsGems());
+  if (game.supportsPets())
+    Fill(GetOrCreateCategory(Localization::Localize("food_upper", "FOOD"), ShowsTitles()), food_);
+  if (game.GemsUnlocked())
+    Fill(GetOrCreateCategory(GemsTitle(), ShowsTitles()), gems_,
+         tickets && game.subscriptionGrantsGems());
+}
+
+// Those that the player does not hold. The silver one is never among the gems.
+static void PlaceTickets(SceneObject* parent) {
+  using enum SubScriptionType;
+  auto* const tickets = WGSubscriptionManager::Instance();
+  if (!tickets || !WGResources::Find<SceneObject>("Moldkits/Store/WGStoreGoldenTicket")) return;
+  if (MetaGame().supportsSilverTicketDisplay() && !MetaGame().subscriptionGrantsGems() &&
+      !tickets->hasSubscription(SILVER_TICKET) && tickets->silverTicketUnlocked())
+    Place("WGStoreSilverTicket", parent);
+  if (!tickets->hasSubscription(GOLDEN_TICKET)) Place("WGStoreGoldenTicket", parent);
+}
+
+// Tickets stand behind the no-ads packs, with which a list begins.
+void This::Fill(GameStoreCategory* category, Kind& kind, bool withTickets) {
+  SceneObject* const parent = category->XfmPackageContents();
+  kind.packages = kind.retrieve();
+  kind.items.clear();
+  int count = static_cast<int>(kind.packages.size()), next = 0;
+  if (&kind == &coins_ && App::Game() == GameId::Timberlyn) --count;
+  while (next < count && WGStoreItem::RemovesAds(kind.packages[static_cast<size_t>(next)]))
+    MakeItem(kind, next++, parent);
+  if (withTickets) PlaceTickets(parent);
+  while (next < count) MakeItem(kind, next++, parent);
+}
+
+void This::MakeItem(Kind& kind, int index, SceneObject* parent) {
+  const PurchaseModel& pack = kind.packages.at(static_cast<size_t>(index));
+  SceneObject* const item =
+      Place(Concat(kind.moldkit, WGStoreItem::RemovesAds(pack) ? "_noAds" : ""), parent);
+  kind.items.push_back(item ? item->Get<WGStoreItem>() : nullptr);
+  if (item) item->SetName(Concat(kind.namePrefix, (pack.*kind.amount)()));
+}
+
+void This::RefreshPackItemDisplays() {
+  if (!itemsCreated_) CreatePackItems();
+  for (Kind* const kind : {&coins_, &food_, &gems_, &spins_}) {
+    // The debug pages change the catalogue.
+    if (CompanyDevices::CompanyDevice() && !kind->items.empty()) kind->packages = kind->retrieve();
+    const size_t count = std::min(kind->items.size(), kind->packages.size());
+    for (size_t i = 0; i < count; ++i)
+      if (WGStoreItem* const item = kind->items[i])
+        item->UpdateUI(kind->packages[i], static_cast<int>(i), static_cast<int>(count), this);
+  }
+  const bool slotGame = App::Game() == GameId::Larderlux;
+  if (!slotGame)
+    ShowOrHidePackItem("id_credits1",
+                       App::Player()->total_purchased < App::getGameEcon()->lifetime099SpendLimit);
+  OnRefreshDisplay();
+  if (!slotGame) ScrollToCategory(GameStoreManager::StoreCategoryFocus);
+}
+
+WGStoreItem* This::FindCoinItem(std::string_view packId) const {
+  for (WGStoreItem* const item : coins_.items)
+    if (item && item->PackID() == packId) return item;
+  return nullptr;
+}
+
+int This::GetStoreItemIndex(std::string_view packId) const {
+  WGStoreItem* const item = FindCoinItem(packId);
+  if (!item) return 0;
+  return static_cast<int>(std::find(coins_.items.begin(), coins_.items.end(), item) -
+                          coins_.items.begin());
+}
+
+void This::ShowOrHidePackItem(std::string_view packId, bool show) {
+  if (WGStoreItem* const item = FindCoinItem(packId)) item->object()->SetActive(show);
+}
+
+void This::ScrollToCategory(std::string_view categoryName) {
+  Layout::Now(object());
+  ScrollView& view = *scroll_category_content;
+  if (categoryName.empty()) return view.SetPosition({0, lastScrollPosition});
+  const auto found = storeCategories.find(categoryName);
+  if (found == storeCategories.end() || !found->second)
+    return Log::Error("Store could not scroll to ", categoryName, " : ", categoryName,
+                      " is not a category key.");
+  const float below =
+      xfm_category_content->worldRect().top() - found->second->object()->worldRect().top();
+  view.SetOffset({0, below});
+  lastScrollPosition = view.position().y;
+}

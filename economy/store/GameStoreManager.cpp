@@ -1,0 +1,31 @@
+#include "economy/store/GameStoreManager.h"
+
+#include "app/behavior/BehaviorHooks.h"
+#include "economy/store/GameStoreUI.h"
+#include "engine/scene/World.h"
+#include "ui/overlay/OverlayScene.h"
+
+static const auto described = Describe<GameStoreManager, Component>("GameStoreManager");
+static const ResetWith reset([] { GameStoreManager::StoreCategoryFocus.clear(); });
+
+static const Step givesWay(kAllGames, BehaviorHooks::Get().sceneWillLoad, 10, [] {
+  if (OverlayScene::IsOpen(SceneType::Store)) GameStoreUI::ForceClose();
+});
+
+void GameStoreManager::ShowStore(std::string_view categoryFocus, StoreClosed storeCloseCallback) {
+  if (!categoryFocus.empty()) StoreCategoryFocus = categoryFocus;
+  const StoreClosed earlier = std::exchange(currentStoreCloseCallback, storeCloseCallback);
+  const bool opens =
+      OverlayScene::IsOpen(SceneType::Store) ||
+      OverlayScene::Open(SceneType::Store, {}, {this, &GameStoreManager::OnSceneGone});
+  if (earlier != storeCloseCallback) earlier(false, false);
+  if (!opens) OnSceneGone();
+}
+
+// The scene goes first, so that what the callback opens belongs to the one below.
+void GameStoreManager::HandleStoreClose(bool purchased, bool runCallbacks, bool forceClose) {
+  const StoreClosed callback = std::exchange(currentStoreCloseCallback, {});
+  StoreCategoryFocus.clear();
+  OverlayScene::Close(SceneType::Store);
+  if (runCallbacks) callback(purchased, forceClose);
+}

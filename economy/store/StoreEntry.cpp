@@ -1,0 +1,34 @@
+// The ways into the store from lobby, counters and menus.
+
+#include "app/App.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/econ/GameEcon.h"
+#include "economy/store/GameStoreManager.h"
+#include "economy/store/GameStoreUI.h"
+#include "economy/store/WGStoreProxy.h"
+#include "ui/stage/StageEntry.h"
+#include "ui/stage/StagePart.h"
+#include "ui/windows/Doors.h"
+
+namespace {
+class StoreEntry : public EntrySource {
+  EntryState State() const override {
+    return {.hidden = !GameEcon::IsEnabledAndLevelMet(MetaGame().PlayerLevel(),
+                                                      App::getGameEcon()->storeButtonDisplayLevel)};
+  }
+};
+}  // namespace
+
+static const auto described = Describe<StoreEntry, EntrySource>("StoreEntry");
+static const StagePart inDock(kAllGames, StagePart::Dock, 10, "economy/store/Entry");
+
+static void OpenAt(std::string category, const Visit& visit) {
+  if (visit.Show<WGStoreProxy>()) GameStoreManager::StoreCategoryFocus = std::move(category);
+}
+
+static const Door coins(kAllGames, "CoinStore", [](const Visit& visit) {
+  OpenAt(MetaGame().GetCoinStoreBannerText(), visit);
+});
+static const Door gems(
+    kAllGames, "GemStore", [](const Visit& visit) { OpenAt(GameStoreUI::GemsTitle(), visit); },
+    [](const Visit&) { return MetaGame().GemsUnlocked(); });

@@ -1,0 +1,8 @@
+#include "economy/store/StoreHooks.h"
+
+StoreHooks& StoreHooks::Get() {
+  static auto& hooks = *new StoreHooks;
+  return hooks;
+}
+
+static const StoreHooks& listed = StoreHooks::Get();

@@ -1,0 +1,21 @@
+#include "economy/store/StoreMessages.h"
+
+#include "common/Localization.h"
+#include "ui/audio/WGAudioController.h"
+#include "ui/audio/WGSoundController.h"
+#include "ui/popups/WGMessagePopup.h"
+
+void SetupStoreMessage(WGMessagePopup* popup, std::string_view title, std::string_view message,
+                       Action then) {
+  if (!popup) return;
+  const WGMessagePopup::Answer ok = [then] {
+    then();
+    return true;
+  };
+  popup->SetupMessage(title, message, {true, false},
+                      {Localization::Localize("ok_upper", "OK"), "NO"}, false, {ok});
+}
+
+void PlayStoreSound(std::string_view name) {
+  if (auto* const audio = WGAudioController::Instance()) audio->sound->PlayGameSpecificSound(name);
+}

@@ -1,0 +1,13 @@
+#pragma once
+// What all screens that sell packs say and sound like.
+
+#include "engine/scene/Callback.h"
+
+#include <string_view>
+
+class WGMessagePopup;
+
+// Fills a message that has only an OK, after which `then` runs. No popup is fine.
+void SetupStoreMessage(WGMessagePopup* popup, std::string_view title, std::string_view message,
+                       Action then = {});
+void PlayStoreSound(std::string_view name);

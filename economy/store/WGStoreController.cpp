@@ -1,0 +1,109 @@
+#include "economy/store/WGStoreController.h"
+
+#include "app/NotificationCenter.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "economy/catalogue/PackagesManager.h"
+#include "economy/purchases/PurchaseProxy.h"
+#include "economy/purchases/PurchaseResult.h"
+#include "economy/purchases/PurchasesHandler.h"
+#include "economy/store/GameStoreUI.h"
+#include "economy/store/WGStoreProxy.h"
+#include "engine/data/Log.h"
+
+using This = WGStoreController;
+static const auto described = Describe<This, Component>("WGStoreController");
+
+// ---- the packs ----
+
+This::Packs This::PurchaseModelsFromPacks(const std::vector<JsonDictionary>& packs) {
+  return Packs(packs.begin(), packs.end());
+}
+
+static This::Packs PacksOf(std::string_view kind) {
+  const std::vector<JsonDictionary> packs = PackagesManager::GetPackages(kind);
+  if (packs.empty())
+    Log::Warning(
+        "No packages found in PackagesManager.GetPackages()... PROBABLY NOT THE RIGHT GAME OR "
+        "SOMETHING.");
+  return This::PurchaseModelsFromPacks(packs);
+}
+
+This::Packs This::RetrievePurchasePacks() {
+  const Packs packs = MetaGame().FilterStoreCreditPacksPerGame(PacksOf("credits"));
+  PackagesManager::GetBestValuePackPrice(packs);  // which it remembers for the items
+  return packs;
+}
+
+This::Packs This::RetrieveGemPurchasePacks() {
+  return PacksOf("gems");
+}
+
+This::Packs This::RetrievePetsFoodPurchasePacks() {
+  return PacksOf("pets_food");
+}
+
+This::Packs This::RetrieveSpinPurchasePacks() {
+  return MetaGame().supportsSpins() ? PacksOf("spins") : Packs();
+}
+
+This::Packs This::RetrieveDiceRollsPurchasePacks() {
+  return PacksOf("dice_rolls");
+}
+
+// ---- buying ----
+
+bool This::OpenStore(bool forceShowNext) {
+  MetaGame().ShowPanelryMonolith<WGStoreProxy>(forceShowNext);
+  return true;
+}
+
+void This::OnCreated() {
+  object()->Survive();
+  PurchasesHandler::OnPurchaseCompleted.Add(this, &This::OnPurchaseCompleted);
+  PurchasesHandler::OnPurchaseFailure.Add(this, &This::OnPurchaseFailure);
+  PurchasesHandler::OnPurchasePending.Add(this, &This::OnPurchasePending);
+}
+
+bool This::Purchase(PurchaseModel purchase) {
+  purchase.AddInstruction(PurchaseCommands::Store_Purchase);
+  if (PurchaseProxy::Purchase(purchase)) {
+    NotificationCenter::DefaultCenter()->PostNotification(this, "OnInAppPurchaseStarted");
+    return true;
+  }
+  const PurchaseResult offline{PurchaseResult::kOffline, {}};
+  HandlePurchaseFailed(offline.title(), offline.message());
+  return false;
+}
+
+static bool IsOurs(const PurchaseModel& purchase) {
+  return purchase.ContainsInstruction(PurchaseCommands::Store_Purchase);
+}
+
+void This::OnPurchaseCompleted(const PurchaseModel& purchase) {
+  if (!IsOurs(purchase)) return;
+  Log::Info("WGStoreController.PurchasesHandler_OnPurchaseCompleted :: ", purchase.ToShortString());
+  if (auto* const store = GameStoreUI::Instance()) store->DisplayPurchaseSuccess(purchase);
+}
+
+void This::OnPurchaseFailure(const PurchaseModel& purchase) {
+  if (!IsOurs(purchase)) return;
+  Log::Info("WGStoreController.PurchasesHandler_OnPurchaseFailure :: ", purchase.ToShortString());
+  const PurchaseResult failed{PurchaseResult::kFailed, {}};
+  HandlePurchaseFailed(failed.title(), failed.message());
+}
+
+// For the screen that is as good as a failure: nothing has come, and the player may go on.
+void This::OnPurchasePending(const PurchaseModel& purchase) {
+  const PurchaseResult pending{PurchaseResult::kPending, {}};
+  if (IsOurs(purchase)) HandlePurchaseFailed(pending.title(), pending.message());
+}
+
+void This::HandlePurchaseFailed(const std::string& title, const std::string& message) {
+  auto* const store = GameStoreUI::Instance();
+  if (OnStorePurchaseFailed) {
+    OnStorePurchaseFailed(title, message);
+    if (store) store->AllowPurchases();
+  } else if (store) {
+    store->DisplayPurchaseFail(title, message);
+  }
+}

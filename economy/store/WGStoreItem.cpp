@@ -1,0 +1,191 @@
+#include "economy/store/WGStoreItem.h"
+
+#include "app/App.h"
+#include "app/behavior/GameplayBehavior.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/econ/GameEcon.h"
+#include "app/player/Player.h"
+#include "common/AmountText.h"
+#include "common/Localization.h"
+#include "economy/catalogue/PackagesManager.h"
+#include "economy/catalogue/StoreConfig.h"
+#include "economy/store/IStoreUI.h"
+#include "economy/store/StoreHooks.h"
+#include "economy/store/loyalty/WGBonusRewardsHandler.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
+#include "net/PanelryNetworkedButton.h"
+
+#include <algorithm>
+
+using This = WGStoreItem;
+static const auto described =
+    Describe<This, MyButton>("WGStoreItem")
+        .Field("coinsAmount", &This::coinsAmount)
+        .Field("bonusAmount", &This::bonusAmount)
+        .Field("price", &This::price)
+        .Field("bonusGroup", &This::bonusGroup)
+        .Field("mostPopular", &This::mostPopular)
+        .Field("bestValue", &This::bestValue)
+        .Field("noAdsIcon", &This::noAdsIcon)
+        .Field("coinsImg", &This::coinsImg)
+        .Field("setCoinNativeSize", &This::setCoinNativeSize)
+        .Field("coinLevelSprites", &This::coinLevelSprites)
+        .Field("noAdsForeverSprite", &This::noAdsForeverSprite)
+        .Field("networkedButton", &This::networkedButton)
+        .Field("altBuyButtonSprite", &This::altBuyButtonSprite)
+        .Field("buyButtonBaseImage", &This::buyButtonBaseImage)
+        .Field("buyButtonBaseImageOverlay", &This::buyButtonBaseImageOverlay)
+        .Field("bonusRewardGroup", &This::bonusRewardGroup)
+        .Field("bonusRewardText", &This::bonusRewardText);
+static const auto describedGems = Describe<WGStoreItem_gems, This>("WGStoreItem_gems");
+static const auto describedFood = Describe<WGStoreItem_pet, This>("WGStoreItem_pet");
+static const auto describedSpins = Describe<WGStoreItem_spins, This>("WGStoreItem_spins");
+
+static void Show(SceneObject* part, bool shown) {
+  if (part) part->SetActive(shown);
+}
+
+static void Write(Label* label, const Decimal& amount) {
+  if (label) label->SetText(AmountText(amount, App::getGameEcon()->numberFormatInt));
+}
+
+// ---- buying ----
+
+void WGStoreItem::OnCreated() {
+  if (!networkedButton) networkedButton = Get<PanelryNetworkedButton>();
+  if (networkedButton) networkedButton->OnConnectionClick.Add(this, &This::HandleConnectionClick);
+  if (!purchasePack) Show(noAdsIcon, false);
+}
+
+void WGStoreItem::HandleConnectionClick(bool connected) {
+  if (!storeUIView) return;
+  if (!connected) return storeUIView->ShowConnectionRequired();
+  storeUIView->PurchaseItemModel(*purchasePack);
+}
+
+// ---- the parts of a card ----
+
+bool WGStoreItem::RemovesAds(const PurchaseModel& pack) {
+  return Contains(pack.id, "removeAds");
+}
+
+void WGStoreItem::Take(const PurchaseModel& pack, IStoreUI* storeUI) {
+  purchasePack = pack;
+  storeUIView = storeUI;
+  if (price) price->SetText(pack.LocalPrice());
+}
+
+void WGStoreItem::ShowAmount(const Decimal& amount) {
+  Write(coinsAmount, amount);
+}
+
+void WGStoreItem::ShowBonus(const Decimal& fraction) {
+  Show(bonusGroup, fraction > 0);
+  if (!bonusAmount) return;
+  Show(bonusAmount->object(), fraction > 0);
+  bonusAmount->SetText(Gameplay().StoreBonusAmountText(fraction));
+}
+
+int WGStoreItem::BonusPlaces() const {
+  return purchasePack->sale_price > 99.99f ? 2 : 1;
+}
+
+Decimal WGStoreItem::BonusOver(const Decimal& amount, const Decimal& usualAmount,
+                               float usualPrice) const {
+  if (usualAmount <= 0 || purchasePack->sale_price <= 0) return 0;
+  const auto exact = [](float price) { return Decimal(ToText(price)); };
+  const Decimal usual = usualAmount / exact(usualPrice);
+  return (amount / exact(purchasePack->sale_price) / usual).Round(BonusPlaces()) - 1;
+}
+
+void WGStoreItem::ShowLoyaltyPoints() {
+  const auto* const loyalty = WGBonusRewardsHandler::Running();
+  Show(bonusRewardGroup, loyalty);
+  if (loyalty) Write(bonusRewardText, loyalty->GetPointsForPurchase(*purchasePack));
+}
+
+// The last item gets the largest picture.
+void WGStoreItem::ShowPicture(int packIndex, int totalPackItems) {
+  if (!coinsImg) return;
+  const int pictures = static_cast<int>(coinLevelSprites.size());
+  if (noAdsForeverSprite && RemovesAds(*purchasePack)) {
+    coinsImg->SetSprite(noAdsForeverSprite);
+  } else if (pictures > 0) {
+    const int wanted = totalPackItems < 1 ? packIndex : packIndex + pictures - totalPackItems;
+    coinsImg->SetSprite(coinLevelSprites[static_cast<size_t>(std::clamp(wanted, 0, pictures - 1))]);
+  }
+  if (setCoinNativeSize) coinsImg->SetNativeSize();
+}
+
+void WGStoreItem::ShowMarks() {
+  const float cost = purchasePack->sale_price;
+  Show(mostPopular, cost == StoreConfig::Current().MostPopularPackPrice);
+  if (bestValue) Show(bestValue, cost == PackagesManager::GetBestValuePackPrice());
+}
+
+void WGStoreItem::ShowNoAds() {
+  Show(noAdsIcon, RemovesAds(*purchasePack));
+  if (!RemovesAds(*purchasePack)) return;
+  if (purchasePack->sale_price != App::getGameEcon()->NoAdsPackagePriceToUse ||
+      App::Player()->RemovedAds())
+    return object()->SetActive(false);
+  Show(bonusRewardGroup, false);
+  Show(bonusGroup, true);
+  if (!bonusAmount) return;
+  Show(bonusAmount->object(), true);
+  bonusAmount->SetText(Localization::Localize("no_ads_forever_upper", "NO ADS FOREVER!"));
+}
+
+// ---- the kinds ----
+
+void WGStoreItem::UpdateUI(const PurchaseModel& pack, int packIndex, int totalPackItems,
+                           IStoreUI* storeUI) {
+  Take(pack, storeUI);
+  auto* const loyalty = WGBonusRewardsHandler::Running();
+  ShowAmount(pack.Credits() + (loyalty ? loyalty->GetBonusCoins(pack) : 0));
+  ShowBonus(loyalty ? 0
+                    : Gameplay().CalculateStoreBonusPercent(pack.Credits(), pack.sale_price,
+                                                            BonusPlaces()));
+  ShowLoyaltyPoints();
+  ShowPicture(packIndex, totalPackItems);
+  ShowMarks();
+  if (RemovesAds(pack)) Show(mostPopular, false);
+  ShowNoAds();
+
+  const bool standsOut = pack.sale_price == 9.99f || pack.sale_price == 49.99f;
+  if (!standsOut || !altBuyButtonSprite || !buyButtonBaseImage) return;
+  buyButtonBaseImage->SetSprite(altBuyButtonSprite);
+  if (buyButtonBaseImageOverlay) buyButtonBaseImageOverlay->SetSprite(altBuyButtonSprite);
+}
+
+void WGStoreItem_gems::UpdateUI(const PurchaseModel& pack, int packIndex, int totalPackItems,
+                                IStoreUI* storeUI) {
+  Take(pack, storeUI);
+  auto* const loyalty = WGBonusRewardsHandler::Running();
+  ShowAmount(pack.Gems() + (loyalty ? loyalty->GetBonusGems(pack) : 0));
+  const bool compares = Games{GameId::Quizline, GameId::Saywheel}.HasRunning();
+  ShowBonus(compares ? BonusOver(pack.Gems(), App::getGameEcon()->base099GemPackSize(), 0.99f) : 0);
+  ShowLoyaltyPoints();
+  ShowPicture(packIndex, totalPackItems);
+  ShowMarks();
+  ShowNoAds();
+}
+
+void WGStoreItem_pet::UpdateUI(const PurchaseModel& pack, int packIndex, int totalPackItems,
+                               IStoreUI* storeUI) {
+  Take(pack, storeUI);
+  ShowAmount(pack.PetsFood());
+  setCoinNativeSize = false;
+  ShowPicture(packIndex, totalPackItems);
+}
+
+void WGStoreItem_spins::UpdateUI(const PurchaseModel& pack, int packIndex, int totalPackItems,
+                                 IStoreUI* storeUI) {
+  Take(pack, storeUI);
+  ShowAmount(pack.Spins());
+  ShowBonus(BonusOver(pack.Spins(), StoreHooks::Get().spinsOf199Pack(), 1.99f));
+  ShowPicture(packIndex, totalPackItems);
+  ShowMarks();
+  ShowNoAds();
+}

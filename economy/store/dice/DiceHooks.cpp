@@ -1,0 +1,8 @@
+#include "economy/store/dice/DiceHooks.h"
+
+DiceHooks& DiceHooks::Get() {
+  static auto& hooks = *new DiceHooks;
+  return hooks;
+}
+
+static const DiceHooks& listed = DiceHooks::Get();

@@ -1,0 +1,36 @@
+#pragma once
+// The board event's first offer: dice and coins, for a quarter of an hour.
+
+#include "economy/purchases/PurchaseModel.h"
+#include "engine/scene/Component.h"
+
+class Button;
+class CurrencyCollectAnimationInstantiator;
+class GridCoinCollectAnimationInstantiator;
+class Label;
+class PanelryNetworkedButton;
+struct PurchaseResult;
+
+class WGStarterDicePackPopup : public Component {
+ public:
+  Ref<PanelryNetworkedButton> purchaseButton;
+  Ref<Button> closeButton;
+  Ref<Label> timeRemaining, text_coins_amount, text_dice_amount, text_purchase_price;
+  Ref<GridCoinCollectAnimationInstantiator> coinAnim;
+  Ref<CurrencyCollectAnimationInstantiator> diceAnim;
+
+  void Close();
+
+  void OnStart() override;
+
+ private:
+  void UpdateTimeLeft();
+  void OnPurchaseClicked();
+  void OnPurchaseComplete(const PurchaseResult& result);
+  void OnPurchaseSuccess();
+  void CollectCoins();
+  void Tell(const PurchaseResult& result);
+
+  PurchaseModel starterPack;
+  bool buying_ = false;
+};

@@ -1,0 +1,95 @@
+#include "economy/store/loyalty/WGBonusRewardsHandler.h"
+
+#include "app/SceneManagers.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/econ/GameEcon.h"
+#include "app/player/Player.h"
+#include "common/AmountText.h"
+#include "economy/purchases/PurchaseModel.h"
+#include "economy/purchases/PurchasesHandler.h"
+
+#include <cmath>
+
+using This = WGBonusRewardsHandler;
+static const auto described = Describe<This, Component>("WGBonusRewardsHandler");
+
+// No purchase may pass before somebody happens to ask for it.
+static const SceneManagers::Entry early(kAllGames, "BonusRewards", {SceneType::Bootstrap}, 60,
+                                        [](SceneObject&) { This::Running(); });
+
+This* This::Running() {
+  return MetaGame().supportsBonusRewards() ? Instance() : nullptr;
+}
+
+void This::AwakeLogic() {
+  object()->Survive();
+  PurchasesHandler::OnProcessPurchase.Add(this, &This::ProcessPurchase);
+}
+
+// ---- levels ----
+
+int& This::currentRewardPoints() const {
+  return Player()->bonusRewardPoints;
+}
+
+This::Place This::Standing() const {
+  const std::vector<BonusRewardsContainer>& tiers = App::getGameEcon()->bonusRewardTiers();
+  Place place{&tiers.front(), currentRewardPoints()};
+  for (const BonusRewardsContainer& tier : tiers) {
+    if (tier.pointReq > place.progress) break;
+    place = {&tier, place.progress - tier.pointReq};
+  }
+  return place;
+}
+
+const BonusRewardsContainer* This::GetNextRewards() const {
+  const int level = GetCurrentRewards().level;
+  for (const BonusRewardsContainer& tier : App::getGameEcon()->bonusRewardTiers())
+    if (tier.level > level) return &tier;
+  return nullptr;
+}
+
+std::string This::ProgressText(int progress) const {
+  const BonusRewardsContainer* const next = GetNextRewards();
+  if (!next) return "MAX";
+  const std::string& pattern = App::getGameEcon()->numberFormatInt;
+  return Format("{0} / {1}", AmountText(progress, pattern), AmountText(next->pointReq, pattern));
+}
+
+// ---- what they bring ----
+
+static Decimal Share(const Decimal& amount, int percent) {
+  return (amount * percent / 100).Ceiling();
+}
+
+int This::GetPointsForPurchase(const PurchaseModel& pack) const {
+  return static_cast<int>(std::ceil(pack.sale_price)) *
+         App::getGameEcon()->bonusRewardPointsPerDollarSpent();
+}
+
+Decimal This::GetBonusCoins(const PurchaseModel& pack) const {
+  return Share(pack.Credits(), GetCurrentRewards().bonusCoinsEarnedPercent);
+}
+
+Decimal This::GetBonusGems(const PurchaseModel& pack) const {
+  return Share(pack.Gems(), GetCurrentRewards().bonusGemsEarnedPercent);
+}
+
+Decimal This::GetBonusStars(const Decimal& starsBeingRewarded) const {
+  return Share(starsBeingRewarded, GetCurrentRewards().bonusGoldenCurrencyEarnedPercent);
+}
+
+void This::ProcessPurchase(PurchaseModel& purchaseInfo) {
+  if (!MetaGame().supportsBonusRewards()) return;
+  const Decimal coins = GetBonusCoins(purchaseInfo), gems = GetBonusGems(purchaseInfo);
+  if (coins > 0) Player()->AddCredits(coins, "BonusRewardCredits", {}, {}, false);
+  if (gems > 0) Player()->AddGems(gems.ToInt(), "BonusRewardGems");
+  if (coins > 0 || gems > 0) {
+    purchaseInfo.vipAddedCredits = coins;
+    purchaseInfo.vipAddedGems = gems;
+  }
+  purchaseInfo.vipApplied = true;
+  purchaseInfo.vipLevel = GetCurrentRewards().level;
+  purchaseInfo.vipContribution = GetPointsForPurchase(purchaseInfo);
+  currentRewardPoints() += purchaseInfo.vipContribution;
+}

@@ -1,0 +1,74 @@
+#include "economy/store/loyalty/WGBonusRewardsStoreDisplay.h"
+
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/econ/GameEcon.h"
+#include "economy/purchases/PurchaseModel.h"
+#include "economy/purchases/PurchasesHandler.h"
+#include "economy/store/loyalty/WGBonusRewardsHandler.h"
+#include "economy/store/loyalty/WGBonusRewardsLevelUpPopup.h"
+#include "economy/store/loyalty/WGBonusRewardsPopup.h"
+#include "engine/scene/tweens/Tween.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Label.h"
+
+#include <cmath>
+
+using This = WGBonusRewardsStoreDisplay;
+static const auto described = Describe<This, Component>("WGBonusRewardsStoreDisplay")
+                                  .Required("playerBonusPointsText", &This::playerBonusPointsText)
+                                  .Required("playerBonusLevelText", &This::playerBonusLevelText)
+                                  .Required("bonusRewardInfoButton", &This::bonusRewardInfoButton)
+                                  .Required("brcParticles", &This::brcParticles)
+                                  .Required("progressFill", &This::progressFill);
+static const auto describedTrail =
+    Describe<BonusRewardCurrencyParticles, CurrencyParticles>("BonusRewardCurrencyParticles");
+
+static WGBonusRewardsHandler& Loyalty() {
+  return *WGBonusRewardsHandler::Instance();
+}
+
+void This::OnCreated() {
+  bonusRewardInfoButton->clicked.Add(this, &This::OnInfoPressed);
+  GetOrAdd<Button>()->clicked.Add(this, &This::OnInfoPressed);
+  PurchasesHandler::OnPurchaseCompleted.Add(this, &This::SetText);
+  currentBonusRewardPoints = Loyalty().currentRewardPoints();
+  currentBonusRewardLevel = Loyalty().GetCurrentRewards().level;
+  SetText({});
+}
+
+void This::OnInfoPressed() {
+  MetaGame().ShowPanelryMonolith<WGBonusRewardsPopup>(false);
+}
+
+void This::SetText(const PurchaseModel&) {
+  const int level = Loyalty().GetCurrentRewards().level;
+  const int progress = Loyalty().GetProgressThroughCurrentTier();
+  const int points = Loyalty().currentRewardPoints();
+  const int gained = points - std::exchange(currentBonusRewardPoints, points);
+  const bool newLevel = std::exchange(currentBonusRewardLevel, level) != level;
+  const int before = std::exchange(currentDisplayPoints, progress);
+
+  playerBonusLevelText->SetText(ToText(level));
+  if (newLevel) MetaGame().ShowPanelryMonolith<WGBonusRewardsLevelUpPopup>(false);
+  Tween::KillAll(this);
+  if (gained == 0 || newLevel) {
+    ShowProgress(progress);
+  } else {
+    const auto step = [this](float value) { ShowProgress(static_cast<int>(std::lround(value))); };
+    Tween::Number(this, static_cast<float>(before), static_cast<float>(progress), 0.5f, step)
+        .SetEase(Ease::kLinear);
+  }
+  if (gained == 0) return;
+  After(0.8f, {}, [this, gained] {
+    brcParticles->PlayParticles(playerBonusLevelText->object()->worldPosition(), gained / 10,
+                                false);
+  });
+}
+
+void This::ShowProgress(int progress) {
+  playerBonusPointsText->SetText(Loyalty().ProgressText(progress));
+  const BonusRewardsContainer* const next = Loyalty().GetNextRewards();
+  const float done = next ? static_cast<float>(progress) / static_cast<float>(next->pointReq) : 1;
+  progressFill->SetActive(done > 0);
+  progressFill->SetAnchors({0, 0}, {done, 1});
+}

@@ -1,0 +1,176 @@
+#include "economy/store/starter/WGStarterPackController.h"
+
+#include "app/App.h"
+#include "app/SceneManagers.h"
+#include "app/econ/GameEcon.h"
+#include "app/player/CKeystash.h"
+#include "app/player/Player.h"
+#include "app/support/CompanyDevices.h"
+#include "app/support/DateTimeCheat.h"
+#include "app/support/KVQDateTime.h"
+#include "economy/catalogue/PackagesManager.h"
+#include "economy/store/GameStoreCategory.h"
+#include "economy/store/GameStoreUI.h"
+#include "economy/store/WGStoreItem.h"
+#include "economy/store/WGStoreProxy.h"
+#include "economy/store/starter/WGStarterPackPopup.h"
+#include "engine/data/Log.h"
+#include "ui/popups/WGToggleSaleBanner.h"
+#include "ui/windows/StartPopups.h"
+#include "ui/windows/WGWindowManager.h"
+
+using This = WGStarterPackController;
+static const auto described = Describe<This, Component>("WGStarterPackController");
+
+static constexpr std::string_view lastShownKey = "starterPackLastShownAt";  // holds the end
+static constexpr std::string_view sawPromptedPopup = "starterPackPrompted";
+
+static bool AtItsLevel() {
+  return App::Player()->level() == App::getGameEcon()->starterPackLevel;
+}
+
+static const SceneManager<This> inLobby(kAllGames, "WGStarterPackController", SceneType::Lobby, 60);
+static const SceneManagers::Entry inGame(kAllGames, "WGStarterPackController", {SceneType::Game},
+                                         60, [](SceneObject& object) {
+                                           if (AtItsLevel()) This::SetTimeShown();
+                                           object.Add<This>();
+                                         });
+static const StartPopup popup(kAllGames, StartPopups::StarterPack, [](Arrival& arrival) {
+  This* const controller = This::Instance();
+  if (arrival.inGame && controller && controller->TryShowPopup()) arrival.offerShown = true;
+});
+static const Step banner(kAllGames, WGToggleSaleBanner::Sales(), 10,
+                         [](bool& sale) { sale = sale || This::featureRelavent(); });
+
+void This::InitKestrelSingleton() {
+  GameStoreUI::OnCreatePackItems.Add(this, &This::Store_OnRefreshDisplay);
+  GameStoreUI::OnRefreshDisplay.Add(this, &This::Store_OnRefreshDisplay);
+}
+
+// ---- who is offered what ----
+
+// Empty when nothing speaks against it.
+static std::string_view WhyNot() {
+  const GameEcon& econ = *App::getGameEcon();
+  const int level = App::Player()->level();
+  if (App::Player()->num_purchase >= 1) return "this user is flagged as a purchaser";
+  if (!econ.starterPackEnabled) return "the feature knob is set to disabled";
+  if (level < econ.starterPackLevel) return "the user is too low level";
+  if (!This::starterPackTimerStarted() && level > econ.starterPackLevel)
+    return "the user did not see it at the unlock level";
+  if (This::HasSeenExpiredStarterPack()) return "the alloted time to show the feature has expired";
+  if (!This::GetStarterPack()) return "this game does not sell it";
+  return {};
+}
+
+// The lobby asks several times a second, so the log hears only of changes.
+bool This::featureRelavent() {
+  static std::optional<std::string_view> told;
+  const std::string_view reason = WhyNot();
+  if (CompanyDevices::CompanyDevice() && std::exchange(told, reason) != reason)
+    Log::Info(reason.empty()
+                  ? "Starter Pack feature relevent, should be showing popup at proper level"
+                  : "Not Showing Starter pack because ",
+              reason);
+  return reason.empty();
+}
+
+std::optional<PurchaseModel> This::GetStarterPack() {
+  const auto package = PackagesManager::GetPackageById("id_starter_pack");
+  if (!package) return std::nullopt;
+  const auto coins = PackagesManager::GetPackageById(package->getString("credit_package"));
+  if (!coins) return std::nullopt;
+  PurchaseModel pack(*package);
+  pack.AddReward("credits", coins->getDecimal("credits"));
+  pack.sale_price = package->getFloat("sale_price");
+  pack.targetSalePrice = coins->getFloat("sale_price", 1);
+  return pack;
+}
+
+std::optional<PurchaseModel> This::Store_DetermineStarterPack() {
+  return featureRelavent() ? GetStarterPack() : std::nullopt;
+}
+
+// ---- its time ----
+
+bool This::starterPackTimerStarted() {
+  return CKeystash::HasKey(lastShownKey);
+}
+
+void This::SetTimeShown() {
+  if (starterPackTimerStarted()) return;
+  const DateTime end = DateTimeCheat::UtcNow() + App::getGameEcon()->starterPackTimeSpan;
+  CKeystash::SetString(lastShownKey, ToText(end));
+  CKeystash::Save();
+}
+
+// An end that cannot be read lies in the past: as "now" it would never pass.
+DateTime This::starterPackEndedAt() {
+  if (!starterPackTimerStarted()) return DateTimeCheat::UtcNow();
+  return KVQDateTime::Parse(CKeystash::GetString(lastShownKey), DateTime::Earliest());
+}
+
+TimeSpan This::timeRemaining() {
+  if (!starterPackTimerStarted()) return App::getGameEcon()->starterPackTimeSpan;
+  return starterPackEndedAt() - DateTimeCheat::UtcNow();
+}
+
+bool This::HasSeenExpiredStarterPack() {
+  return starterPackTimerStarted() && timeRemaining() < TimeSpan();
+}
+
+bool This::IsInStarterPackDelay() {
+  return starterPackTimerStarted() &&
+         -timeRemaining() < App::getGameEcon()->starterPackWaterfalDelay;
+}
+
+// ---- its window ----
+
+void This::OfferCoins(TrackerPurchasePoints point) {
+  This* const controller = Instance();
+  if (!controller || !featureRelavent()) return WGStoreProxy::Open(point, {.outOfCoins = true});
+  PurchasePoint::current = point;
+  controller->ShowPopup(TrackerPurchasePoints::StarterPackOOCFlow);
+}
+
+bool This::TryShowPopup() {
+  if (!AtItsLevel()) return false;
+  if (CompanyDevices::CompanyDevice()) Log::Info("Trying to show starter pack");
+  if (CKeystash::GetInt(sawPromptedPopup) >= 1 || !featureRelavent()) return false;
+  if (CompanyDevices::CompanyDevice()) Log::Info("Starter pack should be showing");
+  ShowPopup(TrackerPurchasePoints::StarterPackLevelComplete);
+  return true;
+}
+
+void This::ShowPopup(TrackerPurchasePoints point) {
+  _ap = point;
+  if (auto* const windows = WGWindowManager::Instance())
+    windows->ShowPanelryMonolith<WGStarterPackPopup>();
+}
+
+void This::NotePrompted() {
+  CKeystash::SetInt(sawPromptedPopup, 1);
+  CKeystash::Save();
+}
+
+void This::TryMakePurchase(Component* asker, Checkout::Then purchaseResult) {
+  std::optional<PurchaseModel> pack = Store_DetermineStarterPack();
+  if (!pack) return purchaseResult({PurchaseResult::kFailed, {}});
+  pack->trackerPurchasePoint = _ap;
+  Checkout::Buy(asker, *pack, std::move(purchaseResult), Checkout::kSilent);
+}
+
+// ---- in the store ----
+
+void This::Store_OnRefreshDisplay() {
+  const std::optional<PurchaseModel> pack = Store_DetermineStarterPack();
+  if (!pack) {
+    if (storeItemInstance) storeItemInstance->object()->Destroy();
+    return;
+  }
+  GameStoreUI* const store = GameStoreUI::Instance();
+  if (!storeItemInstance)
+    if (SceneObject* item = store->CoinCategory()->AddFirst("WGStarterPackStoreItem"))
+      storeItemInstance = item->Get<WGStoreItem>();
+  if (storeItemInstance) storeItemInstance->UpdateUI(*pack, 1, 1, store);
+}
