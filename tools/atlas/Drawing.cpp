@@ -226,6 +226,7 @@ Drawing DrawingReader::Complete(const std::string& name, const std::string& svg)
 // other drawing be drawn again.
 void DrawingReader::AddShared(xml_node root, const std::string& name) {
   const auto find = [&](const std::string& id) {
+    if (id.empty()) throw std::runtime_error("names # without an id; is a variant missing?");
     for (fs::path folder = name; !folder.empty();) {
       folder = folder.parent_path();
       const fs::path file = art_ / folder / kShared;
