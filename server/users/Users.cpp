@@ -181,6 +181,14 @@ Json Users::Find(ServerCall& call, const std::string& id) {
   return rows.empty() ? Json() : Json::Parse(rows[0][0]).value_or(Json());
 }
 
+std::vector<std::string> Users::All(ServerCall& call) {
+  std::vector<std::string> ids;
+  for (const auto& row :
+       call.database.Run("SELECT id FROM users WHERE game = ? ORDER BY turn DESC", call.game))
+    ids.push_back(row[0]);
+  return ids;
+}
+
 DateTime Users::LastHeard(ServerCall& call, const std::string& id) {
   DateTime time;
   for (const auto& row :
