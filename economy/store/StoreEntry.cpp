@@ -6,20 +6,21 @@
 #include "economy/store/GameStoreManager.h"
 #include "economy/store/GameStoreUI.h"
 #include "economy/store/WGStoreProxy.h"
-#include "ui/stage/StageEntry.h"
 #include "ui/stage/StagePart.h"
+#include "ui/stage/WGUnlockableUIElement.h"
 #include "ui/windows/Doors.h"
 
 namespace {
-class StoreEntry : public EntrySource {
-  EntryState State() const override {
-    return {.hidden = !GameEcon::IsEnabledAndLevelMet(MetaGame().PlayerLevel(),
-                                                      App::getGameEcon()->storeButtonDisplayLevel)};
+class UnlockableUIStoreButton : public WGUnlockableUIElement {
+  bool FeatureHidden() const override {
+    return !GameEcon::IsEnabledAndLevelMet(MetaGame().PlayerLevel(),
+                                           App::getGameEcon()->storeButtonDisplayLevel);
   }
 };
 }  // namespace
 
-static const auto described = Describe<StoreEntry, EntrySource>("StoreEntry");
+static const auto described =
+    Describe<UnlockableUIStoreButton, WGUnlockableUIElement>("UnlockableUIStoreButton");
 static const StagePart inDock(kAllGames, StagePart::Dock, 10, "economy/store/Entry");
 
 static void OpenAt(std::string category, const Visit& visit) {

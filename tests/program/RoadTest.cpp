@@ -2,6 +2,7 @@
 // reward. Also with the game killed over and over.
 
 #include "engine/data/Text.h"
+#include "tests/support/GetOn.h"
 #include "tests/support/PlayedGame.h"
 #include "tests/support/TestFolder.h"
 
@@ -44,8 +45,7 @@ class RoadTest : public testing::Test {
   }
   // Whatever explains itself or gives something.
   bool TapOn() {
-    return Does("tap Continue") || Does("tap Collect") || Does("tap \"GOT IT\"") ||
-           Does("tap \"OK\"");
+    return GetOn([this](const std::string& tap) { return Does(tap); });
   }
   // Swipes answers, all or some.
   void Solve(const std::string& count = "") {

@@ -1,6 +1,7 @@
 // What a player of the real game hears.
 
 #include "engine/data/Text.h"
+#include "tests/support/GetOn.h"
 #include "tests/support/PlayedGame.h"
 #include "tests/support/TestFolder.h"
 
@@ -52,7 +53,7 @@ TEST_F(SoundTest, CoinsAreHeardOnTheirWay) {
   std::string heard;
   // Up to the end of the first chapter, which pays.
   for (int i = 0; i < 120 && !Contains(heard, "CoinDeposit"); ++i) {
-    Does("tap Collect") || Does("tap Continue") || Does("tap \"GOT IT\"") || Does("solve");
+    GetOn([this](const std::string& tap) { return Does(tap); }) || Does("solve");
     Does("wait 1");
     heard += Heard();
   }

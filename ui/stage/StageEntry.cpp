@@ -29,16 +29,24 @@ static const auto described = Describe<StageEntry, Component>("StageEntry")
                                   .Field("barFill", &StageEntry::barFill);
 static const auto describedSource = Describe<EntrySource, Component>("EntrySource");
 
+void EntrySource::OnClickLocked() {
+  Get<StageEntry>()->ShowToolTip(StageEntry::UnlockText(State().unlockLevel));
+}
+
 void StageEntry::OnStart() {
-  lock->clicked.Add(this, &StageEntry::TellLevel);
+  if (auto* const source = Get<EntrySource>())
+    lock->clicked.Add(source, &EntrySource::OnClickLocked);
 }
 
 void StageEntry::Ask() {
-  if (const auto* const source = Get<EntrySource>()) state_ = source->State();
+  auto* const source = Get<EntrySource>();
+  if (!source) return;
+  source->Check();
+  state_ = source->State();
 }
 
 bool StageEntry::locked() const {
-  return MetaGame().PlayerLevel() < state_.unlockLevel;
+  return state_.locked.value_or(MetaGame().PlayerLevel() < state_.unlockLevel);
 }
 
 const SpriteRef& StageEntry::ownPicture() const {
@@ -92,20 +100,23 @@ void StageEntry::ShowLock() {
   picture->SetSprite(GreySprite(coloured_));
 }
 
-void StageEntry::TellLevel() {
+std::string StageEntry::UnlockText(int level) {
+  return Format(Localization::Localize("unlock_tooltip", "Unlocks at level {0}"), level);
+}
+
+void StageEntry::ShowToolTip(const std::string& text, Vec2 size) {
   auto* const placement = PanelryDynamicPlacementManager::Instance();
   if (toolTip_ || !placement) return;
   auto* const tip = placement->PlacePropnode<DynamicToolTip>(DynamicPlacementLocation::none);
   if (!tip) return;
   toolTip_ = tip->object();
-  const std::string text = Localization::Localize("unlocks_at_level_#", "Unlocks at level {0}");
   // Towards the middle of the screen, where there is room.
   const bool above = object()->worldRect().centre().y < Screen::visible().centre().y;
-  tip->ShowToolTip(lock->object(), {.text = Format(text, state_.unlockLevel),
-                                    .topToolTip = above,
-                                    .displayDuration = 2.5f,
-                                    .width = 300,
-                                    .height = 130,
-                                    .offset = {0, above ? 10.f : -30.f},
-                                    .maxFontSize = 34});
+  tip->ShowToolTip(object(), {.text = text,
+                              .topToolTip = above,
+                              .displayDuration = 3.5f,
+                              .width = size.x,
+                              .height = size.y,
+                              .offset = {0, above ? 10.f : -30.f},
+                              .maxFontSize = 34});
 }

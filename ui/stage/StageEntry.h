@@ -22,12 +22,15 @@ struct EntryState {
   std::optional<TimeSpan> timeLeft;  // on its tag, unless there is a note
   std::optional<float> progress;     // of a card's bar, 0 to 1
   std::string progressText;
+  std::optional<bool> locked;  // where the level does not decide
 };
 
 // Asked a few times a second, the first time before its OnStart.
 class EntrySource : public Component {
  public:
+  virtual void Check() {}  // before it is asked
   virtual EntryState State() const = 0;
+  virtual void OnClickLocked();  // tells the level
 };
 
 class StageEntry : public Component {
@@ -45,6 +48,10 @@ class StageEntry : public Component {
   Ref<SceneObject> barFill;
   Ref<Image> disc;  // behind the picture
 
+  static std::string UnlockText(int level);
+  // On the side that has room; nothing while its last one is still there.
+  void ShowToolTip(const std::string& text, Vec2 size = {300, 130});
+
   // ---- for its StagePlace ----
   void Ask();
   void Show(bool hasPlace);  // without one it lives on, unseen
@@ -56,7 +63,6 @@ class StageEntry : public Component {
 
  private:
   void ShowLock();
-  void TellLevel();
 
   EntryState state_;
   SpriteRef coloured_;  // while it shows grey

@@ -1,11 +1,10 @@
 #include "words/completion/ChapterReward.h"
 
 #include "app/App.h"
-#include "app/AppConfigs.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/CurrencyController.h"
 #include "app/econ/GameEcon.h"
-#include "engine/data/Random.h"
+#include "app/econ/GiftRewardData.h"
 #include "engine/scene/World.h"
 #include "words/completion/CompletionHooks.h"
 #include "words/flow/FlowHooks.h"
@@ -16,14 +15,6 @@
 
 static ChapterReward paid;
 static const ResetWith reset([] { paid = {}; });
-
-// The richer the player, the fewer.
-static const Step usualCoins(kWordGames, AppConfigs::Defaults(), 0, [](AppConfigs& configs) {
-  configs.econConfig->GiftRewardCoinRewardTiers[GiftRewardSource::ChapterReward] = {
-      {0, {30, 35, 40}},   {30, {20, 25, 30}}, {60, {15, 20, 25}},
-      {120, {10, 15, 20}}, {350, {5, 10, 15}}, {500, {3, 5, 7}},
-  };
-});
 
 // ---- what has ended ----
 
@@ -56,14 +47,10 @@ bool ChapterReward::HasOwnReward() {
 static Decimal DrawCoins() {
   const GiftTable<GiftRewardTier>& table = App::getGameEcon()->GiftRewardCoinRewardTiers();
   const auto tiers = table.find(GiftRewardSource::ChapterReward);
-  if (tiers == table.end() || tiers->second.empty()) return 0;
-  const GiftRewardTier* reached = nullptr;
-  for (const GiftRewardTier& tier : tiers->second)
-    if (tier.threshold <= CurrencyController::GetBalance()) reached = &tier;
-  const std::vector<int>& amounts = (reached ? *reached : tiers->second.back()).rewards;
-  if (amounts.empty()) return 0;
+  if (tiers == table.end()) return 0;
+  const int coins = GiftRewardData::DrawFromTiers(tiers->second, CurrencyController::GetBalance());
   const Decimal factor(App::getGameEcon()->ChapterClearedRewardMulitplier);
-  return (factor * Random().Pick(amounts)).Truncate();
+  return (factor * coins).Truncate();
 }
 
 static void Credit(const Decimal& coins, std::string_view source) {

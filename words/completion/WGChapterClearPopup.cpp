@@ -24,6 +24,7 @@ static const auto described =
         .Required("collectText", &This::collectText)
         .Required("coinRewardAmount", &This::coinRewardAmount)
         .Required("normalRewardCoin", &This::normalRewardCoin)
+        .Field("giftGroup", &This::giftGroup)
         .Required("bonusParent", &This::bonusParent)
         .Required("coinsAnimControl", &This::coinsAnimControl)
         .Field("chapClearSystem", &This::chapClearSystem)
@@ -43,7 +44,8 @@ void WGChapterClearPopup::Setup(bool shouldBeShowing, bool showRewards) {
 void WGChapterClearPopup::SetupRewards() {
   const ChapterReward& reward = ChapterReward::Paid();
   const CompletionHooks& hooks = CompletionHooks::Get();
-  coinRewardAmount->SetText(Concat("+", reward.coins));
+  coinRewardAmount->SetText(hooks.gifts() ? "" : Concat("+", reward.coins));
+  if (giftGroup) giftGroup->SetActive(hooks.gifts());
   const bool collects = reward.coins > 0 || hooks.gifts();
   collectText->SetText(collects ? Localization::Localize("collect_upper", "COLLECT")
                                 : Localization::Localize("continue_upper", "CONTINUE"));
@@ -70,7 +72,8 @@ void WGChapterClearPopup::PlayStartAnims() {
 
 Routine WGChapterClearPopup::Reveal() {
   co_await Seconds(1);
-  if (ChapterReward::Paid().coins > 0) FadeIn(normalRewardCanvasGroup, 0.5f);
+  if (ChapterReward::Paid().coins > 0 || CompletionHooks::Get().gifts())
+    FadeIn(normalRewardCanvasGroup, 0.5f);
   if (bonus_) co_await bonus_->Reveal();
   FadeIn(collectButtonCanvasGroup, 0.5f);
 }

@@ -21,6 +21,7 @@ class WGChapterClearPopup : public Component {
   Ref<FadeGroup> collectButtonCanvasGroup, normalRewardCanvasGroup;
   Ref<Label> collectText, coinRewardAmount;
   Ref<SceneObject> normalRewardCoin;  // where the coins start
+  Ref<SceneObject> giftGroup;         // lies over the coins, where the reward is a gift
   Ref<SceneObject> bonusParent;       // for what a live event adds
   Ref<GridCoinCollectAnimationInstantiator> coinsAnimControl;
   Ref<SceneObject> chapClearSystem;            // plays when it is switched on

@@ -27,6 +27,8 @@
 #include "ui/audio/WGAudioController.h"
 #include "ui/audio/WGMusicController.h"
 #include "ui/popups/WGMessagePopup.h"
+#include "ui/stage/StageHooks.h"
+#include "ui/stage/ToggleEnabledByPlayerLevel.h"
 #include "ui/windows/AnimatedTransitionUIElement.h"
 #include "ui/windows/KVQWindow.h"
 #include "words/board/BoardHooks.h"
@@ -54,6 +56,7 @@ static const auto described =
         .Field("extra_words_group", &MainController::extra_words_group)
         .Required("levelLabel_hard", &MainController::levelLabel_hard)
         .Required("hintButton", &MainController::hintButton)
+        .Field("howToPlayButton", &MainController::howToPlayButton)
         .Field("coin_stat_view_anim", &MainController::coin_stat_view_anim)
         .Field("levelCompleteDelay", &MainController::levelCompleteDelay)
         .Field("onBeforeLevelComplete", &MainController::onBeforeLevelComplete)
@@ -140,6 +143,8 @@ void MainController::OnStartLogic() {
   if (PlaysDailyChallenge()) return;  // its own controller leads it
 
   ChooseLevel();
+  if (howToPlayButton)
+    howToPlayButton->SetLevelRequirement(StageHooks::Get().goalsUnlockLevel().value_or(25));
   if (levelLabel_hard)
     levelLabel_hard->object()->SetActive(CheckIfLevelIsHard(MetaGame().PlayerLevel()));
   Show(topRightInfoGroup, false);

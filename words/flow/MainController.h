@@ -16,6 +16,7 @@ class GameLevel;
 class Image;
 class Label;
 class PanelryGenericCoinsGainedAnim;
+class ToggleEnabledByPlayerLevel;
 class WordRegion;
 struct Notification;
 
@@ -114,6 +115,7 @@ class MainController : public Component {
   Ref<SceneObject> extra_words_group;
   Ref<Image> levelLabel_hard;
   Ref<SceneObject> hintButton;
+  Ref<ToggleEnabledByPlayerLevel> howToPlayButton;
   Ref<PanelryGenericCoinsGainedAnim> coin_stat_view_anim;
   float levelCompleteDelay = 1.75f;  // seconds from the end of the level to the popup
 

@@ -12,6 +12,7 @@
 #include "app/player/Prefs.h"
 #include "app/scenes/SceneDictator.h"
 #include "ui/popups/WGAdvancedPlayerPopup.h"
+#include "ui/stage/StageHooks.h"
 #include "ui/tutorials/FTUXDemoWindow.h"
 #include "ui/windows/StartPopups.h"
 #include "ui/windows/WGWindowManager.h"
@@ -24,6 +25,8 @@ static const auto described = Describe<WGFTUXManager, Component>("WGFTUXManager"
                                   .Function("OnServerSync", &WGFTUXManager::OnServerSync);
 
 static const SceneManager<WGFTUXManager> manager(kWordGames, "WGFTUXManager", SceneType::Game, 50);
+static const Answer tutorial(kWordGames, StageHooks::Get().firstTutorial,
+                             [] { return WGFTUXManager::IsShowing() || WGFTUXManager::CanShow(); });
 
 // ---- when it is due ----
 

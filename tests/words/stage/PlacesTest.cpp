@@ -94,7 +94,7 @@ TEST_F(PlacesTest, ALockedEntryIsGreyAndOnlyTellsItsLevel) {
   EXPECT_EQ(pets.taps, 0);
 
   MetaGame().SetPlayerLevel(61);
-  Wait(1);
+  Wait(4);
   EXPECT_FALSE(Sees("Padlock") || Sees("DynamicToolTip"));
   EXPECT_TRUE(Sees("Badge") && colourful());
   Tap("Pets");

@@ -1,0 +1,23 @@
+#pragma once
+// What lies in a gift box. The tables it is drawn from are in app/econ/GiftRewardData.h.
+
+#include "app/econ/GiftRewards.h"
+
+#include <string>
+#include <vector>
+
+// A picture of a collection, in games that have such.
+struct GiftCollection {
+  int imageSet = 0;
+  int itemIndex = 0;
+  bool isCompleted = false;
+};
+
+struct GiftReward {
+  GiftRewardType Type = GiftRewardType::COINS;
+  Decimal Amount;
+  std::string SubType_PetCard;  // whose cards, by name; a game with other cards names its own
+  GiftCollection collectionItem;
+};
+
+using Gift = std::vector<GiftReward>;

@@ -1,0 +1,179 @@
+#include "features/gifts/GiftRewardUI.h"
+
+#include "common/Localization.h"
+#include "common/coins/GridCoinCollectAnimationInstantiator.h"
+#include "economy/counters/CurrencyCollectAnimationInstantiator.h"
+#include "economy/counters/CurrencyStatView.h"
+#include "engine/scene/Type.h"
+#include "engine/scene/tweens/Tween.h"
+#include "engine/ui/FadeGroup.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Label.h"
+#include "engine/ui/layout/Layout.h"
+#include "features/gifts/GiftHooks.h"
+#include "features/gifts/GiftRewardItems.h"
+#include "ui/audio/WGAudioController.h"
+
+using enum GiftRewardType;
+using This = GiftRewardUI;
+static const auto described = Describe<This, Component>("GiftRewardUI")
+                                  .Required("tapToOpen", &This::tapToOpen)
+                                  .Required("tapArea", &This::tapArea)
+                                  .Required("upperLayout", &This::upperLayout)
+                                  .Field("maxRevealedRewards", &This::maxRevealedRewards)
+                                  .Field("coinRewardMoldkit", &This::coinRewardMoldkit)
+                                  .Field("foodRewardMoldkit", &This::foodRewardMoldkit)
+                                  .Field("petCardRewardMoldkit", &This::petCardRewardMoldkit)
+                                  .Field("petCoinsRewardMoldkit", &This::petCoinsRewardMoldkit)
+                                  .Field("diceRollMoldkit", &This::diceRollMoldkit)
+                                  .Required("coinAnim", &This::coinAnim)
+                                  .Field("foodAnim", &This::foodAnim)
+                                  .Field("diceAnim", &This::diceAnim);
+
+std::string GiftRewardUI::TapToOpenText(size_t count) {
+  return Format(Localization::Localize("tap_to_open_num_upper", "TAP TO OPEN ({0})"), count);
+}
+
+// ---- setting up ----
+
+static CurrencyStatView* CounterOf(const GridCoinCollectAnimationInstantiator& coins) {
+  return dynamic_cast<CurrencyStatView*>(coins.StatView());
+}
+
+void GiftRewardUI::Setup(const std::vector<GiftRewardUIParams>& params,
+                         Action onAllRewardsRevealed) {
+  if (auto* const counter = CounterOf(*coinAnim)) counter->autoUpdate = false;
+  while (SceneObject* const earlier = upperLayout->child(0)) earlier->Destroy();
+  revealedRewardObjects.clear();
+  onAllRewardsRevealed_ = std::move(onAllRewardsRevealed);
+  rewardsToReveal = CreateRewardReveals(params);
+  FinishSetup();
+}
+
+void GiftRewardUI::FinishSetup() {
+  if (rewardsToReveal.empty()) return Conclude();
+  tapArea->clicked.Set(this, &This::OnClick_RevealReward);
+  tapArea->SetInteractable(true);
+  OnClick_RevealReward();
+}
+
+std::vector<GiftRewardRevealInfo> GiftRewardUI::CreateRewardReveals(
+    const std::vector<GiftRewardUIParams>& params) {
+  std::vector<GiftRewardRevealInfo> steps;
+  for (const GiftRewardUIParams& one : params) {
+    const GiftRewardType type = one.Reward.Type;
+    if (type == COINS) steps.push_back(CoinReveal(coinRewardMoldkit, one));
+    if (type == PET_COINS) steps.push_back(CoinReveal(petCoinsRewardMoldkit, one));
+    if (type == PET_FOOD) steps.push_back(CurrencyReveal(foodRewardMoldkit, foodAnim, one));
+    if (type == DICE_ROLL) steps.push_back(CurrencyReveal(diceRollMoldkit, diceAnim, one));
+    if (type == COLLECTABLE_CARD && GiftHooks::Get().pets()) steps.push_back(CardReveal(one));
+  }
+  return steps;
+}
+
+SceneObject* GiftRewardUI::AddItem(const SceneObject* moldkit) {
+  SceneObject* const item = SceneObject::Copy(moldkit, upperLayout);
+  item->GetOrAdd<FadeGroup>()->SetAlpha(0);
+  item->SetActive(false);
+  return item;
+}
+
+// ---- the kinds of rewards ----
+
+Action GiftRewardUI::Waiting() {
+  waitingForCollectAnim = true;
+  return {this, [this] { waitingForCollectAnim = false; }};
+}
+
+GiftRewardRevealInfo GiftRewardUI::CoinReveal(const SceneObject* moldkit,
+                                              const GiftRewardUIParams& params) {
+  SceneObject* const item = AddItem(moldkit);
+  item->Get<GiftRewardUI_Coins>()->Setup(params.Reward.Amount);
+  return {item, {this, [=, this] { PlayCoins(params, *item); }}};
+}
+
+void GiftRewardUI::PlayCoins(const GiftRewardUIParams& params, const SceneObject& from) {
+  coinAnim->object()->SetActive(true);
+  coinAnim->OnCompleteCallback = Waiting();
+  if (auto* const counter = CounterOf(*coinAnim)) counter->SetTargetBalance(params.EndBalance);
+  coinAnim->SetCoinStartPosition(from.ToWorld({0, 60}));
+  coinAnim->Play(params.StartBalance, params.EndBalance);
+}
+
+GiftRewardRevealInfo GiftRewardUI::CurrencyReveal(const SceneObject* moldkit,
+                                                  CurrencyCollectAnimationInstantiator* anim,
+                                                  const GiftRewardUIParams& params) {
+  SceneObject* const item = AddItem(moldkit);
+  item->Get<GiftRewardUI_Coins>()->Setup(params.Reward.Amount);
+  const auto fly = [=, this] {
+    anim->object()->SetActive(true);
+    if (!anim->Counter()) return;
+    anim->OnCompleteCallback = Waiting();
+    anim->Play(params.StartBalance.ToInt(), params.EndBalance, -1, nullptr, item);
+  };
+  return {item, {anim, fly}};
+}
+
+GiftRewardRevealInfo GiftRewardUI::CardReveal(const GiftRewardUIParams& params) {
+  auto* const card = AddItem(petCardRewardMoldkit)->Get<GiftRewardUI_PetCard>();
+  const PetCardInfo pet = GiftHooks::Get().pets()->Card(params.Reward.SubType_PetCard);
+  const float end = GiftRewardUI_PetCard::Progress(pet, params.EndBalance);
+  card->Setup(pet, params.StartBalance);
+  petsWithNewCards_.push_back(params.Reward.SubType_PetCard);
+  return {card->object(), {card, [=] { card->OnPetCardRewardAction(pet, end); }}};
+}
+
+// ---- revealing ----
+
+void GiftRewardUI::OnClick_RevealReward() {
+  if (rewardsToReveal.empty()) return;
+  tapArea->SetInteractable(false);
+  const GiftRewardRevealInfo step = rewardsToReveal.front();
+  rewardsToReveal.erase(rewardsToReveal.begin());
+  tapToOpen->SetText(TapToOpenText(rewardsToReveal.size()));
+  tapToOpen->object()->parent()->SetActive(!rewardsToReveal.empty());
+  if (auto* const audio = WGAudioController::Instance())
+    audio->sound->PlayGameSpecificSound("OpenGift", 0);
+  StartRoutine(StartRevealingReward(step));
+}
+
+// All of a page take their places with its first, so that none moves when the next one comes.
+void GiftRewardUI::MakeRoomFor(SceneObject* item) {
+  const size_t page = static_cast<size_t>(maxRevealedRewards);
+  if (revealedRewardObjects.size() >= page) {
+    for (SceneObject* const shown : revealedRewardObjects) shown->SetActive(false);
+    revealedRewardObjects.clear();
+  }
+  revealedRewardObjects.emplace_back(item);
+  item->SetActive(true);
+  for (size_t i = 0; i < rewardsToReveal.size() && revealedRewardObjects.size() + i < page; ++i)
+    rewardsToReveal[i].rewardObject->SetActive(true);
+  upperLayout->SetScale(rewardsToReveal.size() + revealedRewardObjects.size() < page ? 1.1f : 0.9f);
+  Layout::Now(upperLayout);
+}
+
+Routine GiftRewardUI::StartRevealingReward(GiftRewardRevealInfo step) {
+  MakeRoomFor(step.rewardObject);
+  step.rewardAction();
+  Tween::Alpha(step.rewardObject, 1, 0.3f);
+  Tween::Scale(step.rewardObject, 1, 0.3f).From(Vec2{0.5f, 0.5f}).SetEase(Ease::kOutBack);
+  co_await Seconds(1);
+  co_await While([this] { return waitingForCollectAnim; });
+  co_await Seconds(1);
+  tapArea->SetInteractable(true);
+  if (rewardsToReveal.empty()) Conclude();
+}
+
+static void FollowUpCard(const GiftHooks::Pets& pets, const std::string& name) {
+  const PetCardInfo pet = pets.Card(name);
+  const bool unlocks = !pet.unlocked && GiftRewardUI_PetCard::Progress(pet, pet.cards) == 1;
+  if (const std::string ready = unlocks ? name : pets.GetAnyUnlockablePet(); !ready.empty())
+    pets.ShowPetUnlockedPopup(ready);
+  if (pets.IsAnyPetHungry()) pets.ShowFeedYourPetsPopup();
+}
+
+void GiftRewardUI::Conclude() {
+  const std::vector<std::string> pets = std::exchange(petsWithNewCards_, {});
+  std::exchange(onAllRewardsRevealed_, nullptr)();
+  for (const std::string& pet : pets) FollowUpCard(*GiftHooks::Get().pets(), pet);
+}

@@ -1,0 +1,65 @@
+#pragma once
+// The opened gift box: its rewards come out one for each tap, and each flies to its counter. All is
+// paid by then. A game with other rewards overrides CreateRewardReveals.
+
+#include "engine/scene/Component.h"
+#include "features/gifts/GiftReward.h"
+
+class Button;
+class CurrencyCollectAnimationInstantiator;
+class GridCoinCollectAnimationInstantiator;
+class Label;
+
+struct GiftRewardUIParams {
+  GiftReward Reward;
+  Decimal StartBalance, EndBalance;  // of its currency, or the pet's cards
+};
+
+struct GiftRewardRevealInfo {
+  Ref<SceneObject> rewardObject;
+  Action rewardAction;  // when it comes into view
+};
+
+class GiftRewardUI : public Component {
+ public:
+  Ref<Label> tapToOpen;  // its parent leaves with the last reward
+  Ref<Button> tapArea;
+  Ref<SceneObject> upperLayout;
+  int maxRevealedRewards = 4;  // on one page
+  SceneObject *coinRewardMoldkit = nullptr, *foodRewardMoldkit = nullptr,
+              *petCardRewardMoldkit = nullptr, *petCoinsRewardMoldkit = nullptr,
+              *diceRollMoldkit = nullptr;
+  Ref<GridCoinCollectAnimationInstantiator> coinAnim;
+  Ref<CurrencyCollectAnimationInstantiator> foodAnim, diceAnim;
+
+  static std::string TapToOpenText(size_t count);
+
+  virtual void Setup(const std::vector<GiftRewardUIParams>& params, Action onAllRewardsRevealed);
+  void OnClick_RevealReward();
+
+  std::vector<GiftRewardRevealInfo> rewardsToReveal;
+
+ protected:
+  virtual std::vector<GiftRewardRevealInfo> CreateRewardReveals(
+      const std::vector<GiftRewardUIParams>& params);
+  SceneObject* AddItem(const SceneObject* moldkit);  // to the layout, unseen so far
+  void PlayCoins(const GiftRewardUIParams& params, const SceneObject& from);
+
+  bool waitingForCollectAnim = false;
+
+ private:
+  GiftRewardRevealInfo CoinReveal(const SceneObject* moldkit, const GiftRewardUIParams& params);
+  GiftRewardRevealInfo CurrencyReveal(const SceneObject* moldkit,
+                                      CurrencyCollectAnimationInstantiator* anim,
+                                      const GiftRewardUIParams& params);
+  GiftRewardRevealInfo CardReveal(const GiftRewardUIParams& params);
+  Action Waiting();  // for an animation, which calls this at its end
+  void FinishSetup();
+  Routine StartRevealingReward(GiftRewardRevealInfo step);
+  void MakeRoomFor(SceneObject* item);
+  void Conclude();
+
+  std::vector<Ref<SceneObject>> revealedRewardObjects;
+  std::vector<std::string> petsWithNewCards_;
+  Action onAllRewardsRevealed_;
+};

@@ -1,0 +1,215 @@
+#include "features/gifts/LXQGiftRewardManager.h"
+
+#include "app/App.h"
+#include "app/Rewards.h"
+#include "app/behavior/BehaviorHooks.h"
+#include "app/econ/CurrencyController.h"
+#include "app/econ/GameEcon.h"
+#include "app/econ/GiftRewardData.h"
+#include "app/player/Player.h"
+#include "app/player/PrefsSerializationManager.h"
+#include "common/RandomSet.h"
+#include "economy/golden/VazezeZudozaZuvivir.h"
+#include "engine/data/Log.h"
+#include "engine/data/Random.h"
+#include "features/gifts/GiftHooks.h"
+#include "net/tracking/Events.h"
+
+#include <algorithm>
+
+using enum GiftRewardType;
+using enum GiftRewardSource;
+using Manager = LXQGiftRewardManager;
+
+template <class Row>
+static std::vector<Row> RowsOf(const GiftTable<Row>& table, GiftRewardSource source) {
+  const auto found = table.find(source);
+  return found == table.end() ? std::vector<Row>() : found->second;
+}
+
+static bool CanBeGiven(GiftRewardType type) {
+  const GiftHooks& hooks = GiftHooks::Get();
+  if (type == PET_FOOD || type == PET_COINS || type == COLLECTABLE_CARD)
+    return hooks.PetsOfThisGame();
+  return type != DICE_ROLL || hooks.boardEventRuns();
+}
+
+// Cards of one pet lie together.
+static void AddCard(Gift& gift) {
+  const std::string pet = GiftHooks::Get().pets()->GetRandomPet();
+  const auto same = std::ranges::find(gift, pet, &GiftReward::SubType_PetCard);
+  if (same == gift.end()) return gift.push_back({COLLECTABLE_CARD, 1, pet});
+  same->Amount += 1;
+}
+
+// ---- drawing ----
+
+Gift Manager::GetRewards(GiftRewardSource source) const {
+  const Gift firstCoins = {{COINS, App::getGameEcon()->dbFtuxCr}};
+  if (source == DailyBonusFTUX) return firstCoins;
+
+  std::vector<GiftRewardTypeChance> rows = GetRewardTypeChances(source);
+  std::erase_if(rows, [](const GiftRewardTypeChance& row) { return !CanBeGiven(row.RewardType); });
+  if (rows.empty()) {
+    Log::Error("Gift Reward Type Chances doesn't contain ", source, ". Returning ftux coins.");
+    return firstCoins;
+  }
+
+  Gift gift;
+  for (const auto& [type, chance] : rows) {
+    if (Random().Below(100) >= chance) continue;
+    if (type == COLLECTABLE_CARD) {
+      AddCard(gift);
+    } else if (const Decimal amount = DrawAmount(type, source); amount != 0) {
+      gift.push_back({type, amount});
+    }
+  }
+  if (!gift.empty()) return gift;
+  // The gift in place of a zoo tile has no coins of its own: these are what it usually holds.
+  if (source != DailyChallenge)
+    Log::Error("Zero rewards supported for ", source, ". Returning ftux coins.");
+  return firstCoins;
+}
+
+Gift Manager::MakeRewards(GiftRewardType type, int amount) const {
+  Gift gift;
+  if (type != COLLECTABLE_CARD) {
+    if (type >= COINS && type < COLLECTION && CanBeGiven(type)) gift.push_back({type, amount});
+  } else if (CanBeGiven(type)) {
+    for (int i = 0; i < amount; ++i) AddCard(gift);
+  } else if (amount > 0) {
+    Log::Error("Attempting to reward Pets collectible card but game does not support Pets!");
+  }
+  return gift;
+}
+
+Decimal Manager::DrawAmount(GiftRewardType type, GiftRewardSource source) const {
+  switch (type) {
+    case COINS:
+      return GetCoinReward(source);
+    case PET_FOOD:
+      return GetPetFoodReward(source);
+    case PET_COINS:
+      return GetPetCoinReward();
+    case DICE_ROLL:
+      return GetDiceRollReward(source);
+    case GOLDEN_CURRENCY:
+      return GetGoldenCurrencyReward(source);
+    default:
+      return 0;
+  }
+}
+
+std::vector<GiftRewardTypeChance> Manager::GetRewardTypeChances(GiftRewardSource source) const {
+  return RowsOf(App::getGameEcon()->GiftRewardTypeChances(), source);
+}
+
+Decimal Manager::GetCoinReward(GiftRewardSource source) const {
+  if (GiftHooks::Get().coins.answered()) return GiftHooks::Get().coins();
+  GameEcon& econ = *App::getGameEcon();
+  const GiftRewardData::Tiers tiers = RowsOf(econ.GiftRewardCoinRewardTiers(), source);
+  if (tiers.empty())
+    return GetRewardByAmountChance(RowsOf(econ.GiftRewardCoinAmountChances(), source));
+  const Decimal factor(source == ChapterReward ? econ.ChapterClearedRewardMulitplier : 1.f);
+  return (factor * GiftRewardData::DrawFromTiers(tiers, App::Player()->credits())).Truncate();
+}
+
+int Manager::GetPetFoodReward(GiftRewardSource source) const {
+  return GetRewardByAmountChance(RowsOf(App::getGameEcon()->GiftRewardFoodAmountChances(), source));
+}
+
+int Manager::GetPetCoinReward() const {
+  const GiftHooks::Pets* const pets = GiftHooks::Get().PetsOfThisGame();
+  return pets ? static_cast<int>(pets->BonusCoins()) : 0;
+}
+
+int Manager::GetDiceRollReward(GiftRewardSource source) const {
+  return GetRewardByAmountChance(
+      RowsOf(App::getGameEcon()->GiftRewardDiceRollAmountChances(), source));
+}
+
+int Manager::GetGoldenCurrencyReward(GiftRewardSource source) const {
+  return GetRewardByAmountChance(
+      RowsOf(App::getGameEcon()->GiftRewardGoldenCurrencyAmountChances(), source));
+}
+
+int Manager::GetRewardByAmountChance(const std::vector<GiftRewardAmountChance>& chances) const {
+  if (chances.empty()) return 0;
+  RandomSet amounts;
+  for (const auto& [amount, chance] : chances) amounts.add(amount, chance);
+  return amounts.roll();
+}
+
+// ---- giving ----
+
+static Decimal Sum(const Gift& gift, GiftRewardType type) {
+  Decimal sum;
+  for (const GiftReward& reward : gift)
+    if (reward.Type == type) sum += reward.Amount;
+  return sum;
+}
+
+static void CollectCards(const Gift& gift, std::string_view source) {
+  const GiftHooks::Pets* const pets = GiftHooks::Get().PetsOfThisGame();
+  int piles = 0;
+  for (const GiftReward& reward : gift) {
+    if (!pets || reward.Type != COLLECTABLE_CARD) continue;
+    pets->RewardPetCards(reward.Amount.ToInt(), reward.SubType_PetCard);
+    ++piles;
+  }
+  if (piles > 0) App::Player()->TrackNonCoinReward(source, {}, "Cards", ToText(piles));
+}
+
+void Manager::CollectRewards(const Gift& rewards, GiftRewardSource source) const {
+  const std::string name = GetRewardSourceTracking(source);
+  if (const Decimal coins = Sum(rewards, COINS); coins > 0)
+    CurrencyController::CreditBalance(coins, name);
+  CollectCards(rewards, name);
+  if (const Decimal food = Sum(rewards, PET_FOOD); food > 0)
+    App::Player()->AddPetsFood(food.ToInt(), name);
+  if (const Decimal coins = Sum(rewards, PET_COINS); coins > 0)
+    CurrencyController::CreditBalance(coins, Format("{0} Pet Coins", name));
+  if (const Decimal dice = Sum(rewards, DICE_ROLL); dice > 0 && CanBeGiven(DICE_ROLL))
+    Rewards::Give("dice_rolls", dice, name);
+  if (const Decimal golden = Sum(rewards, GOLDEN_CURRENCY); golden > 0)
+    if (auto* const bank = VazezeZudozaZuvivir::Instance())
+      bank->CreditBalance(golden.ToInt(), name);
+  GiftHooks::Get().collected.Run(source);
+  App::Player()->SaveState();
+  PrefsSerializationManager::SaveKeystash();
+}
+
+// ---- names ----
+
+std::string Manager::GetRewardSourceTracking(GiftRewardSource source) const {
+  if (source >= SnakesAndLaddersBoardReward_1 && source <= SnakesAndLaddersBoardReward_5)
+    return Concat("Snakes and Ladders Board ",
+                  static_cast<int>(source) - static_cast<int>(SnakesAndLaddersBoardReward_1) + 1);
+  switch (source) {
+    case DailyBonusRegular:
+      return "Daily Bonus Reward";
+    case DailyBonusPickAnother:
+      return std::string(Events::AD_SEEN_REW_VID_PA_DB);
+    case DailyBonusFTUX:
+      return "Daily Bonus Reward FTUX";
+    case ChapterReward:
+      return "Chapter Complete";
+    case DailyChallenge_WeeklyReward:
+      return "Daily Challenge Weekly Reward";
+    case DailyChallenge_MonthlyReward:
+      return "Daily Challenge Monthly Reward";
+    case Tournaments:
+      return "Tournament Reward";
+    default:
+      return BehaviorHooks::Get().playingCategoryPack() ? "Category Chapter Complete"
+                                                        : "unknown source gift reward";
+  }
+}
+
+std::string Manager::PrintRewards(const Gift& rewards) const {
+  std::string lines;
+  for (const GiftReward& reward : rewards)
+    if (reward.Type == COLLECTABLE_CARD)
+      lines += Concat(reward.SubType_PetCard, ": ", reward.Amount, "\n");
+  return lines;
+}

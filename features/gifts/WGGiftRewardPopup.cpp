@@ -1,0 +1,144 @@
+#include "features/gifts/WGGiftRewardPopup.h"
+
+#include "app/App.h"
+#include "app/player/Player.h"
+#include "economy/counters/CounterHooks.h"
+#include "engine/scene/Type.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Label.h"
+#include "engine/ui/touch/Input.h"
+#include "features/gifts/GiftHooks.h"
+#include "features/gifts/GiftRewardUI.h"
+#include "features/gifts/LXQGiftRewardManager.h"
+#include "ui/audio/WGAudioController.h"
+#include "ui/windows/KVQWindow.h"
+
+#include <algorithm>
+
+using enum GiftRewardType;
+using This = WGGiftRewardPopup;
+static const auto described = Describe<This, Component>("WGGiftRewardPopup")
+                                  .Required("closedGiftBox", &This::closedGiftBox)
+                                  .Required("tapToOpen", &This::tapToOpen)
+                                  .Required("rewardsGroup", &This::rewardsGroup)
+                                  .Required("giftRewardUi", &This::giftRewardUi);
+
+// ---- what the counters show ----
+
+static Decimal BalanceOf(const GiftReward& reward) {
+  const GiftHooks::Pets* const pets = GiftHooks::Get().PetsOfThisGame();
+  switch (reward.Type) {
+    case COINS:
+    case PET_COINS:
+      return App::Player()->credits();
+    case PET_FOOD:
+      return App::Player()->food();
+    case COLLECTABLE_CARD:
+      return pets ? pets->Card(reward.SubType_PetCard).cards : 0;
+    case DICE_ROLL:
+      return CounterHooks::Get().diceRolls();
+    case GOLDEN_CURRENCY:
+      return App::Player()->stars();
+    default:
+      return 0;
+  }
+}
+
+static bool ShareABalance(const GiftReward& one, const GiftReward& other) {
+  const auto kind = [](GiftRewardType type) { return type == PET_COINS ? COINS : type; };
+  return kind(one.Type) == kind(other.Type) && one.SubType_PetCard == other.SubType_PetCard;
+}
+
+// Of a gift that is paid: each reward counts on from where the one before it stopped.
+static std::vector<GiftRewardUIParams> WithBalances(const Gift& gift) {
+  std::vector<GiftRewardUIParams> params;
+  for (auto reward = gift.begin(); reward != gift.end(); ++reward) {
+    if (reward->Amount == 0) continue;
+    Decimal start = BalanceOf(*reward);
+    for (auto later = reward; later != gift.end(); ++later)
+      if (ShareABalance(*reward, *later)) start -= later->Amount;
+    start = std::max(start, Decimal());
+    params.push_back({*reward, start, start + reward->Amount});
+  }
+  return params;
+}
+
+// ---- the closed box ----
+
+void WGGiftRewardPopup::Setup(GiftRewardSource source, Action markPaid) {
+  if (holdsGift_) return nextBoxes_.push_back([=, this] { Setup(source, markPaid); });
+  const Gift rewards = LXQGiftRewardManager::Instance().GetRewards(source);
+  SetupUI(rewards.size());
+  OnGiftBoxOpened.Add(markPaid);
+  SetupRewards(rewards, source, false);
+}
+
+void WGGiftRewardPopup::Setup(const Gift& rewards, GiftRewardSource source) {
+  if (holdsGift_) return nextBoxes_.push_back([=, this] { Setup(rewards, source); });
+  SetupUI(rewards.size());
+  SetupRewards(rewards, source, true);
+}
+
+void WGGiftRewardPopup::SetupUI(size_t count) {
+  holdsGift_ = true;
+  tapToOpen->SetText(GiftRewardUI::TapToOpenText(count));
+  rewardsGroup->SetActive(false);
+  closedGiftBox->object()->SetActive(true);
+  closedGiftBox->SetInteractable(true);
+  closedGiftBox->clicked.Set(this, &This::OnClick_GiftBox);
+}
+
+void WGGiftRewardPopup::SetupRewards(const Gift& rewards, GiftRewardSource source,
+                                     bool postCollectLogic) {
+  OnGiftBoxOpened.Add(this, [=, this] {
+    if (!postCollectLogic) LXQGiftRewardManager::Instance().CollectRewards(rewards, source);
+    giftRewardUi->Setup(WithBalances(rewards), {this, &This::Close});
+  });
+}
+
+void WGGiftRewardPopup::OnClick_GiftBox() {
+  closedGiftBox->SetInteractable(false);
+  closedGiftBox->object()->SetActive(false);
+  rewardsGroup->SetActive(true);
+  if (auto* const audio = WGAudioController::Instance())
+    audio->sound->PlayGameSpecificSound("OpenGift", 0);
+  std::exchange(OnGiftBoxOpened, {})();
+}
+
+// ---- closing ----
+
+void WGGiftRewardPopup::WhenClosed(Action then) {
+  Action& close = Get<KVQWindow>()->Action_OnClose;
+  close = [before = close, then] {
+    before();
+    then();
+  };
+}
+
+void WGGiftRewardPopup::Close() {
+  holdsGift_ = false;
+  if (nextBoxes_.empty()) return KVQWindow::CloseWindow(object());
+  const Action next = nextBoxes_.front();
+  nextBoxes_.erase(nextBoxes_.begin());
+  next();
+}
+
+// ---- the back key throws no gift away: it is a tap ----
+
+void WGGiftRewardPopup::OnEnabled() {
+  Input::TakeKeys(this, {this, &This::OnKey});
+}
+
+bool WGGiftRewardPopup::OnKey(const KeyPress& press) {
+  if (press.key != "Back") return false;
+  if (closedGiftBox->interactable()) {
+    OnClick_GiftBox();
+  } else if (giftRewardUi->tapArea->interactable()) {
+    giftRewardUi->OnClick_RevealReward();
+  }
+  return true;
+}
+
+void WGGiftRewardPopup::OnDisabled() {
+  Input::LeaveKeys(this);
+}

@@ -1,0 +1,49 @@
+#pragma once
+// A gift box that the player taps open. It is a popup or a flyout, and holds either a gift that is
+// drawn now and paid at that tap, together with the caller's mark:
+//
+//   popup->Setup(GiftRewardSource::DailyChallenge_WeeklyReward, {this, &Week::MarkGiftTaken});
+//
+// or one that the caller has paid already, because it would not offer it again after a kill:
+//
+//   popup->Setup(gift, GiftRewardSource::Tournaments);
+//
+// Set up again while it still holds a gift, it shows the boxes one after another.
+
+#include "engine/scene/Component.h"
+#include "features/gifts/GiftReward.h"
+
+class Button;
+class GiftRewardUI;
+class Label;
+struct KeyPress;
+
+class WGGiftRewardPopup : public Component {
+ public:
+  Ref<Button> closedGiftBox;
+  Ref<Label> tapToOpen;
+  Ref<SceneObject> rewardsGroup;
+  Ref<GiftRewardUI> giftRewardUi;
+  Event<> OnGiftBoxOpened;  // once, for the box that is shown
+
+  void Setup(GiftRewardSource source, Action markPaid = {});
+  virtual void Setup(const Gift& rewards, GiftRewardSource source);
+  void WhenClosed(Action then);  // after what others have asked for
+
+  void OnClick_GiftBox();
+  virtual void Close();
+
+  void OnEnabled() override;
+  void OnDisabled() override;
+
+ protected:
+  void SetupUI(size_t count);
+  // `postCollectLogic`: the rewards are paid already.
+  virtual void SetupRewards(const Gift& rewards, GiftRewardSource source, bool postCollectLogic);
+
+ private:
+  bool OnKey(const KeyPress& press);
+
+  bool holdsGift_ = false;
+  std::vector<Action> nextBoxes_;
+};

@@ -1,0 +1,6 @@
+#include "ui/stage/StageHooks.h"
+
+StageHooks& StageHooks::Get() {
+  static auto& hooks = *new StageHooks;
+  return hooks;
+}

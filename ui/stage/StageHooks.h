@@ -1,0 +1,19 @@
+#pragma once
+// What the things on lobby and level ask of tutorials and features above them.
+
+#include "app/Steps.h"
+
+#include <optional>
+
+struct StageHooks {
+  static StageHooks& Get();
+
+  Question<bool> firstTutorial{"StageHooks.firstTutorial"};  // is showing or due
+
+  // Post ToggleEnabledByPlayerLevel::ON_REFRESH_NOTIFICATION when it leaves the board.
+  enum class DailyTutorial { Off, Active, OnTheBoard };
+  Question<DailyTutorial> dailyTutorial{"StageHooks.dailyTutorial"};
+
+  // From then on the goals have the place of the button that explains the game.
+  Question<std::optional<int>> goalsUnlockLevel{"StageHooks.goalsUnlockLevel"};
+};
