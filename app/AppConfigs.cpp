@@ -7,20 +7,34 @@
 #include <utility>
 
 // The names by which others ask for the store's values.
-static constexpr std::pair<std::string_view, std::string ProductConfig::*> kProductValues[] = {
-    {"appName", &ProductConfig::appName},
-    {"packageName", &ProductConfig::packageName},
-    {"marketUrl", &ProductConfig::marketUrl},
-    {"helpshiftApiKey", &ProductConfig::helpshiftApiKey},
-    {"helpshiftDomainName", &ProductConfig::helpshiftDomainName},
-    {"helpshiftAppId", &ProductConfig::helpshiftAppId},
-    {"adjustAppToken", &ProductConfig::adjustAppToken},
-    {"googlePlayKey", &ProductConfig::googlePlayKey},
-    {"supportEmail", &ProductConfig::supportEmail},
-    {"supportUrl", &ProductConfig::supportUrl},
-    {"bannerAdUnitId", &ProductConfig::bannerAdUnitId},
-    {"interstitialAdUnitId", &ProductConfig::interstitialAdUnitId},
-    {"rewardedVideAdUnitId", &ProductConfig::rewardedVideAdUnitId},
+static constexpr std::pair<std::string_view, std::string AndroidConfig::*> kProductValues[] = {
+    {"appName", &AndroidConfig::appName},
+    {"packageName", &AndroidConfig::packageName},
+    {"gameCode", &AndroidConfig::gameCode},
+    {"freeOrHd", &AndroidConfig::freeOrHd},
+    {"marketUrl", &AndroidConfig::marketUrl},
+    {"helpshiftApiKey", &AndroidConfig::helpshiftApiKey},
+    {"helpshiftDomainName", &AndroidConfig::helpshiftDomainName},
+    {"helpshiftAppId", &AndroidConfig::helpshiftAppId},
+    {"adjustAppToken", &AndroidConfig::adjustAppToken},
+    {"singularAppToken", &AndroidConfig::singularAppToken},
+    {"googlePlayKey", &AndroidConfig::googlePlayKey},
+    {"applovinSdkKey", &AndroidConfig::applovinSdkKey},
+    {"bannerAdUnitId", &AndroidConfig::bannerAdUnitId},
+    {"rewardedVideAdUnitId", &AndroidConfig::rewardedVideAdUnitId},
+    {"interstitialAdUnitId", &AndroidConfig::interstitialAdUnitId},
+    {"safeDKAppId", &AndroidConfig::safeDKAppId},
+    {"safeDKAppKey", &AndroidConfig::safeDKAppKey},
+    {"adMobAppID", &AndroidConfig::adMobAppID},
+    {"fcmSenderId", &AndroidConfig::fcmSenderId},
+    {"loadingDialogTitle", &AndroidConfig::loadingDialogTitle},
+    {"loadingDialogMessage", &AndroidConfig::loadingDialogMessage},
+    {"loadingDialogCurrency", &AndroidConfig::loadingDialogCurrency},
+    {"supportUrl", &AndroidConfig::supportUrl},
+    {"supportText", &AndroidConfig::supportText},
+    {"androidPlatform", &AndroidConfig::androidPlatform},
+    {"leaderboardId", &AndroidConfig::leaderboardId},
+    {"displayName", &AndroidConfig::displayName},
 };
 
 std::optional<std::string> ApplicationConfig::Key(std::string_view name) const {

@@ -4,6 +4,7 @@
 // GameTypes.h). Nothing secret is built in: keys of outside services are empty until somebody sets
 // them.
 
+#include "app/ProductConfig.h"
 #include "app/Steps.h"
 
 #include <memory>
@@ -15,23 +16,6 @@
 class EconConfig;
 class StoreConfig;
 class UIThemes;
-
-// What an app store and the services around it want to know of this game.
-struct ProductConfig {
-  std::string appName;
-  std::string packageName;
-  std::string marketUrl;
-  std::string helpshiftApiKey;
-  std::string helpshiftDomainName;
-  std::string helpshiftAppId;
-  std::string adjustAppToken;
-  std::string googlePlayKey;
-  std::string supportEmail;
-  std::string supportUrl;
-  std::string bannerAdUnitId;
-  std::string interstitialAdUnitId;
-  std::string rewardedVideAdUnitId;
-};
 
 struct ApplicationConfig {
   std::string gameName;             // as players read it
@@ -47,7 +31,7 @@ struct ApplicationConfig {
   std::string vip_email;
   std::string BuildTime;
   std::string GitBranch;
-  ProductConfig Free_Android;
+  AndroidConfig Free_Android;
 
   // A value of the store's configuration by name; none when there is no such field.
   std::optional<std::string> Key(std::string_view name) const;

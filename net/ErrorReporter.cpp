@@ -9,7 +9,7 @@
 #include "engine/data/Random.h"
 #include "engine/scene/World.h"
 #include "net/JsonApiRequester.h"
-#include "platform/Device.h"
+#include "platform/DeviceIdPlugin.h"
 
 #include <algorithm>
 #include <cstdlib>
@@ -110,7 +110,8 @@ bool ErrorReporter::OldError(const std::string& logString, const std::string& st
 Json ErrorReporter::ErrorEntry(const std::string& logString, const std::string& stackTrace) const {
   const char* mark = CompanyDevices::CompanyDevice() ? "[DEV]" : "";
   return Json()
-      .Set("exception", Concat(mark, Device::ClientVersion(), "_[Engine 1.1]", logString))
+      .Set("exception",
+           Concat(mark, DeviceIdPlugin::GetClientVersion(), "_[Engine 1.1]", logString))
       .Set("stack", stackTrace)
       .Set("scene", Scenes::active() ? Scenes::active()->name() : "")
       .Set("game_state", "")
@@ -121,9 +122,9 @@ Json ErrorReporter::ErrorEntry(const std::string& logString, const std::string& 
 Json ErrorReporter::ErrorDefinition() const {
   Json definition = Json()
                         .Set("errorLog", errorLog_)
-                        .Set("deviceId", Device::Id())
-                        .Set("clientVersion", Device::ClientVersion())
-                        .Set("macAddress", Device::MacAddress())
+                        .Set("deviceId", DeviceIdPlugin::GetDeviceId())
+                        .Set("clientVersion", DeviceIdPlugin::GetClientVersion())
+                        .Set("macAddress", DeviceIdPlugin::GetMacAddress())
                         .Set("platform", "android")
                         .Set("version", "free")
                         .Set("language", MetaGame().GetCurrentLanguage());

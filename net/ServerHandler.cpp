@@ -14,7 +14,7 @@
 #include "engine/scene/World.h"
 #include "net/JsonApiRequester.h"
 #include "net/JsonDictionary.h"
-#include "platform/Device.h"
+#include "platform/DeviceIdPlugin.h"
 
 #include <algorithm>
 
@@ -124,7 +124,7 @@ int64_t ServerHandler::UnixServerTime() {
 void ServerHandler::RequestDataFlush(bool immediate, bool reset) {
   ::Player& player = *Player();
   if (inRequest_ && !immediate) return;
-  if (player.uuid == Device::UNIDENTIFIABLE_ANDROID_DEVICE) return;
+  if (player.uuid == DeviceIdPlugin::UNIDENTIFIABLE_ANDROID_DEVICE) return;
   JsonApiRequester& server = *App::ApiRequester();
   if (!server.Reachable()) return;
 

@@ -1,28 +1,20 @@
 #include "platform/Device.h"
 
-#include "engine/data/Clock.h"
 #include "engine/data/Files.h"
 #include "engine/data/Text.h"
-#include "engine/play/KeptState.h"
-#include "engine/play/Settings.h"
 #include "engine/scene/World.h"
+#include "platform/NativePlugin.h"
 
 #include <SDL2/SDL_locale.h>
-#include <SDL2/SDL_platform.h>
-#include <cmath>
-#include <random>
 #include <sys/utsname.h>
+#include <unistd.h>
 
 static DeviceFacts ThisDesktop() {
   DeviceFacts facts;
-  facts.advertisingId = facts.idfa = "NA";
-  facts.clientVersion = "1.0.0";
-  facts.platform = SDL_GetPlatform();
   facts.model = Trim(Files::Read("/sys/devices/virtual/dmi/id/product_name").value_or("PC"));
   if (utsname system; uname(&system) == 0)
-    facts.osVersion = Concat(std::string_view(system.sysname), " ", system.release);
+    facts.osVersion = Concat(std::string_view(system.sysname), " OS ", system.release);
 
-  facts.language = "en";
   if (SDL_Locale* const wanted = SDL_GetPreferredLocales()) {  // the first suits the player best
     if (wanted->language) facts.language = wanted->language;
     if (wanted->country) facts.country = facts.localeCountry = wanted->country;
@@ -38,30 +30,41 @@ DeviceFacts& Device::facts() {
   return facts;
 }
 
-// Not from the game's random numbers, which two installations can have in common.
-static std::string NewId() {
-  std::random_device chance;
-  std::string id = "uia-";
-  for (int i = 0; i < 12; ++i) id += static_cast<char>('A' + chance() % 26);
-  return id;
+// ---- the plugins that tell of it ----
+
+using Arguments = NativePlugin::Arguments;
+
+template <auto fact>
+static Json Tell(const Arguments&) {
+  return Device::facts().*fact;
 }
 
-// Kept twice, so that it outlives damage to the save as well as to the device's own file.
-std::string Device::Id() {
-  static constexpr std::string_view kStored = "player_cached_uia";
-  static const KeptState kept("identity", KeptState::Of::Device);
-  if (!facts().id.empty()) return facts().id;
-  std::string id = kept.Read()["id"].Text();
-  if (id.empty()) {
-    id = Settings::store().GetText(kStored);
-    if (id.empty()) id = NewId();
-    kept.Write(Json().Set("id", id));
-  }
-  if (!Settings::store().Has(kStored)) Settings::store().SetText(kStored, id);
-  return id;
+static Json Locale(const Arguments&) {
+  const DeviceFacts& facts = Device::facts();
+  return Concat(facts.language, facts.localeCountry.empty() ? "" : "-", facts.localeCountry);
 }
 
-int Device::TimeZone() {
-  const DateTime utc = Clock::utcNow();
-  return static_cast<int>(std::nearbyint((Clock::ToLocal(utc) - utc).totalHours()));
+template <int pages>
+static Json Bytes(const Arguments&) {
+  return ToText(sysconf(pages) * sysconf(_SC_PAGESIZE));
 }
+
+static const NativePlugin identity("DeviceIdPlugin",
+                                   {{"getDeviceId", Tell<&DeviceFacts::id>},
+                                    {"getAndroidVersion", Tell<&DeviceFacts::osVersion>},
+                                    {"getVersionCode", Tell<&DeviceFacts::clientVersion>},
+                                    {"getMacAddress", Tell<&DeviceFacts::macAddress>},
+                                    {"getCountry", Tell<&DeviceFacts::country>},
+                                    {"getCountryFromLocale", Tell<&DeviceFacts::localeCountry>},
+                                    {"isEmulator", Tell<&DeviceFacts::emulator>}});
+static const NativePlugin adId("AdIdPlugin",
+                               {{"getGoogleAdId", Tell<&DeviceFacts::advertisingId>}});
+static const NativePlugin properties("DeviceProperties",
+                                     {{"getLocaleFromDevice", Locale},
+                                      {"getFreeMemory", Bytes<_SC_AVPHYS_PAGES>},
+                                      {"getMaxMemory", Bytes<_SC_PHYS_PAGES>}});
+static const NativePlugin push("gcm.RemoteNotificationPlugin",
+                               {{"getRegistrationToken", Tell<&DeviceFacts::pushToken>}});
+// A desktop shows no dialog while the game starts, so there is none to take down.
+static const NativePlugin loading("LoadingDialogPlugin",
+                                  {{"RemoveView", [](const Arguments&) { return Json(); }}});

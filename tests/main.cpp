@@ -1,12 +1,11 @@
-// Runs the tests of one module. Many such programs run at the same time, so each has a folder of its
-// own for whatever its tests put into the system's temporary one.
-
-#include <gtest/gtest.h>
+// Runs the tests of one module. Many such programs run at the same time, so each has a folder of
+// its own for whatever its tests put into the system's temporary one.
 
 #include <csignal>
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
+#include <gtest/gtest.h>
 
 // Tests that pass say nothing, so a crash has to name its own.
 [[maybe_unused]] static void NameTheTest(int signal) {
@@ -21,6 +20,9 @@ int main(int argc, char** argv) {
   if (!mkdtemp(folder.data())) return 1;
   setenv("TMPDIR", folder.c_str(), 1);
   setenv("TEST_TMPDIR", folder.c_str(), 1);
+  // The game takes its language from these, and whether it must ask for consent.
+  setenv("LANG", "C", 1);
+  unsetenv("LANGUAGE");
 
 #ifndef __SANITIZE_ADDRESS__  // the sanitizer tells more
   for (int signal : {SIGSEGV, SIGABRT, SIGFPE, SIGILL}) std::signal(signal, NameTheTest);

@@ -261,8 +261,13 @@ std::string MetaGameBehavior::GetCoinStoreBannerText() const {
   return Localization::Localize("coin_deals_upper", "COIN DEALS");
 }
 
+std::string MetaGameBehavior::GetDailyBonusNotificationTitle() const {
+  return Localization::Localize("notif_daily_bonus_title", "DAILY BONUS IS READY");
+}
+
 std::string MetaGameBehavior::GetDailyBonusNotificationMessage() const {
-  return "Your Free Coins are ready to be collected! Log in now!";
+  return Localization::Localize("notif_daily_bonus",
+                                "Your Free Coins are ready to be collected! Log in now!");
 }
 
 std::string MetaGameBehavior::ContentUrl(std::string_view path) {

@@ -189,10 +189,12 @@ class MetaGameBehavior {
   virtual std::string GetGoldenAppleNameForGameUpper() const;
   virtual std::string GetSpecialCurrencyLocalizationKey() const { return "golden_apples_meta"; }
   virtual std::string GetCoinStoreBannerText() const;
-  virtual std::string GetDailyBonusNotificationTitle() const { return "DAILY BONUS IS READY"; }
+  virtual std::string GetDailyBonusNotificationTitle() const;
   virtual std::string GetDailyBonusNotificationMessage() const;
   virtual std::string NotifImgUrlDailyBonus() const;
   virtual std::string NotifImgUrlPostAd() const;
+  // The address of a file that the game server hands out; empty without a server.
+  static std::string ContentUrl(std::string_view path);
   virtual std::string GetUrlSharePrefix() const;  // {0}: the host
   virtual std::string GetShareTextScreenShot() const { return "I found a new word game! {0}"; }
   virtual std::string LeaguesBenefitsDescription() const;
@@ -219,8 +221,6 @@ class MetaGameBehavior {
   // ---- what the answers of several games are made of ----
   SceneType TypeOfActiveSceneByName() const;
   SceneObject* OpenFeatureMenu();  // as the pause menu
-  // The address of a file that the game server hands out; empty without a server.
-  static std::string ContentUrl(std::string_view path);
 };
 
 // That of the running game.

@@ -18,7 +18,8 @@
 #include "net/tracking/AverageEventCalculator.h"
 #include "net/tracking/Events.h"
 #include "net/tracking/TrackerManager.h"
-#include "platform/Device.h"
+#include "platform/DeviceIdPlugin.h"
+#include "platform/DeviceProperties.h"
 
 #include <algorithm>
 
@@ -110,7 +111,7 @@ static std::string DrawBucket() {
 void Player::CreateNewPlayer(const std::string& newId) {
   const MetaGameBehavior& game = MetaGame();
   static_cast<PlayerData&>(*this) = {.id = newId,
-                                     .uuid = Device::Id(),
+                                     .uuid = DeviceIdPlugin::GetDeviceId(),
                                      .created_at = Clock::utcNow(),
                                      .playerBucket = DrawBucket(),
                                      .clientCreated = 1};
@@ -260,7 +261,7 @@ void Player::SetSynchedGoldenCurrency(bool synched) {
 }
 
 const std::string& Player::Country() {
-  if (country_.empty()) country_ = Device::Country();
+  if (country_.empty()) country_ = DeviceIdPlugin::GetCountry();
   return country_;
 }
 
@@ -348,8 +349,8 @@ Json Player::Encode() {
   Json upload;
   saver().AddHardSavesToDictionary(upload);
   upload.Set("experience_bind", ToText(experience.Round(0, Rounding::HalfAwayFromZero)));
-  upload.Set("google_ad_id", Device::AdvertisingId());
-  upload.Set("client_version", Device::ClientVersion());
+  upload.Set("google_ad_id", DeviceIdPlugin::GetGoogleAdId());
+  upload.Set("client_version", DeviceIdPlugin::GetClientVersion());
   SetUnlessEmpty(upload, "country", Country());
   upload.Set("email", email);
   if (Prefs::HasKey(kGotFreeItem)) upload.Set("free_item", 1);
@@ -359,14 +360,14 @@ Json Player::Encode() {
 
 Json Player::GetDeviceProperties() {
   Json facts;
-  facts.Set("mac", Device::MacAddress());
-  facts.Set("model", Device::Model());
-  facts.Set("os", Device::OSVersion());
-  facts.Set("language", Device::LanguageCode());
-  facts.Set("platform", Device::Platform());
-  facts.Set("idfa", Device::Idfa());
-  facts.Set("client_version", Device::ClientVersion());
-  facts.Set("timezone", Device::TimeZone());
+  facts.Set("mac", DeviceIdPlugin::GetMacAddress());
+  facts.Set("model", DeviceProperties::DeviceModel());
+  facts.Set("os", DeviceProperties::OSVersion());
+  facts.Set("language", DeviceProperties::LanguageCode());
+  facts.Set("platform", DeviceProperties::Platform());
+  facts.Set("idfa", DeviceProperties::Idfa());
+  facts.Set("client_version", DeviceIdPlugin::GetClientVersion());
+  facts.Set("timezone", DeviceIdPlugin::GetTimeZone());
   PlayerHooks::Get().deviceFacts.Run(facts);
   return facts;
 }
@@ -379,7 +380,7 @@ void Player::UpdateData(const Json& server) {
   network_purchaser = ToLower(server["network_purchaser"].Text(network_purchaser));
   if (server["client_upgrade"].Bool()) {
     Log::Info("Player: Client Update Found");
-    const std::string version = Device::ClientVersion();
+    const std::string version = DeviceIdPlugin::GetClientVersion();
     if (version == "1.113" && total_purchased > 0)
       PlayerHooks::Get().prolongAdsWatchedCooldown.Run();
     if (version == "1.123" && total_purchased > 0) PlayerHooks::Get().prolongPurchaseCooldown.Run();

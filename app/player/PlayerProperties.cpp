@@ -7,7 +7,7 @@
 #include "app/player/PrefsSerializationManager.h"
 #include "app/player/SavedFields.h"
 #include "engine/data/Log.h"
-#include "platform/Device.h"
+#include "platform/DeviceIdPlugin.h"
 
 #include <algorithm>
 
@@ -168,7 +168,8 @@ const std::vector<std::string_view>& PlayerProperties::gdprCountries() {
 
 bool PlayerProperties::ShouldShowGdprConsent() const {
   const auto& countries = gdprCountries();
-  if (std::find(countries.begin(), countries.end(), Device::CountryFromLocale()) == countries.end())
+  if (std::find(countries.begin(), countries.end(), DeviceIdPlugin::GetCountryFromLocale()) ==
+      countries.end())
     return false;
   Log::Info(Format("We are in the EU list. Have we consented? {0} Should we show? {1}", gdprConsent,
                    !gdprConsent));

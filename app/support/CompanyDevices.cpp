@@ -5,7 +5,8 @@
 #include "engine/play/Options.h"
 #include "engine/scene/Resources.h"
 #include "engine/scene/World.h"
-#include "platform/Device.h"
+#include "platform/DeviceIdPlugin.h"
+#include "platform/DeviceProperties.h"
 
 #include <algorithm>
 #include <optional>
@@ -36,14 +37,15 @@ static bool Has(const Json& devices, const std::string& id) {
 
 // What systems answer that do not tell: many devices share it.
 static bool TellsDevicesApart(const std::string& id) {
-  return !id.empty() && id != Device::UNIDENTIFIABLE_ANDROID_DEVICE && id != "02:00:00:00:00:00" &&
-         id != "00:00:00:00:00:00";
+  return !id.empty() && id != DeviceIdPlugin::UNIDENTIFIABLE_ANDROID_DEVICE &&
+         id != "02:00:00:00:00:00" && id != "00:00:00:00:00:00";
 }
 
 bool CompanyDevices::CompanyDevice() {
   if (Options::current().testDevice) isTestDevice = true;
   if (!isTestDevice) {
-    const std::string id = Device::Id(), address = ToUpper(Device::MacAddress());
+    const std::string id = DeviceIdPlugin::GetDeviceId(),
+                      address = ToUpper(DeviceIdPlugin::GetMacAddress());
     isTestDevice = (TellsDevicesApart(id) && Has(List()["deviceIds"], id)) ||
                    (TellsDevicesApart(address) && Has(List()["allowedAddresses"], address));
   }
@@ -55,12 +57,13 @@ void CompanyDevices::MakeTestDevice() {
 }
 
 std::string CompanyDevices::AllowedId() {
-  return CompanyDevice() ? Concat("AllowedId: mac ", ToUpper(Device::MacAddress()))
+  return CompanyDevice() ? Concat("AllowedId: mac ", ToUpper(DeviceIdPlugin::GetMacAddress()))
                          : "AllowedId: None";
 }
 
 bool CompanyDevices::isLowEndDevice() {
   const Json& models = List()["lowEndDevices"];
-  return std::any_of(models.begin(), models.end(),
-                     [](const Json& model) { return model.Text() == Device::Model(); });
+  return std::any_of(models.begin(), models.end(), [](const Json& model) {
+    return model.Text() == DeviceProperties::DeviceModel();
+  });
 }

@@ -13,7 +13,7 @@
 #include "engine/scene/World.h"
 #include "net/JsonApiRequester.h"
 #include "net/Logger.h"
-#include "platform/Device.h"
+#include "platform/DeviceIdPlugin.h"
 
 #include <algorithm>
 
@@ -91,7 +91,7 @@ void Feed::RequestServerEvents() {
 static Json WithClientFacts(Json facts) {
   return facts.Set("p", "a")
       .Set("v", Feed::VersionString)
-      .Set("client_version", Device::ClientVersion())
+      .Set("client_version", DeviceIdPlugin::GetClientVersion())
       .Set("user_id", App::Player()->id);
 }
 

@@ -56,8 +56,8 @@ void WGMoreGamesItem::CheckInstallation(bool installed) {
 void WGMoreGamesItem::InstallOrPlayClicked(bool connected) {
   if (connected || myGameApp.isInstalled) {
     if (!myGameApp.packageName.empty())
-      MenuHooks::Get().networkGames->open(myGameApp.packageName,
-                                          Concat("utm_source=networkbonus", App::Game()));
+      InstalledAppsPlugin::OpenApp(myGameApp.packageName,
+                                   Concat("utm_source=networkbonus", App::Game()));
     return;
   }
   WGFlyoutManager* const flyouts = WGFlyoutManager::Instance();

@@ -1,8 +1,8 @@
 #pragma once
 // One of the maker's other games in the list: a tap opens it, or its page in the store.
 
+#include "device/apps/InstalledAppsPlugin.h"
 #include "engine/scene/Component.h"
-#include "ui/menus/MenuHooks.h"
 
 class Label;
 class PanelryNetworkedButton;

@@ -13,17 +13,17 @@
 #include "app/scenes/SceneDictator.h"
 #include "app/support/DateTimeCheat.h"
 #include "common/Localization.h"
+#include "device/apps/InstalledAppsPlugin.h"
 #include "engine/scene/Type.h"
 #include "engine/scene/World.h"
 #include "features/moregames/WGMoreGamesPopup.h"
 #include "ui/menus/FeatureMenuItem.h"
-#include "ui/menus/MenuHooks.h"
 #include "ui/menus/WGFeatureMenu.h"
 #include "ui/windows/WGWindowManager.h"
 
 using Manager = WGMoreGamesManager;
 
-static constexpr std::string_view kListArrived = "OnInstalledAppsResponded";
+static constexpr std::string_view kListArrived = InstalledAppsPlugin::ON_INSTALLEDAPPS_RESPONDED;
 static const auto described = Describe<Manager, Component>("WGMoreGamesManager")
                                   .Function(kListArrived, &Manager::OnInstalledAppsResponded);
 static const GameManager<Manager> manager(kAllGames, "MoreGames", 70);
@@ -56,8 +56,7 @@ static WGMoreGamesPopup* ShowPopup() {
   return windows ? windows->ShowPanelryMonolith<WGMoreGamesPopup>() : nullptr;
 }
 static bool ListFetched() {
-  const auto* const games = MenuHooks::Get().networkGames;
-  return games && games->fetched() && !games->list().empty();
+  return InstalledAppsPlugin::Fetched() && !InstalledAppsPlugin::PackagesToCheck().empty();
 }
 
 static const FeatureMenuEntry entry(
@@ -151,14 +150,14 @@ void Manager::OnPause(bool paused) {
 }
 
 void Manager::LookAgain() {
-  if (const auto* const games = MenuHooks::Get().networkGames) games->updateInstalled();
+  InstalledAppsPlugin::UpdateInstalledApps();
   if (CanShowMoreGames()) Refresh();
 }
 
 void Manager::Refresh() {
   state.gamesInstalled = 0;
-  if (const auto* const games = MenuHooks::Get().networkGames)
-    for (const GameApp& game : games->list()) state.gamesInstalled += game.isInstalled;
+  for (const GameApp& game : InstalledAppsPlugin::PackagesToCheck())
+    state.gamesInstalled += game.isInstalled;
   UpdateDebugData("games installed", state.gamesInstalled);
   state.RefreshUI();
 }

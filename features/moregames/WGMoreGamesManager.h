@@ -1,6 +1,6 @@
 #pragma once
 // Pays coins every day for each other game of the maker that is on the device. The list of games
-// comes through MenuHooks::networkGames; without one nothing of this shows. All its state is
+// comes from InstalledAppsPlugin; without one nothing of this shows. All its state is
 // static.
 
 #include "app/KestrelSingleton.h"

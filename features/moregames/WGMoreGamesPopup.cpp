@@ -8,12 +8,12 @@
 #include "common/Extensions.h"
 #include "common/Localization.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
+#include "device/apps/InstalledAppsPlugin.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/ScrollView.h"
 #include "engine/ui/graphics/Label.h"
 #include "features/moregames/WGMoreGamesItem.h"
 #include "features/moregames/WGMoreGamesManager.h"
-#include "ui/menus/MenuHooks.h"
 #include "ui/windows/KVQWindow.h"
 
 using This = WGMoreGamesPopup;
@@ -32,8 +32,7 @@ static const auto described =
         .Required("moldkit_more_games_item", &This::moldkit_more_games_item);
 
 static std::vector<GameApp> Games() {
-  const auto* const games = MenuHooks::Get().networkGames;
-  return games ? games->list() : std::vector<GameApp>();
+  return InstalledAppsPlugin::PackagesToCheck();
 }
 static std::string Coins(const Decimal& amount) {
   return AmountText(amount, App::getGameEcon()->numberFormatInt);

@@ -14,7 +14,7 @@
 #include "net/tracking/plugins/AdjustTracking.h"
 #include "net/tracking/plugins/AmplitudePlugin.h"
 #include "net/tracking/plugins/FirebasePlugin.h"
-#include "platform/Device.h"
+#include "platform/DeviceIdPlugin.h"
 #include "platform/Hardware.h"
 
 static const AppComponentOf<TrackingComponent> registered(kAllGames, "WordTrackingComponent", 3);
@@ -24,7 +24,7 @@ using AppLaunchTriggers = TrackingComponent::AppLaunchTriggers;
 
 namespace {
 struct TrackingState {
-  bool initialized = false;
+  bool initialized = false, awaitsConsent = false;
   std::vector<Action> waiting;  // events from before
   DateTime sessionStart = Clock::utcNow();
   AppPauseIntent currentIntent = AppPauseIntent::None;
@@ -49,11 +49,18 @@ TrackingComponent::TrackingComponent(std::string_view gameName, std::string_view
 
 // ---- start ----
 
+void TrackingComponent::ConsentGiven() {
+  if (std::exchange(State().awaitsConsent, false))
+    App::GetComponent<TrackingComponent>()->initializeOnMainThread();
+}
+
 void TrackingComponent::initializeOnMainThread() {
+  State().awaitsConsent = App::Player()->properties->ShouldShowGdprConsent();
+  if (State().awaitsConsent) return;
   // Whatever fails, the events that wait must not wait for ever.
   Guard::Run(this, [this] {
     MakeTrackers();
-    App::Tracker()->identify(Device::Id());
+    App::Tracker()->identify(DeviceIdPlugin::GetDeviceId());
     DescribeDevice();
     hooks().trackersReady.Run();
   });
@@ -64,7 +71,8 @@ void TrackingComponent::initializeOnMainThread() {
 
 void TrackingComponent::MakeTrackers() {
   const ApplicationConfig& config = *App::Configuration()->appConfig;
-  amplitude_ = std::make_shared<AmplitudePlugin>(config.amplitudeApiKey, Device::Id());
+  amplitude_ =
+      std::make_shared<AmplitudePlugin>(config.amplitudeApiKey, DeviceIdPlugin::GetDeviceId());
   for (const std::string_view event : Events::ForAnalytics()) amplitude_->AddEvent(event);
 
   adjustTracking_ = std::make_shared<AdjustTracking>(config.Key("adjustAppToken").value_or(""));

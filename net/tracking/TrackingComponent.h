@@ -54,6 +54,9 @@ class TrackingComponent : public AppComponent {
   static bool hasFinishedInitializing();
   static void WhenInitialized(Action track);
   static void FinishInitializing();
+  // Where the player must be asked for consent, no tracker is made before this.
+  static void ConsentGiven();
+  virtual std::string getPlayerVirtualCurrencies() const { return {}; }  // for the support desk
 
   const std::shared_ptr<AmplitudePlugin>& Amplitude() const { return amplitude_; }
   const std::shared_ptr<AdjustTracking>& Adjust() const { return adjustTracking_; }

@@ -4,7 +4,7 @@
 #include "engine/play/WorldClock.h"
 #include "engine/play/WorldServer.h"
 #include "engine/scene/World.h"
-#include "platform/Device.h"
+#include "platform/DeviceIdPlugin.h"
 
 #include <algorithm>
 #include <random>
@@ -96,7 +96,7 @@ struct Books {
 void TellServer() {
   for (const Json& purchase : Books().held) {
     if (!purchase["untold"].Bool()) continue;
-    Json news = Json().Set("device", Device::Id());
+    Json news = Json().Set("device", DeviceIdPlugin::GetDeviceId());
     for (const char* fact : {"order", "sku", "start_at", "trial_ends_at", "ends_at"})
       news.Set(fact, purchase[fact]);
     WorldServer::Send("POST", "/local/subscriptions", news,

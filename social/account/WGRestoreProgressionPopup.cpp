@@ -9,7 +9,7 @@
 #include "net/JsonApiRequester.h"
 #include "net/PanelryNetworkedButton.h"
 #include "net/ServerHandler.h"
-#include "platform/Device.h"
+#include "platform/DeviceIdPlugin.h"
 #include "social/account/RestoreProgressManager.h"
 #include "social/account/WGEmailLoginPopup.h"
 #include "social/account/WGPreviousProgressionPopup.h"
@@ -70,7 +70,7 @@ void WGRestoreProgressionPopup::OnCreated() {
 
 void WGRestoreProgressionPopup::OnEnabled() {
   for (Label* const text : {versionText.get(), l_versionText.get()})
-    text->SetText(Device::ClientVersion());
+    text->SetText(DeviceIdPlugin::GetClientVersion());
   for (Label* const text : {supportIDText.get(), l_supportIDText.get()})
     text->SetText(App::Player()->support);
   if (App::ApiRequester()->Reachable()) ServerHandler::Instance()->RequestDataFlush();

@@ -135,7 +135,8 @@ TEST(AppConfigsTest, AnswersByName) {
   EXPECT_EQ(config.GetSupportEmail(90), "all@");
   EXPECT_EQ(config.GetSupportEmail(91), "vip@");
   EXPECT_EQ(config.Key("applovinSdkKey"), "ads");
-  EXPECT_EQ(config.Key("supportEmail"), "all@");
+  EXPECT_EQ(config.Key("marketUrl"), "Marke URL of this app");
+  EXPECT_EQ(config.Key("loadingDialogCurrency"), "coins");
   EXPECT_EQ(config.Key("nothing"), std::nullopt);
   for (const char* server :
        {"https://word-game-api.servers.example", "https://word-game.example"}) {

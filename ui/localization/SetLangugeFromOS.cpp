@@ -9,7 +9,7 @@
 #include "common/Localization.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
-#include "platform/Device.h"
+#include "platform/DeviceProperties.h"
 
 #include <algorithm>
 
@@ -38,14 +38,9 @@ void SetLangugeFromOS::OnPause(bool paused) {
   if (!paused && active) SetupLanguage();
 }
 
-static std::string DeviceLocale() {
-  const std::string country = Device::CountryFromLocale();
-  return country.empty() ? Device::LanguageCode() : Concat(Device::LanguageCode(), "-", country);
-}
-
 bool SetLangugeFromOS::SetupLanguage() {
   if (Prefs::GetInt("settings_override_language") > 0) return false;
-  std::string candidate = checkIfLanguageExists(DeviceLocale());
+  std::string candidate = checkIfLanguageExists(DeviceProperties::LocaleFromDevice());
   if (candidate.empty()) candidate = "en";
   if (candidate == previousLanguage) return false;
   previousLanguage = candidate;

@@ -4,12 +4,12 @@
 #include "app/AppConfigs.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Player.h"
+#include "device/apps/SharePlugin.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
 #include "engine/ui/graphics/Label.h"
 #include "net/PanelryNetworkedButton.h"
-#include "platform/Device.h"
-#include "ui/menus/MenuHooks.h"
+#include "platform/DeviceIdPlugin.h"
 #include "ui/menus/WGHowToPlayPopup.h"
 #include "ui/popups/WGMessagePopup.h"
 #include "ui/windows/Doors.h"
@@ -34,13 +34,12 @@ void WGHelpMenuPopup::OnCreated() {
 void WGHelpMenuPopup::OnEnabled() {
   if (howToPlayButton)
     howToPlayButton->object()->SetActive(Doors::Offers("WGHowToPlayPopup", Visit::Button));
-  privacyButton->object()->SetActive(MenuHooks::Get().openPage && !url_privacy().empty());
-  versionText->SetText(Device::ClientVersion());
+  versionText->SetText(DeviceIdPlugin::GetClientVersion());
   supportIDText->SetText(App::Player()->support);
 }
 
 void WGHelpMenuPopup::OnClick_Privacy(bool connected) {
-  if (connected) return MenuHooks::Get().openPage(url_privacy());
+  if (connected) return SharePlugin::OpenURL(url_privacy());
   const Visit away{.showNext = true, .back = WayBack(this)};
   if (auto* const message = away.Show<WGMessagePopup>()) message->SetupInternetRequired();
   KVQWindow::CloseWindow(object());

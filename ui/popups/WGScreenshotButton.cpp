@@ -13,11 +13,6 @@ void WGScreenshotButton::OnCreated() {
     networked->OnConnectionClick.Add(this, &WGScreenshotButton::HandleConnectionClick);
 }
 
-void WGScreenshotButton::OnStart() {
-  MyButton::OnStart();
-  if (!WGScreenshotter::shareSheet) object()->SetActive(false);
-}
-
 void WGScreenshotButton::HandleConnectionClick(bool connected) {
   if (!connected) {
     MetaGameBehavior& game = MetaGame();

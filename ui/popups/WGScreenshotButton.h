@@ -9,5 +9,4 @@ class WGScreenshotButton : public MyButton {
   void HandleConnectionClick(bool connected);
 
   void OnCreated() override;
-  void OnStart() override;
 };

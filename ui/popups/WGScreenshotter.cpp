@@ -4,6 +4,7 @@
 #include "app/AppConfigs.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "common/resources/WGResources.h"
+#include "device/apps/SharePlugin.h"
 #include "engine/data/Clock.h"
 #include "engine/data/Files.h"
 #include "engine/draw/Renderer.h"
@@ -14,8 +15,6 @@
 
 #include <algorithm>
 #include <set>
-
-void (*WGScreenshotter::shareSheet)(const SharedContent& content) = nullptr;
 
 Question<SharedLevel>& WGScreenshotter::LevelToShare() {
   static auto& question = *new Question<SharedLevel>("WGScreenshotter.LevelToShare");
@@ -77,12 +76,11 @@ void WGScreenshotter::ShareDefault() {
 }
 
 void WGScreenshotter::Share(const std::string& imagePath) {
-  if (!shareSheet) return;
   TrackingComponent::SetCurrentIntent(TrackingComponent::AppPauseIntent::Share);
   const std::string hashtag =
       Concat("#", Replace(App::Configuration()->appConfig->gameName, " ", ""));
   const std::string text = Format(MetaGame().GetShareTextScreenShot(), hashtag);
-  shareSheet({.text = text, .url = CurrentLevelLink(), .subject = text, .imagePath = imagePath});
+  SharePlugin::Share(text, CurrentLevelLink(), text, "", imagePath);
 }
 
 // ---- the link ----

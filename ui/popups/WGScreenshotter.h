@@ -1,6 +1,6 @@
 #pragma once
 // Shares the game with friends: a picture of the screen or a fixed one, with a link that leads them
-// to the level being played. Share buttons show while the device has a share sheet.
+// to the level being played.
 
 #include "app/KestrelSingleton.h"
 #include "app/Steps.h"
@@ -9,12 +9,6 @@
 #include <string>
 #include <string_view>
 #include <vector>
-
-// What goes to the share sheet.
-struct SharedContent {
-  std::string text, url, subject, emailBody;
-  std::string imagePath;
-};
 
 // The level that a shared link leads to.
 struct SharedLevel {
@@ -25,8 +19,7 @@ struct SharedLevel {
 
 class WGScreenshotter : public KestrelSingletonSelfGenerating<WGScreenshotter> {
  public:
-  static void (*shareSheet)(const SharedContent& content);  // of the device; may be none
-  static Question<SharedLevel>& LevelToShare();             // the word board answers
+  static Question<SharedLevel>& LevelToShare();  // the word board answers
 
   TextureRef tex;            // the last capture, until ClearScreenshot
   Action OnScreenshotTaken;  // once it is taken, and shared if it was to be

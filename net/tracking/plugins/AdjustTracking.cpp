@@ -5,7 +5,7 @@
 #include "net/tracking/Events.h"
 #include "net/tracking/plugins/AdjustPlugin.h"
 #include "platform/Attribution.h"
-#include "platform/Device.h"
+#include "platform/DeviceProperties.h"
 
 // Until somebody configures the tokens that the service gave out, each event goes by its own name.
 static const Step names(kAllGames, AppConfigs::Defaults(), 0, [](AppConfigs& configs) {
@@ -37,7 +37,7 @@ void AdjustTracking::trackEvent(std::string_view eventName, Json&) {
 }
 
 static AttributionEvent BuildEvent(const std::string& token) {
-  const std::string model = Device::Model();
+  const std::string model = DeviceProperties::DeviceModel();
   const std::vector<std::string> words = Split(model, " ", EmptyParts::Drop);
   AttributionEvent event;
   event.token = token;

@@ -9,7 +9,7 @@
 #include "app/support/CompanyDevices.h"
 #include "engine/data/Log.h"
 #include "engine/scene/World.h"
-#include "platform/Device.h"
+#include "platform/DeviceIdPlugin.h"
 
 using AccessPoints = AmplitudePluginHelper::FeatureAccessPoints;
 
@@ -25,14 +25,14 @@ Steps<Json&>& AmplitudePluginHelper::PlayerFacts() {
 
 static void AddIdentity(Json& facts, const Player& player) {
   const PlayerProperties& properties = *player.properties;
-  facts.Set("google_ad_id", Device::AdvertisingId());
+  facts.Set("google_ad_id", DeviceIdPlugin::GetGoogleAdId());
   facts.Set("fbauid", Prefs::GetString("facebook_app_user_id"));
   facts.Set("runkit_crashed", Prefs::GetInt("runkit_crashed") == 1);
   facts.Set("Current Language", MetaGame().GetCurrentLanguage());
   facts.Set("imported_user", int{properties.imported});
   facts.Set("imported_old_support_id", properties.oldSupportId);
   if (!player.email.empty()) facts.Set("user_email", player.email);
-  facts.Set("is_emulator", false);
+  facts.Set("is_emulator", DeviceIdPlugin::IsEmulator());
   if (MetaGame().supportsFBConnect())
     facts.Set("connected_to_fb", !properties.offline_fb_id.empty());
   facts.Set("Last Seen", properties.LastSeenDateString);

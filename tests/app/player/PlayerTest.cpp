@@ -285,6 +285,7 @@ TEST_F(PlayerTest, GuardedProperties) {
 
 TEST_F(PlayerTest, AsksForConsentWhereItMust) {
   for (const char* country : {"FR", "GI", "US", ""}) {
+    StartOver();  // the country is asked once a run
     Device::facts().localeCountry = country;
     properties().gdprConsent = false;
     EXPECT_EQ(properties().ShouldShowGdprConsent(), country[0] == 'F' || country[0] == 'G');

@@ -10,7 +10,7 @@ class CompanyDevicesTest : public GameTest {
  protected:
   void SetUp() override {
     WriteResource("data/Company_Devices.json", R"({
-        "deviceIds": [{"id": "uia-TESTER", "description": "Anna"}, {"id": ""},
+        "deviceIds": [{"id": "an-TESTER", "description": "Anna"}, {"id": ""},
                       {"id": "unidentifiableAndroid"}],
         "allowedAddresses": [{"id": "AA:BB:CC:00:11:22"}, {"id": "dd:ee:ff:00:11:22"}, {"id": ""},
                              {"id": "02:00:00:00:00:00"}],
@@ -25,16 +25,16 @@ class CompanyDevicesTest : public GameTest {
 };
 
 TEST_F(CompanyDevicesTest, ListedByIdOrAddress) {
-  EXPECT_TRUE(IsTestDevice("uia-TESTER", ""));
-  EXPECT_TRUE(IsTestDevice("uia-OTHER", "aa:bb:cc:00:11:22"));
+  EXPECT_TRUE(IsTestDevice("TESTER", ""));
+  EXPECT_TRUE(IsTestDevice("OTHER", "aa:bb:cc:00:11:22"));
   EXPECT_EQ(CompanyDevices::AllowedId(), "AllowedId: mac AA:BB:CC:00:11:22");
-  EXPECT_FALSE(IsTestDevice("uia-OTHER", "dd:ee:ff:00:11:22")) << "the list has capital letters";
-  EXPECT_FALSE(IsTestDevice("uia-OTHER", ""));
-  EXPECT_FALSE(IsTestDevice("uia-OTHER", "02:00:00:00:00:00")) << "what Android tells everybody";
+  EXPECT_FALSE(IsTestDevice("OTHER", "dd:ee:ff:00:11:22")) << "the list has capital letters";
+  EXPECT_FALSE(IsTestDevice("OTHER", ""));
+  EXPECT_FALSE(IsTestDevice("OTHER", "02:00:00:00:00:00")) << "what Android tells everybody";
   EXPECT_FALSE(IsTestDevice("unidentifiableAndroid", ""));
   EXPECT_EQ(CompanyDevices::AllowedId(), "AllowedId: None");
 
-  Device::facts().id = "uia-TESTER";
+  Device::facts().id = "TESTER";
   EXPECT_FALSE(CompanyDevices::CompanyDevice()) << "settled for this run";
   CompanyDevices::MakeTestDevice();
   EXPECT_TRUE(CompanyDevices::CompanyDevice());
@@ -42,7 +42,7 @@ TEST_F(CompanyDevicesTest, ListedByIdOrAddress) {
 
 TEST_F(CompanyDevicesTest, NobodyIsListedInABrokenList) {
   WriteResource("data/Company_Devices.json", "{");
-  EXPECT_FALSE(IsTestDevice("uia-TESTER", ""));
+  EXPECT_FALSE(IsTestDevice("TESTER", ""));
   EXPECT_TRUE(Logged("Company_Devices"));
 }
 

@@ -1,29 +1,22 @@
 // Coins for the maker's other games.
 
 #include "app/support/DateTimeCheat.h"
+#include "device/apps/InstalledAppsPlugin.h"
 #include "engine/data/Clock.h"
+#include "engine/data/Files.h"
 #include "features/moregames/WGMoreGamesManager.h"
 #include "features/moregames/WGMoreGamesPopup.h"
 #include "tests/words/menus/MenusTest.h"
 
 using Manager = WGMoreGamesManager;
 
-static std::vector<GameApp> games;
-static std::string opened;
-static const MenuHooks::NetworkGames network{
-    .fetched = [] { return true; },
-    .list = []() -> const std::vector<GameApp>& { return games; },
-    .updateInstalled = [] {},
-    .open = [](const std::string& package,
-               const std::string& referrer) { opened = package + " " + referrer; },
-};
-
 class MoreGamesTest : public MenusTest {
  protected:
   MoreGamesTest() {
-    games = {{"Acorns", "test.acorns", "", true}, {"Boats", "test.boats", "", false}};
-    MenuHooks::Get().networkGames = &network;
+    StartServer();
+    Files::MakeFolder(folder_ / "data/Pocketril");  // one of the others has been played here
     Enter(30);
+    EXPECT_TRUE(Until(InstalledAppsPlugin::Fetched));
   }
 };
 
@@ -45,7 +38,8 @@ TEST_F(MoreGamesTest, PaysOnceADay) {
 }
 
 TEST_F(MoreGamesTest, LeavesThoseAloneWhoHaveNone) {
-  games[0].isInstalled = false;
+  std::filesystem::remove(folder_ / "data/Pocketril");
+  InstalledAppsPlugin::UpdateInstalledApps();
   Manager::Refresh();
   for (int day = 1; day <= 7; ++day) {
     ASSERT_TRUE(Manager::ReadyToShowInBonusFlow()) << day;
@@ -67,8 +61,11 @@ TEST_F(MoreGamesTest, FollowsTheServer) {
 }
 
 TEST_F(MoreGamesTest, OpensAGame) {
-  opened.clear();
+  Do("offline on");
   Open("WGMoreGamesPopup");
   After("MoreGamesItem");
-  EXPECT_EQ(opened, "test.acorns utm_source=networkbonusLexomire") << "also offline";
+  const std::vector<Json> opened = Lines("opened app");
+  ASSERT_EQ(opened.size(), 1u) << "also offline";
+  EXPECT_EQ(opened[0]["package"].Text(), "games.pocketril");
+  EXPECT_EQ(opened[0]["referrer"].Text(), "utm_source=networkbonusLexomire");
 }

@@ -8,15 +8,11 @@
 
 namespace {
 
-std::vector<SharedContent> shared;
-
 class ShareTest : public PopupTest {
  protected:
   ShareTest() {
     DrawFrames();
-    shared.clear();
     App::SetGame(GameId::Lexomire);
-    WGScreenshotter::shareSheet = [](const SharedContent& content) { shared.push_back(content); };
     WGScreenshotter::LevelToShare().answer = [] {
       return SharedLevel{"WORD", "12", {"ROW", "WORD", "DOR", "ROD"}, {"ROW"}};
     };
@@ -24,7 +20,6 @@ class ShareTest : public PopupTest {
   }
   ~ShareTest() override {
     Logged("URL share prefix has not been set");  // no game with links is part of these tests
-    WGScreenshotter::shareSheet = nullptr;
     WGScreenshotter::LevelToShare().answer = nullptr;
   }
 };
@@ -57,21 +52,23 @@ TEST_F(ShareTest, ThePictureIsOfTheFinishedFrame) {
     EXPECT_EQ(taken, i + 1);
     Clock::Advance(TimeSpan::FromMinutes(1));
   }
+  const std::vector<Json> shared = Lines("opened share");
   ASSERT_EQ(shared.size(), 2u);
-  EXPECT_EQ(shared[1].text, "I found a new word game! #MyGame");
-  const auto picture = Picture::Load(shared[1].imagePath);
+  EXPECT_EQ(shared[1]["text"].Text(), "I found a new word game! #MyGame");
+  const auto picture = Picture::Load(shared[1]["image"].Text());
   ASSERT_TRUE(picture);
   EXPECT_EQ(PixelAt(*picture, middle_), Rgba(255, 0, 0));
-  EXPECT_FALSE(Files::Exists(shared[0].imagePath)) << "older ones would pile up";
+  EXPECT_FALSE(Files::Exists(shared[0]["image"].Text())) << "older ones would pile up";
 }
 
 TEST_F(ShareTest, TheFixedPictureIsWrittenOnce) {
   WGScreenshotter::Instance()->ShareDefault();
+  const std::vector<Json> shared = Lines("opened share");
   ASSERT_EQ(shared.size(), 1u);
-  EXPECT_TRUE(Picture::Load(shared[0].imagePath));
-  Files::Write(shared[0].imagePath, "kept");
+  EXPECT_TRUE(Picture::Load(shared[0]["image"].Text()));
+  Files::Write(shared[0]["image"].Text(), "kept");
   WGScreenshotter::Instance()->ShareDefault();
-  EXPECT_EQ(Files::Read(shared[1].imagePath), "kept");
+  EXPECT_EQ(Files::Read(Lines("opened share").at(0)["image"].Text()), "kept");
 }
 
 }  // namespace

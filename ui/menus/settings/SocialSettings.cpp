@@ -51,7 +51,7 @@ void SocialSettings::SetFacebookButtons() {
   const SettingsHooks& account = SettingsHooks::Get();
   GameEcon& econ = *App::getGameEcon();
   const bool connects = game.supportsFBConnect() && account.canLogIn();
-  const bool shares = game.supportsFBShare() && account.loggedIn() && WGScreenshotter::shareSheet;
+  const bool shares = game.supportsFBShare() && account.loggedIn();
   Button_FbConnect->object()->SetActive(connects);
   FbConnectRewardGroup->SetActive(connects && ConnectBonus::Due());
   FbConnectRewardAmount->SetText(AmountText(econ.fbConnectBonus, econ.numberFormatInt));

@@ -14,7 +14,7 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
 #include "net/PanelryNetworkedButton.h"
-#include "platform/Device.h"
+#include "platform/DeviceIdPlugin.h"
 #include "ui/menus/DailyChallengeShortcut.h"
 #include "ui/menus/settings/SettingsHooks.h"
 #include "ui/windows/Doors.h"
@@ -72,7 +72,7 @@ void WGSettingsPopup::OnEnabled() {
   const bool adsPaused = AdsManager::isInVideoCooldown() || AdsManager::isInPurchaseCooldown();
   if (adsOn) adsOn->SetActive(!adsPaused);
   if (adsOff) adsOff->SetActive(adsPaused);
-  version_info->SetText(Device::ClientVersion());
+  version_info->SetText(DeviceIdPlugin::GetClientVersion());
   supportId_text->SetText(App::Player()->support);
 
   UpdateChallengeUI();

@@ -13,6 +13,7 @@
 #include "ui/menus/settings/WGSettingsMiniPopup.h"
 #include "ui/menus/settings/WGSettingsPopup.h"
 #include "ui/popups/WGMessagePopup.h"
+#include "ui/windows/Doors.h"
 
 namespace {
 
@@ -130,7 +131,7 @@ TEST_F(SettingsTest, InALevelTheyAreThePauseScreen) {
     EXPECT_EQ(TextOf("Title"), inGame ? "PAUSED" : "SETTINGS");
     EXPECT_EQ(Sees("Home"), inGame);
     EXPECT_EQ(Sees("Quit"), !inGame);
-    EXPECT_FALSE(Sees("Help")) << "nobody has registered it";
+    EXPECT_EQ(Sees("Help"), Doors::Offers("Support", Visit::Settings));
     TapOn("Close");
   }
 }

@@ -1,0 +1,28 @@
+#include "device/apps/ViralComponent.h"
+
+#include "device/apps/AppIndexingPlugin.h"
+#include "device/apps/InstalledAppsPlugin.h"
+#include "net/NetworkConnectivityPinger.h"
+
+#include <utility>
+
+static const AppComponentOf<ViralComponent> registered(kAllGames, "ViralComponent", 8);
+
+ViralComponent::ViralComponent(std::string_view gameName, std::string_view receiver)
+    : AppComponent(gameName, receiver) {
+  componentName = "ViralComponent";
+}
+
+void ViralComponent::initializeOnMainThread() {
+  if (std::exchange(InstalledAppsPluginInitialized, true)) return;
+  InstalledAppsPlugin::Init();
+  AppIndexingPlugin::LogStartSession();
+  // So early, the device may not know yet that it is online.
+  if (auto* const pinger = NetworkConnectivityPinger::Instance(); pinger && !pinger->Connected())
+    pinger->OnPingDone.Add(this, [](bool) { InstalledAppsPlugin::Init(); });
+}
+
+// Another try, if the list has not come.
+void ViralComponent::onServerUpdate() {
+  InstalledAppsPlugin::Init();
+}

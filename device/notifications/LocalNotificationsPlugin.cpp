@@ -1,0 +1,217 @@
+#include "device/notifications/LocalNotificationsPlugin.h"
+
+#include "app/App.h"
+#include "app/NotificationCenter.h"
+#include "app/player/Prefs.h"
+#include "app/player/PrefsSerializationManager.h"
+#include "app/support/CompanyDevices.h"
+#include "common/Localization.h"
+#include "engine/data/Clock.h"
+#include "engine/data/Log.h"
+#include "engine/data/Random.h"
+#include "engine/scene/World.h"
+#include "net/tracking/Events.h"
+#include "net/tracking/TrackerManager.h"
+#include "platform/NativePlugin.h"
+
+using This = LocalNotificationsPlugin;
+
+static constexpr std::string_view kSwitchKey = "player_notification_1";
+static constexpr int kOff = 1, kOn = 2;
+
+namespace {
+struct State {
+  std::string GAME_NAME;
+  const NativePlugin* plugin = nullptr;  // none until initialised
+  bool enabled = false;
+  bool notification_status = true;
+  std::vector<std::string> log;
+};
+}  // namespace
+static State state;
+static const ResetWith reset([] { state = {}; });
+
+template <class Number>
+static std::string Digits(Number number) {
+  return ToText(static_cast<int64_t>(number));
+}
+
+static void TellTesters(std::string line) {
+  if (CompanyDevices::CompanyDevice()) state.log.push_back(std::move(line));
+}
+
+const std::vector<std::string>& This::QAHACK_LPNsLog() {
+  return state.log;
+}
+
+// ---- start ----
+
+void This::Initialize(std::string_view gameName, bool available) {
+  state.GAME_NAME = gameName;
+  state.plugin = NativePlugin::instance("LocalNotificationsPlugin");
+  if (!state.plugin) return;
+  state.plugin->Call("initLocText", {Localization::Localize("collect", "COLLECT"),
+                                     Localization::Localize("ignore_upper", "IGNORE")});
+  Setup();
+  state.enabled = available;
+}
+
+void This::Setup() {
+  state.notification_status = Prefs::GetInt(kSwitchKey, kOn) > kOff;
+}
+
+bool This::IsInitialized() {
+  return state.plugin != nullptr;
+}
+
+bool This::Available() {
+  return state.enabled && IsInitialized();
+}
+
+// ---- posting ----
+
+static std::string UsualMessage(NotificationType type) {
+  return This::LocalizeString(NotificationKind::Of(type).messageKey);
+}
+
+void This::PostNotif(const LocalNotification& notification) {
+  if (!IsNotificationEnabled()) return;
+  const NotificationType type = notification.type;
+  if (IsSingleInstanced(type)) KillNotification(type);
+
+  const DateTime when =
+      notification.useTimeModifier ? OfficeHours(notification.when) : notification.when;
+  const std::string seconds = Digits(std::max(0.0, (when - Clock::utcNow()).totalSeconds()));
+  const bool repeats = notification.interval != NotificationInterval::NO_INTERVAL;
+  state.plugin->Call(
+      "postNotification",
+      {Digits(type), notification.title.empty() ? state.GAME_NAME : notification.title,
+       notification.message ? *notification.message : UsualMessage(type), seconds,
+       repeats ? "true" : "false", Digits(notification.interval),
+       notification.extraData.IsNull() ? "{}" : notification.extraData.Write(), notification.image,
+       Digits(notification.priority)});
+  TellTesters(Format("<color=#23D5F5>Posting:</color>\n {0} in {1} seconds",
+                     NotificationKind::Of(type).name, seconds));
+}
+
+void This::PostNotification(NotificationType type, DateTime when, Message message, Json extraData) {
+  PostNotif({.type = type, .when = when, .message = message, .extraData = extraData});
+}
+
+void This::PostNotification(NotificationType type, DateTime when, std::string title,
+                            Message message, Json extraData) {
+  PostNotif(
+      {.type = type, .when = when, .title = title, .message = message, .extraData = extraData});
+}
+
+void This::PostNotification(NotificationType type, DateTime when, NotificationInterval interval,
+                            std::string title, Message message, Json extraData,
+                            NotificationPriority priority, bool useTimeModifier) {
+  PostNotif({type, when, interval, title, message, extraData, {}, priority, useTimeModifier});
+}
+
+void This::PostNotifWithImage(LocalNotification notification) {
+  notification.interval = NotificationInterval::NO_INTERVAL;
+  PostNotif(notification);
+}
+
+void This::PostRandomizedNotification(NotificationType type, DateTime when, Message message,
+                                      Json extraData) {
+  const DateTime local = OfficeHours(when).date() + TimeSpan::FromHours(9 + Random().FromTo(0, 8));
+  PostNotif({.type = type,
+             .when = Clock::ToUtc(local),
+             .message = message,
+             .extraData = extraData,
+             .useTimeModifier = false});
+}
+
+void This::KillNotification(NotificationType type) {
+  if (!Available()) return;
+  state.plugin->Call("cancelNotification",
+                     {Digits(type), state.GAME_NAME, UsualMessage(type), Repeats(type)});
+  TellTesters(Format("<color=#D7F377>Cancelling:</color>\n {0}", NotificationKind::Of(type).name));
+}
+
+// The device takes a notification away by itself.
+void This::Clear() {
+  if (Available()) TellTesters("--Clearing LPNs--");
+}
+
+bool This::AtNight(DateTime time) {
+  const int hour = Clock::ToLocal(time).hour();
+  return hour <= 7 || hour == 23;
+}
+
+DateTime This::OfficeHours(DateTime time) {
+  // Counted, because at the end of the calendar time stands still, at night.
+  for (int hours = 0; hours < 24 && AtNight(time); ++hours) time += TimeSpan::FromHours(1);
+  return time;
+}
+
+// ---- the master switch ----
+
+bool This::notification_status() {
+  return state.notification_status;
+}
+
+// No errors: they would be reported to the server, and this is the player's choice.
+bool This::IsNotificationEnabled() {
+  if (!Available()) {
+    Log::Info(Format("LocalNotifPlugin enabled {0}", state.enabled));
+    Log::Info(Format("LocalNotifPlugin init {0}", IsInitialized()));
+    return false;
+  }
+  if (!AllOn()) Log::Info(Format("LocalNotifPlugin status {0}", AllOn()));
+  return AllOn();
+}
+
+void This::ToggleNotification(bool on) {
+  state.notification_status = on;
+  Prefs::SetInt(kSwitchKey, on ? kOn : kOff);
+  PrefsSerializationManager::SaveKeystash();
+}
+
+static void SwitchAll(bool on) {
+  state.plugin->Call(on ? "enableNotifications" : "disableNotifications");
+  TellTesters(on ? "--Enabling LPNs--" : "--Disabling LPNs--");
+  This::ToggleNotification(on);
+  App::Tracker()->track(Events::NOTIFICATAION_ALL, "AllNotificationsChanged", on);
+  if (!on) This::Clear();
+  NotificationCenter::DefaultCenter()->PostNotification(nullptr, "OnPushNotificationsChanged");
+}
+
+void This::EnableNotifications() {
+  if (!IsInitialized()) return;
+  state.enabled = true;
+  SwitchAll(true);
+}
+
+void This::DisableNotifications() {
+  if (Available()) SwitchAll(false);
+}
+
+static void SwitchOne(NotificationType type, bool on) {
+  This::ToggleNotification(on);
+  if (!on) This::KillNotification(type);
+  if (type == NotificationType::BONUS_CREDITS)
+    App::Tracker()->track(Events::NOTIFICATAION_BONUS_CREDITS, "BonusCreditsNotificationsChanged",
+                          on);
+}
+
+void This::EnableNotification(NotificationType type) {
+  SwitchOne(type, true);
+}
+
+void This::DisableNotification(NotificationType type) {
+  SwitchOne(type, false);
+}
+
+// ---- types ----
+
+NotificationType This::ConvertIdToNotification(std::string_view id) {
+  return static_cast<NotificationType>(Json(id).Int());
+}
+
+std::string This::LocalizeString(std::string_view key) {
+  return key.empty() ? "" : Localization::Localize(key);
+}

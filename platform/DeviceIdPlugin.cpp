@@ -1,0 +1,104 @@
+#include "platform/DeviceIdPlugin.h"
+
+#include "engine/data/Clock.h"
+#include "engine/play/KeptState.h"
+#include "engine/play/Settings.h"
+#include "engine/scene/World.h"
+#include "platform/Device.h"
+#include "platform/NativePlugin.h"
+
+#include <cmath>
+#include <random>
+
+static constexpr std::string_view kPlugin = "DeviceIdPlugin";
+static constexpr std::string_view kSharedId = "9774d56d682e549c";  // of a whole series of phones
+
+static std::optional<std::string> cachedCountry, cachedCountryFromLocale;
+static std::optional<bool> cachedEmulator;
+static const ResetWith reset([] {
+  cachedCountry.reset();
+  cachedCountryFromLocale.reset();
+  cachedEmulator.reset();
+});
+
+// ---- the id ----
+
+// Kept twice, so that it outlives damage to the save as well as to the device's own file. `make`
+// is asked while neither has it, and may have none to give.
+template <class Make>
+static std::string KeptId(std::string_view key, Make make) {
+  static constexpr KeptState kept("identity", KeptState::Of::Device);
+  std::string id = kept.Read()[key].Text();
+  if (id.empty()) {
+    id = Settings::store().GetText(key);
+    if (id.empty()) id = make();
+    if (id.empty()) return id;
+    Json all = kept.Read().IsObject() ? kept.Read() : Json();
+    kept.Write(all.Set(key, id));
+  }
+  if (!Settings::store().Has(key)) Settings::store().SetText(key, id);
+  return id;
+}
+
+std::string DeviceIdPlugin::GetDeviceId() {
+  if (Device::facts().system == DeviceFacts::System::Ios) return ToText(DEFAULT_IOS_DEVICE_ID);
+  if (!Device::IsAndroid()) return ToText(DEFAULT_DEVICE_ID);
+  // The first good answer stays: a call that fails later must not make the player another one.
+  const std::string own = KeptId("player_cached_an", [] {
+    const std::string answer = NativePlugin::Ask(kPlugin, "getDeviceId").Text();
+    return answer == kSharedId ? "" : answer;
+  });
+  return own.empty() ? "uia-" + GenerateIDForUnidentifiableAndroid(12) : "an-" + own;
+}
+
+std::string DeviceIdPlugin::GenerateIDForUnidentifiableAndroid(int size) {
+  return KeptId("player_cached_uia", [size] {
+    std::random_device chance;  // the game's own numbers, two installations can have in common
+    std::string letters;
+    for (int i = 0; i < size; ++i) letters += static_cast<char>('A' + chance() % 26);
+    return letters;
+  });
+}
+
+bool DeviceIdPlugin::identifiableDevice() {
+  return !Device::IsAndroid() || Device::facts().id != kSharedId;
+}
+
+// ---- other facts ----
+
+std::string DeviceIdPlugin::GetGoogleAdId() {
+  return Device::IsAndroid() ? NativePlugin::Ask("AdIdPlugin", "getGoogleAdId", "NA").Text() : "NA";
+}
+
+std::string DeviceIdPlugin::GetMacAddress() {
+  return Device::IsAndroid() ? NativePlugin::Ask(kPlugin, "getMacAddress").Text() : "";
+}
+
+std::string DeviceIdPlugin::GetAndroidVersion() {
+  return NativePlugin::Ask(kPlugin, "getAndroidVersion", "1").Text();
+}
+
+std::string DeviceIdPlugin::GetClientVersion() {
+  return Device::IsAndroid() ? NativePlugin::Ask(kPlugin, "getVersionCode", "1.0").Text() : "0.0";
+}
+
+int DeviceIdPlugin::GetTimeZone() {
+  const DateTime utc = Clock::utcNow();
+  return static_cast<int>(std::nearbyint((Clock::ToLocal(utc) - utc).totalHours()));
+}
+
+std::string DeviceIdPlugin::GetCountry() {
+  if (!cachedCountry) cachedCountry = NativePlugin::Ask(kPlugin, "getCountry").Text();
+  return *cachedCountry;
+}
+
+std::string DeviceIdPlugin::GetCountryFromLocale() {
+  if (!cachedCountryFromLocale)
+    cachedCountryFromLocale = NativePlugin::Ask(kPlugin, "getCountryFromLocale").Text();
+  return *cachedCountryFromLocale;
+}
+
+bool DeviceIdPlugin::IsEmulator() {
+  if (!cachedEmulator) cachedEmulator = NativePlugin::Ask(kPlugin, "isEmulator").Bool();
+  return *cachedEmulator;
+}

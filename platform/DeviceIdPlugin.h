@@ -1,0 +1,34 @@
+#pragma once
+// Who and where this device is, for the player record, the server, tracking and the support desk.
+// Every answer has a fallback for a device that lacks the plugin.
+
+#include <string>
+#include <string_view>
+
+class DeviceIdPlugin {
+ public:
+  // The id of devices that cannot be told apart. Nobody may be known by it.
+  static constexpr std::string_view UNIDENTIFIABLE_ANDROID_DEVICE = "unidentifiableAndroid";
+  static constexpr std::string_view UNIDENTIFIABLE_IOS_MAC = "020000000000";
+  static constexpr std::string_view DEFAULT_DEVICE_ID = "dummyId";
+  static constexpr std::string_view DEFAULT_IOS_DEVICE_ID = "dummyIosId";
+
+  // "an-" and the id that the system gave first; where it has never given a usable one, "uia-" and
+  // twelve letters. The same for all games in a data folder.
+  static std::string GetDeviceId();
+  static std::string GenerateIDForUnidentifiableAndroid(int size);  // once; then the stored one
+  static bool identifiableDevice();
+
+  static std::string GetGoogleAdId();  // "NA": none
+  static std::string GetIdfa() { return {}; }
+  static std::string GetBusinessToken() { return {}; }
+  static std::string GetMacAddress();
+  static std::string GetAndroidVersion();
+  static std::string GetClientVersion();
+  static int GetTimeZone();  // hours from UTC to local time; halves go to the even one
+
+  // Asked once a run.
+  static std::string GetCountry();
+  static std::string GetCountryFromLocale();
+  static bool IsEmulator();
+};

@@ -1,0 +1,75 @@
+#include "platform/outside/Outside.h"
+
+#include "engine/play/Driver.h"
+#include "engine/play/Journal.h"
+#include "engine/play/Options.h"
+#include "engine/play/WorldServer.h"
+#include "engine/scene/Resources.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/tweens/Tween.h"
+#include "engine/ui/graphics/Label.h"
+
+#include <SDL2/SDL_misc.h>
+#include <SDL2/SDL_video.h>
+
+static Journal opened;
+static Ref<SceneObject> shown;
+
+static const DriverCommand command(
+    "opened", "[KIND]", "what the game opened outside since the last time asked",
+    [](Driver&, const std::string& kind) {
+      return DriverAnswer::Of(kind.empty() ? opened.Take() : opened.Take("kind", kind));
+    },
+    DriverCommand::kFromAfar);
+
+static std::string Heading(std::string_view kind) {
+  static constexpr std::pair<std::string_view, std::string_view> kHeadings[] = {
+      {"page", "a web page"},           {"store", "the store"},
+      {"app", "another game"},          {"share", "its share sheet"},
+      {"mail", "a new mail"},           {"sms", "a new message"},
+      {"review", "the store's review"}, {"help", "the help pages"},
+      {"support", "the support desk"}};
+  for (const auto& [known, words] : kHeadings)
+    if (known == kind) return Concat("A phone would open ", words);
+  return "A phone would open another app";
+}
+
+static void ShowNotice(std::string_view heading, std::string_view detail) {
+  constexpr float kSeconds = 2.5f, kFade = 0.25f;
+  if (shown) shown->Destroy();
+  shown = Resources::Make("platform/OutsideNotice", nullptr);
+  if (!shown) return;
+  shown->Survive();
+  shown->FindBelow("Heading")->Get<Label>()->SetText(heading);
+  shown->FindBelow("Detail")->Get<Label>()->SetText(detail);
+  Tween::Alpha(shown.get(), 1, kFade);
+  Tween::Delay(shown.get(), kSeconds, [] { Tween::Alpha(shown.get(), 0, kFade); });
+  Tween::Delay(shown.get(), kSeconds + kFade, [] { shown->Destroy(); });
+}
+
+static bool SomebodyWatches() {
+  const char* const driver = SDL_GetCurrentVideoDriver();
+  const std::string_view video = driver ? driver : "offscreen";
+  const Options& options = Options::current();
+  return !options.headless && options.drive.empty() && video != "offscreen" && video != "dummy";
+}
+
+// No other address goes to the system: it may have come from anywhere.
+static bool ShowInBrowser(const std::string& url) {
+  const std::string pages = WorldServer::Url("/pages/");
+  return !pages.empty() && url.starts_with(pages) && SomebodyWatches() &&
+         SDL_OpenURL(url.c_str()) == 0;
+}
+
+void Outside::Open(std::string_view kind, const Json& facts) {
+  Json record = Json().Set("kind", kind);
+  for (const auto& [name, value] : facts.Members()) record.Set(name, value);
+  opened.Add(record);
+
+  const std::string url = facts["url"].Text();
+  if (!ShowInBrowser(url)) ShowNotice(Heading(kind), url.empty() ? facts["text"].Text() : url);
+}
+
+void Outside::OpenUrl(std::string_view url) {
+  Open(url.starts_with("market:") ? "store" : "page", Json().Set("url", url));
+}

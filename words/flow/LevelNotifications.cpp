@@ -1,0 +1,29 @@
+// What a player who leaves in the middle of a level is called back with.
+
+#include "device/notifications/WGGenericNotificationsManager.h"
+#include "device/notifications/WGRecaptureNotifications.h"
+#include "words/board/BoardHooks.h"
+#include "words/board/WordRegion.h"
+#include "words/flow/FlowHooks.h"
+#include "words/levels/LXQChapterManager.h"
+
+using Notifications = WGGenericNotificationsManager;
+
+static const Step loaded(kWordGames, FlowHooks::Get().levelLoaded, FlowHooks::kNotifications,
+                         [](MainController&) {
+                           if (auto* board = WordRegion::instance()) board->RemindOfNextAnswer();
+                         });
+static const Step ready(kWordGames, FlowHooks::Get().levelReady, FlowHooks::kNotifications,
+                        [](MainController&) { Notifications::SendEngagementNotifications(); });
+static const Step next(kWordGames, BoardHooks::Get().nextAnswer, 0, [](const std::string& word) {
+  Notifications::SendLevelAnwserNotification(word);
+});
+static const Step completed(kWordGames, FlowHooks::Get().levelCompleted, FlowHooks::kNotifications,
+                            [](MainController&) {
+                              Notifications::CancelLevelAnswerNotification();
+                            });
+
+static const Answer fast(kWordGames, WGRecaptureNotifications::hooks().levelCompletedFast, [] {
+  const LXQChapterManager* const chapters = LXQChapterManager::Instance();
+  return chapters && chapters->levelSkip.levelCompletedInLessThanAverage();
+});
