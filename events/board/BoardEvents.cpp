@@ -1,10 +1,12 @@
 // Tells the live events what happens in a word level, and gives the level their answers.
 
+#include "events/frame/EventHooks.h"
 #include "events/frame/WordGameEventsController.h"
 #include "ui/stage/StagePart.h"
 #include "words/board/BoardHooks.h"
 #include "words/board/WordRegion.h"
 #include "words/flow/FlowHooks.h"
+#include "words/flow/MainController.h"
 #include "words/hints/HintHooks.h"
 #include "words/levels/LevelHooks.h"
 #include "words/streak/RewardHooks.h"
@@ -38,7 +40,13 @@ static const Step ready(kWordGames, FlowHooks::Get().levelReady, FlowHooks::kEve
 static const Step ends(kWordGames, FlowHooks::Get().levelEnds, FlowHooks::kEvents,
                        [](MainController&) { Tell<&Controller::OnBeforeLevelComplete>(1); });
 static const Step completed(kWordGames, FlowHooks::Get().levelCompleted, FlowHooks::kEvents,
-                            [](MainController&) { Tell<&Controller::OnLevelComplete>(1); });
+                            [](MainController& level) {
+                              Controller* const events = Controller::Instance();
+                              if (!events) return;
+                              events->OnLevelComplete(1);
+                              level.levelCompleteDelay = std::max(level.levelCompleteDelay,
+                                                                  events->SecondsBeforeLevelCard());
+                            });
 static const Step facts(kWordGames, FlowHooks::Get().levelCompleteFacts, FlowHooks::kLiveEvents,
                         Tell<&Controller::AppendLevelCompleteData, Json&>);
 static const Step streak(kWordGames, RewardHooks::Get().streakBroken, 0,
@@ -69,6 +77,10 @@ static const Step lines(kWordGames, BoardHooks::Get().occupiedLines, BoardHooks:
 static const Answer level(kWordGames, LevelHooks::Get().levelOfEvent, [](const GameLevel& chosen) {
   Controller* const events = Controller::Instance();
   return events ? events->checkEventForGameLevel(chosen) : nullptr;
+});
+static const Answer chapter(kWordGames, EventHooks::Get().chapterComplete, [] {
+  const auto* const level = MainController::instance();
+  return level && level->IsChapterComplete();
 });
 static const Answer mode(kWordGames, LevelHooks::Get().playingEventGameMode, [] {
   Controller* const events = Controller::Instance();

@@ -138,6 +138,9 @@ class WGEventHandler : public Component {
   virtual void OnWindowsStateChange(bool /*anyActiveWindows*/) {}
   virtual void OnBeforeLevelComplete(int /*levelsProgressed*/) {}
   virtual void OnLevelComplete(int /*levelsProgressed*/) {}
+  // Asked after that, by word games: a window that comes within so long comes before the level's
+  // card. One that waits behind the card goes with the scene.
+  virtual float SecondsBeforeLevelCard() { return 0; }
   virtual void OnLevelCompleteRewarded() {}
   virtual void OnLevelCompleteRewardAnimFinished() {}
   virtual bool SupportsGoldenApples() { return false; }

@@ -96,8 +96,9 @@ void Controller::OnGameEventDataReceived() {
 void Controller::EndFinishedRuns() {
   const std::vector<EventRecord> records = Records();
   for (WGEventHandler* const handler : std::vector(_currentEventHandlers)) {
-    const auto isItsRun = [handler](const EventRecord& record) {
-      return record->id == handler->myEvent->id && record->type == handler->name();
+    const auto isItsRun = [&](const EventRecord& record) {
+      return record->id == handler->myEvent->id && record->type == handler->name() &&
+             record->serverTimestamp == stamps_[record->type];
     };
     if (std::ranges::any_of(records, isItsRun)) continue;
     Guard::Run(handler, [handler] { handler->OnEventEnded(); });
@@ -112,6 +113,7 @@ void Controller::Create(const EventRecord& record) {
     return Log::Warning("player level not met for event: " + record->type);
 
   WGEventHandler* const handler = kind->addHandler(*SceneObject::Make(record->type, object()));
+  stamps_[record->type] = record->serverTimestamp;
   const bool began = Guard::Run(handler, [&] {
     handler->PreInit(record);
     handler->Init(record);

@@ -6,6 +6,8 @@
 #include "app/KestrelSingleton.h"
 #include "events/frame/WGEventHandler.h"
 
+#include <map>
+
 struct EventKind;
 
 class WordGameEventsController : public KestrelSingleton<WordGameEventsController> {
@@ -75,6 +77,7 @@ class WordGameEventsController : public KestrelSingleton<WordGameEventsControlle
   // ---- what the game asks ----
   bool ActivelyPlayingEventGameMode();
   bool TryShowFtux();
+  float SecondsBeforeLevelCard();
   std::shared_ptr<GameLevel> checkEventForGameLevel(const GameLevel& refLevel);
   std::vector<int> GetMovingItemsIndices();
   WGEventHandler::Categories GetEventsRegisteredCategories(WGEventHandler::Categories categories);
@@ -131,6 +134,7 @@ class WordGameEventsController : public KestrelSingleton<WordGameEventsControlle
   auto AskUntilAnswered(Hook hook, Args&&... args);
 
   std::vector<Ref<WGEventHandler>> _currentEventHandlers;  // in the order of their making
+  std::map<std::string, int> stamps_;  // by type, of the run that its handler was made for
   bool isWordRegionLoaded = false;
   int QAHACK_SingleEventKeyIndex = -1;
 };

@@ -218,6 +218,13 @@ WGWindow* Controller::OnQZRQuestionStart(QZRQuizProgress& progress) {
   return AskUntilAnswered(&Handler::showPreQuestionWindow, progress);
 }
 
+float Controller::SecondsBeforeLevelCard() {
+  float longest = 0;
+  ForEach(kOpen,
+          [&](Handler& handler) { longest = std::max(longest, handler.SecondsBeforeLevelCard()); });
+  return longest;
+}
+
 std::vector<int> Controller::GetMovingItemsIndices() {
   std::vector<int> lines;
   ForEach(kAll, [&](Handler& handler) {

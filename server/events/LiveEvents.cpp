@@ -39,6 +39,10 @@ DateTime Time(const std::string& seconds) {
 
 // ---- runs ----
 
+// What a script starts or ends has done so a little earlier: games judge by their own clocks, which
+// may lag.
+constexpr int kSecondsAgo = 60;
+
 Calendar CalendarOf(ServerCall& call) {
   return Calendar(call.Settings("events"), call.Settings("families"), call.game);
 }
@@ -101,7 +105,7 @@ void EndRuns(ServerCall& call, const std::string& type = {}) {
   for (const EventRun& run : LiveEvents::Current(call))
     if (type.empty() || run.type == type)
       call.database.Run("REPLACE INTO event_cuts VALUES (?, ?, ?)", call.game, run.id,
-                        call.now.unixSeconds() - 1);
+                        call.now.unixSeconds() - kSecondsAgo);
 }
 
 Json Describe(ServerCall& call, const EventRun& run) {
@@ -171,7 +175,7 @@ const Route kStart("POST", "/local/events", [](ServerCall& call) {
   if (!settings.IsObject()) settings = Json::EmptyObject();
   for (const auto& [name, value] : call.body.Members()) settings.Set(name, value);
   const auto after = [&](const char* key) {
-    return call.now + TimeSpan::FromSeconds(call.body[key].Int());
+    return call.now + TimeSpan::FromSeconds(call.body[key].Int(-kSecondsAgo));
   };
   EventRun run = EventRun::Of(type, settings, after("start"));
   if (call.body.Has("end")) {

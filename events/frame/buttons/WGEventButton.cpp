@@ -75,11 +75,12 @@ void WGEventButton::SetButtonContent(WGEventHandler& handler) {
   look->Show(handler);
   state_.badge = handler.IsRewardReadyToCollect() ? "!" : "";
 
-  // There is room for two lines, or for one and the bar; the bar takes over a last line that says
+  // There is room for two lines, or for one and the bar; the bar takes over an ending that says
   // the same as it does.
   std::string text = handler.GetMainMenuButtonText();
   const std::optional<EventProgress> bar = handler.GetProgressBar();
-  if (bar && text.ends_with("\n" + bar->text)) text.resize(text.size() - bar->text.size() - 1);
+  if (bar && (text.ends_with("\n" + bar->text) || text.ends_with(" " + bar->text)))
+    text.resize(text.size() - bar->text.size() - 1);
   const bool showsBar = bar && !Contains(text, "\n");
   state_.progress = showsBar ? std::optional(bar->value) : std::nullopt;
   state_.progressText = showsBar ? bar->text : "";

@@ -38,6 +38,7 @@ class EventWindow : public Component {
 
   // While a purchase is under way: neither the clock nor the player closes it.
   void Hold(bool held);
+  bool busy() const;  // held, or a reward is on show
   void Close();
   // For another window, such as a message, after which this one comes back: the handler is not
   // told.
@@ -50,8 +51,6 @@ class EventWindow : public Component {
   void OnDisabled() override;
 
  private:
-  bool busy() const;
-
   Ref<WGEventHandler> handler_;  // of the run that it was opened for
   bool held_ = false, steppedAside_ = false;
 };

@@ -1,0 +1,316 @@
+#include "events/piggy/PiggyBankHandler.h"
+
+#include "app/App.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/player/Player.h"
+#include "app/player/PlayerProperties.h"
+#include "app/support/DateTimeCheat.h"
+#include "common/Localization.h"
+#include "common/resources/MoldkitsFromFolder.h"
+#include "economy/purchases/PurchaseClaim.h"
+#include "engine/data/Log.h"
+#include "engine/scene/World.h"
+#include "events/frame/EventHooks.h"
+#include "events/frame/LiveEvent.h"
+#include "events/frame/kit/EventData.h"
+#include "events/piggy/PiggyBankPopup.h"
+#include "events/piggy/PiggyBankV2Handler.h"
+#include "net/Logger.h"
+#include "net/tracking/plugins/AmplitudePluginHelper.h"
+
+#include <algorithm>
+
+using Piggy = PiggyBankHandler;
+
+static const LiveEvent<Piggy> piggy(kAllGames, {.type = "PiggyBank",
+                                                .picture = "events/piggy/bank",
+                                                .color = "#f57fa5"});
+static const PurchaseClaim claim(kAllGames, "id_piggy_bank_",
+                                 {.rebuild = Piggy::RebuildPurchase, .deliver = Piggy::OnBought});
+static const Step fact(kAllGames, AmplitudePluginHelper::PlayerFacts(), 0, [](Json& facts) {
+  facts.Set("Has Piggy Bank", Piggy::Instance && !Piggy::Instance->EventEnded);
+});
+
+Ref<Piggy> Piggy::Instance;
+bool Piggy::hackIgnoreLastPurchase = false;
+static const ResetWith reset([] {
+  Piggy::Instance = nullptr;
+  Piggy::hackIgnoreLastPurchase = false;
+});
+
+static constexpr PiggyKeys kKeys{"pbEventData", "pbNextReceive", "pbLastProgress"};
+static constexpr int kCooldownDays = 7;
+
+static constexpr struct Segment {
+  std::string_view package, name;
+} kSegments[] = {{"id_piggy_bank_nonbuyer", "Non-Buyer "},
+                 {"id_piggy_bank_lapse1", "Lapsed1 "},
+                 {"id_piggy_bank_lapse2", "Lapsed2 "},
+                 {"id_piggy_bank_lapse3", "Lapsed3 "}};
+
+static constexpr struct {
+  std::string_view name, knob;
+  int golden;  // where no knob says
+} kBands[] = {{"Low", "l", 100}, {"Mid", "m", 230}, {"High", "h", 450}};
+
+// Their lobbies have a narrow button, and offer the full piggy unasked.
+static bool IsQuizGame() {
+  return App::Game() == GameId::Quizline || App::Game() == GameId::Saywheel;
+}
+
+Piggy::PiggyBankHandler() : PiggyHandlerBase(kKeys, kCooldownDays) {}
+
+void Piggy::Init(const EventRecord& record) {
+  Instance = this;
+  PiggyHandlerBase::Init(record);
+}
+
+bool Piggy::IsEventValid() {
+  return App::Player()->level() >= unlockLevel && PiggyHandlerBase::IsEventValid();
+}
+
+// ---- the event's data ----
+
+static constexpr int kMost = 1'000'000'000;
+
+bool Piggy::ParseEventData(const Json& data) {
+  if (Logger::GameEvents) Logger::Log(data.WritePretty());
+  if (data.Has("econ")) return ParseV1SplitEcon(data["econ"]), data["econ"].IsObject();
+  if (!data.Has("economy")) return true;
+
+  // A group may be left out, but one that is there must be whole.
+  const EventData economy(data["economy"]);
+  const auto member = [&](std::string_view group, std::string_view key, auto& value, int least) {
+    return !economy[group] || economy[group].Read(key, value, least, kMost);
+  };
+  const auto single = [&](std::string_view key, int& value, int least) {
+    return !economy[key] || economy.Read(key, value, least, kMost);
+  };
+  return economy.json().IsObject() && member("spend_cents", "low", playerSpendLow, 0) &&
+         member("spend_cents", "high", playerSpendHigh, 0) &&
+         member("levels", "low", playerLevelLow, 0) &&
+         member("levels", "high", playerLevelHigh, 0) &&
+         member("objective_golden", "low", goldCurrencyTargetLow, 1) &&
+         member("objective_golden", "mid", goldCurrencyTargetMid, 1) &&
+         member("objective_golden", "high", goldCurrencyTargetHigh, 1) &&
+         member("criteria", "coins_balance", coinBalanceCriterion, 0) &&
+         member("criteria", "coins_spent", dailyCoinSpentCriterion, 0) &&
+         single("lapse_purchase_days", lapseDurationDays, 0) &&
+         single("bundle_expire_minutes", bundleDurationMinutes, 1) &&
+         single("prompt_cool_seconds", promptCooldownSeconds, 0) &&
+         single("feature_cool_days", featureCooldownDays, 0);
+}
+
+void Piggy::ParseV1SplitEcon(const Json& json) {
+  const EventData econ(json);
+  econ.Read("ul", unlockLevel);
+  if (econ.Read("st_ob", goldCurrencyTarget, 1, kMost))
+    goldCurrencyTargetLow = goldCurrencyTargetMid = goldCurrencyTargetHigh = goldCurrencyTarget;
+  econ.Read("lp_d", lapseDurationDays, 0, kMost);
+  econ.Read("b_e_m", bundleDurationMinutes, 1, kMost);
+  econ.Read("p_c_s", promptCooldownSeconds, 0, kMost);
+  if (const auto cents = econ.Get("s_c", std::vector<int>()); cents.size() >= 2)
+    playerSpendLow = cents[0], playerSpendHigh = cents[1];
+  if (econ["cta"].json().Has("g_bal")) coinBalanceCriterion = econ["cta"].Get("g_bal", Decimal());
+}
+
+// ---- the offer ----
+
+bool Piggy::HasLapsedPurchase() const {
+  return hackIgnoreLastPurchase || IsLapsed(lapseDurationDays);
+}
+
+bool Piggy::HasPassedCoinCriteria() const {
+  const TimeSpan lastCoinSpentDuration = TimeSpan::FromDays(1);
+  const Player& player = *App::Player();
+  if (player.num_purchase < 1) return true;
+  const bool gems = MetaGame().PiggyBankUsesGems();
+  const DateTime spent = gems ? player.properties->LastGemSpent : player.properties->LastCoinSpent;
+  return (gems ? Decimal(player.gems()) : player.credits()) < coinBalanceCriterion &&
+         spent + lastCoinSpentDuration >= DateTimeCheat::UtcNow();
+}
+
+namespace {
+struct Goods {
+  int coins, golden, discount;
+};
+}  // namespace
+
+// Without a knob it holds as much as the usual pack.
+static Goods GoodsOf(int segment, int band) {
+  const EventData knob(OfferHandler::SegmentKnob("pb_iap", segment));
+  const UsualPack usual = UsualPack::Of(kSegments[segment].package);
+  Goods goods{MetaGame().PiggyBankUsesGems() ? usual.gems : usual.coins, kBands[band].golden,
+              knob.Get("d_pc", 0)};
+  knob.Read("c", goods.coins, 1, kMost);
+  knob["g"].Read(kBands[band].knob, goods.golden, 0, kMost);
+  knob.Read("s", goods.golden, 0, kMost);
+  return goods;
+}
+
+static void Add(PurchaseModel& purchase, const Decimal& coins, int golden) {
+  purchase.AddReward(MetaGame().PiggyBankUsesGems() ? "gems" : "credits", coins);
+  purchase.AddReward("golden_currency", golden);
+}
+
+bool Piggy::DetermineBundle() {
+  if (!HasPassedCoinCriteria()) return false;
+  const Player& player = *App::Player();
+  const int segment = SpendSegment(player.lastItemPrice, playerSpendLow, playerSpendHigh);
+  const int band = player.level() < playerLevelLow ? 0 : player.level() < playerLevelHigh ? 1 : 2;
+  const int targets[] = {goldCurrencyTargetLow, goldCurrencyTargetMid, goldCurrencyTargetHigh};
+  const Goods goods = GoodsOf(segment, band);
+
+  PackageID = kSegments[segment].package;
+  PackageName = Concat(kSegments[segment].name, kBands[band].name);
+  goldCurrencyTarget = targets[band];
+  CoinReward = goods.coins, GoldReward = goods.golden, Discount = goods.discount;
+  SetPurchaseModel();
+  return purchaseModel && goods.coins > 0;
+}
+
+void Piggy::SetPurchaseModel() {
+  purchaseModel = PurchaseModel::Of(PackageID);
+  if (!purchaseModel)
+    return Log::Error("PiggyBankHandler.SetPurchaseModel(). PiggyPackage is null for PackageId ",
+                      PackageID);
+  const UsualPack usual = UsualPack::Of(PackageID);
+  PriceUsual = usual.price;
+  if (Discount < 1) Discount = usual.discount;
+}
+
+Json Piggy::WriteCycle() const {
+  return Json()
+      .Set("pbCurrencyGained", GoldCurrencyGained)
+      .Set("pbCurrencyPending", GoldCurrencyPending)
+      .Set("pbCurrencyTarget", goldCurrencyTarget)
+      .Set("pbExpireTime", ToText(bundleExpireTime))
+      .Set("pbPackageID", PackageID)
+      .Set("pbCoinReward", CoinReward)
+      .Set("pbGoldReward", GoldReward)
+      .Set("pbPackageName", PackageName)
+      .Set("pbIsTriggered", isTriggered);
+}
+
+bool Piggy::ReadCycle(const Json& json) {
+  const EventData cycle(json);
+  GoldCurrencyGained = cycle.Get("pbCurrencyGained", 0);
+  GoldCurrencyPending = cycle.Get("pbCurrencyPending", 0);
+  goldCurrencyTarget = cycle.Get("pbCurrencyTarget", -1);
+  bundleExpireTime = cycle.Get("pbExpireTime", DateTime());
+  PackageID = json["pbPackageID"].Text();
+  CoinReward = cycle.Get("pbCoinReward", 0);
+  GoldReward = cycle.Get("pbGoldReward", 0);
+  PackageName = json["pbPackageName"].Text();
+  isTriggered = cycle.Get("pbIsTriggered", false);
+  if (CoinReward <= Decimal() || std::ranges::count(kSegments, PackageID, &Segment::package) == 0)
+    return false;
+  SetPurchaseModel();
+  return true;
+}
+
+void Piggy::OnFull() {
+  SetExpireTime(DateTimeCheat::UtcNow() + TimeSpan::FromMinutes(bundleDurationMinutes));
+  // REMIND
+}
+
+void Piggy::End() {
+  // CANCEL
+  PiggyHandlerBase::End();
+}
+
+// ---- the purchase ----
+
+void Piggy::AddGoods(PurchaseModel& purchase) const {
+  Add(purchase, CoinReward, GoldReward);
+}
+
+bool Piggy::RebuildPurchase(PurchaseModel& purchase) {
+  const Segment* const segment = std::ranges::find(kSegments, purchase.id, &Segment::package);
+  if (segment == std::end(kSegments)) return false;
+  const Goods goods = GoodsOf(static_cast<int>(segment - kSegments), 0);
+  Add(purchase, goods.coins, goods.golden);
+  return goods.coins > 0;
+}
+
+void Piggy::OnBought(const PurchaseModel& purchase) {
+  EventHooks::Get().goldenCurrencySold.Run(purchase.GoldenCurrency().ToInt());
+  kKeys.CloseBought(Instance ? Instance->featureCooldownDays : kCooldownDays, purchase.id);
+  // CANCEL
+  if (Instance) Instance->End();
+}
+
+// ---- its window ----
+
+void Piggy::OnMenuLoaded() {
+  if (IsQuizGame()) OfferInLobby();
+}
+
+void Piggy::OnLevelComplete(int levelsProgressed) {
+  if (App::Game() != GameId::Quizline) PiggyHandlerBase::OnLevelComplete(levelsProgressed);
+}
+
+static PiggyBankPopup* Open(bool flyout, bool showNext) {
+  return flyout ? MetaGame().ShowPanelryFlyOut<PiggyBankPopup>()
+                : MetaGame().ShowPanelryMonolith<PiggyBankPopup>(showNext);
+}
+
+void Piggy::ShowPreviewPopup() {
+  if (auto* const popup = Open(false, false)) popup->SetupPreview();
+}
+
+void Piggy::ShowInterstitialPopup(bool flyout) {
+  if (auto* const popup = Open(flyout, true))
+    popup->SetupInterstitial(!flyout && EventHooks::Get().chapterComplete());
+}
+
+void Piggy::ShowPopup(bool flyout) {
+  PiggyBankPopup* const popup = Open(flyout, false);
+  if (!popup) return;
+  if (!full()) return popup->SetupNotReady();
+  popup->SetupReady(false, false);
+  SetPromptCooldownTime();
+}
+
+// ---- buttons, row and tracking ----
+
+std::optional<EventProgress> Piggy::GetProgressBar() {
+  return EventProgress::Of(GoldCurrencyGained, goldCurrencyTarget);
+}
+
+std::string Piggy::GetMainMenuButtonText() {
+  if (full())
+    return IsQuizGame() ? "PIGGY BANK\nREADY!"
+                        : Localization::Localize("piggy_bank_ready_upper", "PIGGY BANK READY!");
+  return Format(IsQuizGame() ? "{0}\n{1}/{2}" : "{0} {1}/{2}", GetEventDisplayName(),
+                GoldCurrencyGained, goldCurrencyTarget);
+}
+
+void Piggy::LoadEventListItemContent(MoldkitsFromFolder& loader) {
+  const EventProgress bar = *GetProgressBar();
+  if (auto* const content = loader.LoadStrictlyTypeNamedMoldkit<EventListItemContentPiggyBank>())
+    content->SetupSlider(bar.text, bar.value);
+}
+
+void Piggy::AppendLevelCompleteData(Json& facts) {
+  facts.Set("PiggyBank", PackageName).Set("PiggyBank Full", full());
+}
+
+void Piggy::HackResetFeatureCooldown() {
+  kKeys.SetNextReceive(DateTime::Earliest());
+}
+
+std::string Piggy::HackNextAvailableDate() {
+  return kKeys.NextReceiveText();
+}
+
+using Row = EventListItemContentPiggyBank;
+static const auto describedRow =
+    Describe<Row, EventListItemContentProgressbar>("EventListItemContentPiggyBank")
+        .Field("bankFullGlow", &Row::bankFullGlow);
+
+void Row::SetupSlider(std::string_view sliderText, float sliderValue) {
+  EventListItemContentProgressbar::SetupSlider(sliderText,
+                                               PiggyBankV2Handler::Instance ? 0 : sliderValue);
+  if (bankFullGlow) bankFullGlow->SetActive(sliderValue >= 1);
+}

@@ -1,0 +1,88 @@
+#include "events/piggy/PiggyBankPopup.h"
+
+#include "app/App.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "common/Localization.h"
+#include "common/effects/ParticlePositionToPoint.h"
+#include "common/meters/ExtraProgress.h"
+#include "economy/counters/CurrencyCollectAnimationInstantiator.h"
+#include "economy/counters/CurrencyParticles.h"
+#include "engine/ui/graphics/Label.h"
+#include "events/piggy/PiggyBankHandler.h"
+
+using Popup = PiggyBankPopup;
+using Piggy = PiggyBankHandler;
+static const auto described =
+    Describe<Popup, PiggyPopupBase>("PiggyBankPopup")
+        .Required("notReadyWindow", &Popup::notReadyWindow)
+        .Required("readyWindow", &Popup::readyWindow)
+        .Required("previewText", &Popup::previewText)
+        .Required("progressBar", &Popup::progressBar)
+        .Required("progressBarText", &Popup::progressBarText)
+        .Required("interstitialProgressBar", &Popup::interstitialProgressBar)
+        .Required("interstitialProgressBarText", &Popup::interstitialProgressBarText);
+
+bool Popup::usesGems() const {
+  return MetaGame().PiggyBankUsesGems();
+}
+
+void Popup::OnStart() {
+  if (Piggy::Instance) ShowRewards(Piggy::Instance->CoinReward, Piggy::Instance->GoldReward);
+  PiggyPopupBase::OnStart();
+}
+
+static std::string Explanation() {
+  if (App::Game() == GameId::Quizline)
+    return "Collect {0} Stars and buy the Piggy Bank to open it!";
+  if (App::Game() == GameId::Groveline)
+    return "Collect {0} Acorns and buy the Piggy Bank to open it";
+  return Localization::Localize("piggy_bank_popup_info",
+                                "Collect {0} Golden Apples and buy the Piggy Bank to open it");
+}
+
+void Popup::SetupPreview() {
+  previewText->SetText(Format(Explanation(), Piggy::Instance->goldCurrencyTarget));
+  ShowView(previewWindow);
+  PlayPreview();
+}
+
+static void ShowBar(ExtraProgress& bar, Label& text, int inside, int target) {
+  bar.target = static_cast<float>(target);
+  bar.SetCurrent(static_cast<float>(inside));
+  bar.object()->SetActive(inside > 0);
+  text.SetText(Format("{0}/{1}", inside, target));
+}
+
+void Popup::SetupNotReady() {
+  const Piggy& piggy = *Piggy::Instance;
+  ShowBar(*progressBar, *progressBarText, piggy.GoldCurrencyGained, piggy.goldCurrencyTarget);
+  ShowView(notReadyWindow);
+}
+
+void Popup::SetupInterstitial(bool lastOfChapter) {
+  endOfChapter = lastOfChapter;
+  QueueInterstitial();
+}
+
+void Popup::PlayInterstitialAnimation() {
+  const Piggy& piggy = *Piggy::Instance;
+  CountUp(piggy.GoldCurrencyGainedOld, piggy.GoldCurrencyGained,
+          [this, target = piggy.goldCurrencyTarget](int inside) {
+            ShowBar(*interstitialProgressBar, *interstitialProgressBarText, inside, target);
+          });
+}
+
+void Popup::AnimateParticleAttraction() {
+  const CurrencyParticles* const particles = interstitialGoldAnimation->GetParticles();
+  if (App::Game() != GameId::Quizline || !particles) return;
+  if (auto* const attraction = particles->object()->GetBelow<ParticlePositionToPoint>(true))
+    attraction->SetAttractionPoint(piggyBankGraphic);
+}
+
+void Popup::SetupReady(bool fromInterstitial, bool lastOfChapter) {
+  const Piggy& piggy = *Piggy::Instance;
+  endOfChapter = lastOfChapter;
+  ShowDeal(piggy.Discount, piggy.PriceUsual, piggy.PricePurchaseString(), piggy.bundleExpireTime);
+  ShowView(readyWindow);
+  if (fromInterstitial) PlayTransition();
+}

@@ -1,0 +1,31 @@
+#pragma once
+// The window of the piggy bank, with four views: what it is about, how full it is, the filling, and
+// the full piggy for sale.
+
+#include "events/piggy/PiggyPopupBase.h"
+
+class ExtraProgress;
+
+class PiggyBankPopup : public PiggyPopupBase {
+ public:
+  Ref<SceneObject> notReadyWindow, readyWindow;
+  Ref<Label> previewText, progressBarText, interstitialProgressBarText;
+  Ref<ExtraProgress> progressBar, interstitialProgressBar;
+  bool endOfChapter = false;
+
+  virtual void SetupPreview();
+  void SetupNotReady();
+  void SetupInterstitial(bool endOfChapter);
+  void SetupReady(bool fromInterstitial, bool endOfChapter);
+
+  void OnStart() override;
+
+ protected:
+  void AnimateParticleAttraction() override;
+  bool usesGems() const override;
+
+ private:
+  void SetupSale() override { SetupReady(false, false); }
+  void PlayInterstitialAnimation() override;
+  void OnFilled() override { SetupReady(true, endOfChapter); }
+};

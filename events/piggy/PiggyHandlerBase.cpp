@@ -1,0 +1,238 @@
+#include "events/piggy/PiggyHandlerBase.h"
+
+#include "app/App.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/player/Prefs.h"
+#include "app/player/PrefsSerializationManager.h"
+#include "app/support/DateTimeCheat.h"
+#include "common/Localization.h"
+#include "engine/scene/tweens/Tween.h"
+#include "events/frame/EventProgression.h"
+#include "net/ServerHandler.h"
+#include "net/tracking/TrackerManager.h"
+
+#include <algorithm>
+
+using Piggy = PiggyHandlerBase;
+using enum TrackerPurchasePoints;
+
+// ---- what is kept ----
+
+DateTime PiggyKeys::NextReceive() const {
+  DateTime time;
+  FromText(Prefs::GetString(nextReceive), time);
+  return time;
+}
+
+void PiggyKeys::SetNextReceive(DateTime time) const {
+  Prefs::SetString(nextReceive, ToText(time));
+  PrefsSerializationManager::SaveKeystash();
+}
+
+std::string PiggyKeys::NextReceiveText() const {
+  return Prefs::GetString(nextReceive, "null");
+}
+
+void PiggyKeys::CloseBought(int cooldownDays, std::string_view packageId) const {
+  const int rest = EventProgression::ReadKey(cycle)["rest"].Int(cooldownDays);
+  SetNextReceive(DateTimeCheat::UtcNow().AddDays(rest));
+  EventProgression::DeleteKey(cycle);
+  App::Tracker()->track(Replace(packageId, "id_piggy_bank_", "purchase_piggy_"));
+}
+
+void Piggy::SaveData() const {
+  EventProgression::WriteKey(keys_.cycle,
+                             WriteCycle().Set("run", myEvent->id).Set("rest", featureCooldownDays));
+}
+
+// A run that ended while the game was closed has left its cycle behind.
+bool Piggy::LoadData() {
+  const Json cycle = EventProgression::ReadKey(keys_.cycle);
+  return cycle.IsObject() && cycle["run"].Int(myEvent->id) == myEvent->id && ReadCycle(cycle) &&
+         isTriggered && purchaseModel && goldCurrencyTarget > 0 && GoldCurrencyGained >= 0 &&
+         GoldCurrencyPending >= 0;
+}
+
+void Piggy::ResetSaveData() const {
+  EventProgression::DeleteKey(keys_.cycle);
+}
+
+// ---- a cycle ----
+
+void Piggy::Init(const EventRecord& record) {
+  OfferHandler::Init(record);
+  EventEnded = false;
+  dataReadable_ = ParseEventData(record->eventData);
+  if (!IsEventValid()) return;
+
+  promptCooldownTime = DateTimeCheat::UtcNow();
+  Every(1, "expiry", [this] { HasExpired(); });
+  const SceneType scene = MetaGame().getActiveSceneType();
+  if (LoadData() && bundleExpireTime >= DateTimeCheat::UtcNow()) {
+    ResetGoldGainedOld();
+    if (scene == SceneType::Lobby) OnResumedInLobby();
+    return;
+  }
+
+  ResetSaveData();
+  Empty();
+  isTriggered = false;
+  bundleExpireTime = DateTime::Latest();
+  EventEnded = keys_.NextReceive() > DateTimeCheat::UtcNow() || !HasLapsedPurchase() ||
+               record->lastTimestamp > record->timeEnd;
+  if (scene == SceneType::Game) OnGameSceneBegan();
+}
+
+void Piggy::Empty() {
+  GoldCurrencyGained = GoldCurrencyGainedOld = GoldCurrencyPending = 0;
+}
+
+void Piggy::OnGameSceneBegan() {
+  if (isTriggered || EventEnded || myEvent->GetPhase() != GameEventV2::Phase::Running) return;
+  if (!HasLapsedPurchase() || !IsEventValid() || !DetermineBundle()) return;
+  isTriggered = true;
+  SaveData();
+  ShowPreviewPopup();
+  OfferHandler::UpdateProgress();  // it has a button now
+}
+
+void Piggy::SetExpireTime(DateTime time) {
+  bundleExpireTime = time;
+  keys_.SetNextReceive(time.AddDays(featureCooldownDays));
+}
+
+void Piggy::OnAppleAwarded(int appleAwarded) {
+  if (full() || !isTriggered || EventEnded || appleAwarded <= 0) return;
+  GoldCurrencyPending += std::min(appleAwarded, goldCurrencyTarget);
+  SaveData();
+}
+
+void Piggy::AddGoldGained() {
+  const int inside = GoldCurrencyGained + std::exchange(GoldCurrencyPending, 0);
+  GoldCurrencyGained = std::min(inside, goldCurrencyTarget);
+  if (full()) OnFull();
+  SaveData();
+  UpdateProgress();
+}
+
+bool Piggy::HasExpired() {
+  if (bundleExpireTime >= DateTimeCheat::UtcNow()) return false;
+  if (!EventEnded) End();
+  return true;
+}
+
+// Those who hear of it ask at once how it stands.
+void Piggy::End() {
+  EventEnded = true;
+  ResetSaveData();
+  UpdateProgress();
+}
+
+int Piggy::LastProgressTimestamp() {
+  return Prefs::GetInt(keys_.lastProgress);
+}
+
+void Piggy::UpdateProgress() {
+  Prefs::SetInt(keys_.lastProgress, static_cast<int>(ServerHandler::UnixServerTime()));
+  OfferHandler::UpdateProgress();
+}
+
+std::string Piggy::GetEventDisplayName() {
+  return Localization::Localize("piggy_bank_upper", "PIGGY BANK");
+}
+
+// ---- when its window opens ----
+
+bool Piggy::CanShowInterstitialPopup() {
+  return GoldCurrencyPending > 0 && !EventCompleted() && IsEventValid();
+}
+
+bool Piggy::CanShowReadyPopup() {
+  return full() && !EventCompleted() && DateTimeCheat::UtcNow() >= promptCooldownTime &&
+         IsEventValid();
+}
+
+void Piggy::SetPromptCooldownTime() {
+  promptCooldownTime = DateTimeCheat::UtcNow() + TimeSpan::FromSeconds(promptCooldownSeconds);
+}
+
+void Piggy::Collect(bool flyout) {
+  purchasePoint = PiggyBank_LevelComplete;
+  AddGoldGained();
+  ShowInterstitialPopup(flyout);
+  SetPromptCooldownTime();
+}
+
+void Piggy::OfferInterstitial() {
+  if (CanShowInterstitialPopup()) Collect(false);
+}
+
+void Piggy::OnLevelComplete(int) {
+  Tween::Delay(this, kAfterLevel, [this] { OfferAfterLevel(false); }).InRealTime();
+}
+
+float Piggy::SecondsBeforeLevelCard() {
+  return CanShowInterstitialPopup() || CanShowReadyPopup() ? kAfterLevel + 0.25f : 0;
+}
+
+void Piggy::OfferAfterLevel(bool flyout) {
+  if (CanShowInterstitialPopup()) return Collect(flyout);
+  if (!CanShowReadyPopup()) return;
+  purchasePoint = PiggyBank_LevelComplete;
+  ShowPopup(flyout);
+}
+
+void Piggy::OfferInLobby() {
+  if (!full() || EventCompleted() || std::exchange(shownApplicationLoadedAdvert, true)) return;
+  purchasePoint = PiggyBank_Lobby;
+  ShowPopup(false);
+}
+
+void Piggy::OnMainMenuButtonPressed(bool) {
+  OnButtonPressed(PiggyBank_Lobby);
+}
+
+void Piggy::OnGameButtonPressed(bool) {
+  OnButtonPressed(PiggyBank_GameScene_Event_Button);
+}
+
+void Piggy::OnButtonPressed(TrackerPurchasePoints point) {
+  if (!isTriggered || EventCompleted()) return;
+  if (full()) purchasePoint = point;
+  ShowPopup(false);
+}
+
+// ---- debugging ----
+
+void Piggy::HackReInit() {
+  ResetSaveData();
+  Init(myEvent);
+  UpdateProgress();
+}
+
+void Piggy::HackResetProgress() {
+  Empty();
+  if (isTriggered && !EventEnded) SaveData();
+  UpdateProgress();
+}
+
+void Piggy::SetAlmostFull() {
+  GoldCurrencyPending = 0;
+  GoldCurrencyGained = GoldCurrencyGainedOld = goldCurrencyTarget - 1;
+  UpdateProgress();
+}
+
+void Piggy::HackSetBundleReady() {
+  if (!isTriggered || EventEnded) return;
+  OnAppleAwarded(goldCurrencyTarget - GoldCurrencyGained);
+  AddGoldGained();
+  ResetGoldGainedOld();
+}
+
+void Piggy::HackResetPromptCooldown() {
+  promptCooldownTime = DateTimeCheat::UtcNow();
+}
+
+void Piggy::HackSetExpire1Minute() {
+  SetExpireTime(DateTimeCheat::UtcNow() + TimeSpan::FromMinutes(1));
+}

@@ -1,0 +1,102 @@
+#pragma once
+// What both piggy banks share. A cycle begins when a piggy is offered to a player who has not
+// bought for a while, and ends when it is bought or has expired; then the feature rests. Golden
+// currency that is earned meanwhile waits as pending, until a window shows it falling in.
+
+#include "events/frame/offer/OfferHandler.h"
+
+// Where one kind of piggy keeps its state. Usable without a handler.
+struct PiggyKeys {
+  std::string_view cycle, nextReceive, lastProgress;
+
+  DateTime NextReceive() const;
+  void SetNextReceive(DateTime time) const;
+  std::string NextReceiveText() const;
+  // `cooldownDays` count where the cycle has gone, which knows its own.
+  void CloseBought(int cooldownDays, std::string_view packageId) const;
+};
+
+class PiggyHandlerBase : public OfferHandler {
+ public:
+  int GoldCurrencyGained = 0, GoldCurrencyPending = 0;
+  int GoldCurrencyGainedOld = 0;  // as the player saw it last
+  int goldCurrencyTarget = -1;
+  std::string PackageID;
+  DateTime bundleExpireTime = DateTime::Latest();
+  DateTime promptCooldownTime;  // no window offers the full piggy unasked before
+  bool isTriggered = false;     // the piggy is chosen and was shown
+  bool EventEnded = false;      // for this run of the game
+
+  int lapseDurationDays = 14, promptCooldownSeconds = 120, featureCooldownDays;
+
+  bool HasExpired();  // and if so, ends it
+  virtual void End();
+  void ResetGoldGainedOld() { GoldCurrencyGainedOld = GoldCurrencyGained; }
+
+  void Init(const EventRecord& record) override;
+  bool IsEventValid() override { return dataReadable_ && OfferHandler::IsEventValid(); }
+  void OnEventEnded() override { End(); }
+  bool IsEventHidden() override { return !isTriggered; }
+  bool EventCompleted() override { return HasExpired() || EventEnded; }
+  bool IsRewardReadyToCollect() override { return full(); }
+  int LastProgressTimestamp() override;
+  void UpdateProgress() override;
+  std::string GetEventDisplayName() override;
+  bool SupportsGoldenApples() override { return true; }
+  void OnAppleAwarded(int appleAwarded) override;
+  void OnGameSceneBegan() override;
+  void OnLevelComplete(int levelsProgressed) override;
+  float SecondsBeforeLevelCard() override;
+  void OnDailyChallengeRewardGranted() override { OfferInterstitial(); }
+  void OnBonusGameGoldCurrencyRewardGranted() override { OfferInterstitial(); }
+  void OnMainMenuButtonPressed(bool connected) override;
+  void OnGameButtonPressed(bool connected) override;
+
+  // ---- for the debug pages ----
+  void HackReInit();
+  void HackResetProgress();
+  void HackSetBundleReady();
+  void HackResetPromptCooldown();
+  void HackSetExpire1Minute();
+
+ protected:
+  static constexpr float kAfterLevel = 1.5f;  // seconds
+
+  PiggyHandlerBase(const PiggyKeys& keys, int cooldownDays)
+      : featureCooldownDays(cooldownDays), keys_(keys) {}
+
+  virtual bool ParseEventData(const Json& data) = 0;  // false when they are broken
+  virtual bool HasLapsedPurchase() const = 0;
+  virtual bool DetermineBundle() = 0;  // false when there is no piggy for this player now
+  virtual Json WriteCycle() const = 0;
+  virtual bool ReadCycle(const Json& cycle) = 0;  // false when it is damaged
+  virtual void OnResumedInLobby() {}
+  virtual void OnFull() {}
+
+  virtual void ShowPreviewPopup() = 0;
+  virtual void ShowInterstitialPopup(bool flyout) = 0;
+  virtual void ShowPopup(bool flyout) = 0;  // as the piggy stands
+
+  bool full() const { return isTriggered && GoldCurrencyGained >= goldCurrencyTarget; }
+  void SetExpireTime(DateTime time);
+  void SetAlmostFull();
+  void OfferInterstitial();
+  void OfferAfterLevel(bool flyout);
+  void OfferInLobby();
+  void SetPromptCooldownTime();
+
+ private:
+  bool LoadData();
+  void SaveData() const;
+  void ResetSaveData() const;
+  void Empty();
+  void AddGoldGained();
+  bool CanShowInterstitialPopup();
+  bool CanShowReadyPopup();
+  void Collect(bool flyout);
+  void OnButtonPressed(TrackerPurchasePoints point);
+
+  const PiggyKeys& keys_;
+  bool dataReadable_ = true;
+  bool shownApplicationLoadedAdvert = false;
+};

@@ -1,0 +1,37 @@
+#pragma once
+// What the windows of both piggy banks share: the pig, one view at a time below it, and the moment
+// in which golden currency falls in. The handler chooses the view right after opening the window.
+
+#include "events/frame/offer/OfferPopup.h"
+
+class ClipPlayer;
+class PiggyHandlerBase;
+
+class PiggyPopupBase : public OfferPopup {
+ public:
+  Ref<SceneObject> previewWindow, interstitialWindow;
+  Ref<ClipPlayer> previewDirector, interstitialToReadyDirector;
+  Ref<SceneObject> piggyBankGraphic, piggyBankOverlay;
+  Ref<CurrencyCollectAnimationInstantiator> interstitialGoldAnimation;
+  bool playPreviewOnAwake = false, playInterstitialOnAwake = false;
+
+  void OnStart() override;
+
+ protected:
+  void ShowView(SceneObject* view);
+  void PlayPreview();
+  void QueueInterstitial();
+  void PlayTransition();  // from there to the sale
+  // `show` gets each number on the way.
+  void CountUp(int from, int to, Callback<void(int)> show);
+
+  virtual void PlayInterstitialAnimation() = 0;
+  virtual void AnimateParticleAttraction() {}
+  virtual void OnFilled() = 0;
+
+ private:
+  void PopPiggy();
+  void OnInterstitialComplete();
+
+  Ref<SceneObject> view_;
+};

@@ -1,0 +1,303 @@
+#include "events/superbundle/SuperBundleEventHandler.h"
+
+#include "app/App.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/player/Player.h"
+#include "app/player/Prefs.h"
+#include "app/support/DateTimeCheat.h"
+#include "common/AmountText.h"
+#include "common/Localization.h"
+#include "common/resources/MoldkitsFromFolder.h"
+#include "economy/catalogue/StoreConfig.h"
+#include "economy/purchases/PurchaseClaim.h"
+#include "economy/store/StoreHooks.h"
+#include "engine/scene/World.h"
+#include "events/frame/EventHooks.h"
+#include "events/frame/LiveEvent.h"
+#include "events/frame/kit/EventData.h"
+#include "events/superbundle/SuperBundleEventPopup.h"
+#include "net/tracking/TrackerManager.h"
+
+#include <algorithm>
+
+using Bundle = SuperBundleEventHandler;
+using enum TrackerPurchasePoints;
+
+static constexpr Games kGames = kAllGames.Except(GameId::Saywheel);
+static const LiveEvent<Bundle> bundle(kGames, {.type = Bundle::EVENT_ID,
+                                               .picture = "events/superbundle/bundle",
+                                               .color = "#4a9be8",
+                                               .textSeconds = 5});
+static const PurchaseClaim claim(kGames, "super_bundle",
+                                 {.rebuild = Bundle::RebuildPurchase,
+                                  .deliver = Bundle::OnPurchaseSuccess});
+static const Answer outOfCoins(kGames, StoreHooks::Get().showSuperBundle, [] {
+  return Bundle::Instance && Bundle::Instance->CanShowSuperBundleOnStoreOOCFlow();
+});
+static const auto describedRow = Describe<EventListItemContentSuperBundle, EventListItemContent>(
+    "EventListItemContentSuperBundle");
+
+Ref<Bundle> Bundle::Instance;
+static const ResetWith reset([] { Bundle::Instance = nullptr; });
+
+// By spend segment.
+static constexpr std::string_view kPackages[] = {"id_super_bundle_nonbuyer",
+                                                 "id_super_bundle_lapse1", "id_super_bundle_lapse2",
+                                                 "id_super_bundle_lapse3"};
+static constexpr int kMost = 1'000'000'000;
+
+// ---- what is kept ----
+
+static constexpr std::string_view expirePref = "sb_expire";  // the latest time: not seen yet
+static constexpr std::string_view nextPref = "sb_next";
+static constexpr std::string_view bundlePref = "sb_bundleID";
+static constexpr std::string_view seenPref = "sb_seenB";
+static constexpr std::string_view restPref = "sb_rest";  // days, for a purchase without a handler
+
+static DateTime Kept(std::string_view key) {
+  DateTime time;
+  FromText(Prefs::GetString(key), time);
+  return time;
+}
+
+static void Keep(std::string_view key, DateTime time) {
+  Prefs::SetString(key, ToText(time));
+}
+
+static bool BeforeExpire() {
+  return DateTimeCheat::UtcNow() <= Kept(expirePref);
+}
+
+static bool isReadyForNext() {
+  return DateTimeCheat::UtcNow() > Kept(nextPref);
+}
+
+static void CancelNotification() {
+  // CANCEL
+}
+
+static void KillBundle() {
+  if (Prefs::GetString(bundlePref).empty()) return;
+  Prefs::SetString(bundlePref, "");
+  CancelNotification();
+}
+
+void Bundle::SetNotification() {
+  // REMIND
+}
+
+// ---- a cycle ----
+
+void Bundle::Init(const EventRecord& record) {
+  OfferHandler::Init(record);
+  Instance = this;
+  const EventData economy = EventData::Economy(*record);
+  economy["rew"].Read("low", playerSpendLow, 1, kMost);
+  economy["rew"].Read("high", playerSpendHigh, 1, kMost);
+  economy.Read("lapsed_purchase_days", lapseDurationDays, 0, kMost);
+  economy.Read("bundle_expire_minutes", bundleDurationMinutes, 1, kMost);
+  economy.Read("feature_cool_days", featureCooldownDays, 0, kMost);
+  economy.Read("prompt_cool_seconds", promptCooldownSecs, 0, kMost);
+  economy.Read("coin_balance_criteria", coinBalanceCriterion);
+  if (IsEventValid()) UpdateStateLogic();
+}
+
+void Bundle::UpdateStateLogic() {
+  const bool live = BeforeExpire()
+                        ? SetPurchaseModel(Prefs::GetString(bundlePref)) || DetermineBundle()
+                        : isReadyForNext() && StartCycle();
+  if (!live) KillBundle();
+  if (std::exchange(isShowing, live) != live) UpdateProgress();
+}
+
+bool Bundle::StartCycle() {
+  if (myEvent->GetPhase() != GameEventV2::Phase::Running) return false;
+  if (!isLapsedOrNonPurchaser() || !isUnderCoinLimit() || !DetermineBundle()) return false;
+  Prefs::SetInt(seenPref, 0);
+  Prefs::SetInt(restPref, featureCooldownDays);
+  Keep(expirePref, DateTime::Latest());
+  Keep(nextPref, DateTimeCheat::UtcNow().AddDays(featureCooldownDays));
+  SetNotification();
+  return true;
+}
+
+bool Bundle::isUnderCoinLimit() const {
+  const Player& player = *App::Player();
+  return (MetaGame().SuperBundleUsesGems() ? Decimal(player.gems()) : player.credits()) <
+         coinBalanceCriterion;
+}
+
+// ---- the offer ----
+
+// Without a knob it holds as much as the usual pack. Coins, then golden currency.
+static std::pair<int, int> GoodsOf(std::string_view id) {
+  constexpr int kGolden[] = {100, 150, 400, 1000};
+  const auto found = std::ranges::find(kPackages, id);
+  if (found == std::end(kPackages)) return {};
+  const auto segment = static_cast<int>(found - kPackages);
+  const UsualPack usual = UsualPack::Of(id);
+  std::pair goods(MetaGame().SuperBundleUsesGems() ? usual.gems : usual.coins, kGolden[segment]);
+  const EventData knob(OfferHandler::SegmentKnob("sb_iap", segment));
+  knob.Read("c", goods.first, 1, kMost);
+  knob.Read("g", goods.second, 0, kMost);
+  return goods;
+}
+
+static void Add(PurchaseModel& purchase, int coins, int golden) {
+  purchase.AddReward(MetaGame().SuperBundleUsesGems() ? "gems" : "credits", coins);
+  purchase.AddReward("golden_currency", golden);
+}
+
+bool Bundle::DetermineBundle() {
+  const float average = App::Player()->transactionsAverageAmount;
+  const std::string_view id = kPackages[SpendSegment(average, playerSpendLow, playerSpendHigh)];
+  if (!SetPurchaseModel(id)) return false;
+  Prefs::SetString(bundlePref, id);
+  return true;
+}
+
+bool Bundle::SetPurchaseModel(std::string_view id) {
+  const auto [coins, golden] = GoodsOf(id);
+  const std::optional<PurchaseModel> model = coins > 0 ? PurchaseModel::Of(id) : std::nullopt;
+  if (!model) return false;
+  const UsualPack usual = UsualPack::Of(id);
+  purchaseModel = model;
+  priceUsual = usual.price, discount = usual.discount;
+  coinReward = coins, goldReward = golden;
+  return true;
+}
+
+void Bundle::AddGoods(PurchaseModel& purchase) const {
+  Add(purchase, coinReward, goldReward);
+}
+
+bool Bundle::RebuildPurchase(PurchaseModel& purchase) {
+  const auto [coins, golden] = GoodsOf(purchase.id);
+  Add(purchase, coins, golden);
+  return coins > 0;
+}
+
+void Bundle::OnPurchaseSuccess(const PurchaseModel& purchase) {
+  EventHooks::Get().goldenCurrencySold.Run(purchase.GoldenCurrency().ToInt());
+  App::Tracker()->track(Replace(purchase.id, "id_super_bundle_", "purchase_sb_"));
+  const DateTime now = DateTimeCheat::UtcNow();
+  Keep(expirePref, now - TimeSpan::FromMinutes(1));
+  Keep(nextPref,
+       now.AddDays(Instance ? Instance->featureCooldownDays : Prefs::GetInt(restPref, 7)));
+  KillBundle();
+  if (Instance) Instance->UpdateStateLogic();
+}
+
+// ---- when its window opens ----
+
+bool Bundle::CheckAndShowPopup(TrackerPurchasePoints point, bool flyout) {
+  UpdateStateLogic();
+  const DateTime now = DateTimeCheat::UtcNow();
+  if (!isShowing || now >= GetTimeEnd() || (!flyout && now <= nextPrompt)) return false;
+  nextPrompt = now + TimeSpan::FromSeconds(promptCooldownSecs);
+  ShowPopup(point, flyout);
+  return true;
+}
+
+void Bundle::ShowPopup(TrackerPurchasePoints point, bool flyout) {
+  purchasePoint = point;
+  if (Prefs::GetInt(seenPref) != 1) {
+    Prefs::SetInt(seenPref, 1);
+    Keep(expirePref, DateTimeCheat::UtcNow() + TimeSpan::FromMinutes(bundleDurationMinutes));
+    SetNotification();
+    UpdateProgress();
+  }
+  flyout ? MetaGame().ShowPanelryFlyOut<SuperBundleEventPopup>()
+         : MetaGame().ShowPanelryMonolith<SuperBundleEventPopup>(false);
+}
+
+void Bundle::OnMenuLoaded() {
+  CheckAndShowPopup(superbundle_lobby, false);
+}
+
+void Bundle::OnGameSceneBegan() {
+  CheckAndShowPopup(superbundle_levelcomplete, false);
+}
+
+bool Bundle::CanShowSuperBundleOnStoreOOCFlow() {
+  return CheckAndShowPopup(superbundle_storeOOC, true);
+}
+
+void Bundle::OnMainMenuButtonPressed(bool) {
+  if (isShowing) ShowPopup(superbundle_lobby, false);
+}
+
+void Bundle::OnGameButtonPressed(bool) {
+  if (isShowing) ShowPopup(superbundle_gamescene_eventbutton, false);
+}
+
+void Bundle::OnMyEventPopupClosed() {
+  UpdateStateLogic();
+  OfferHandler::OnMyEventPopupClosed();
+  UpdateProgress();
+}
+
+// ---- buttons, row and tracking ----
+
+DateTime Bundle::GetTimeEnd() {
+  return std::min(Kept(expirePref), myEvent->timeExpire);
+}
+
+std::string Bundle::GetEventDisplayName() {
+  return Localization::Localize("super_bundle", "SUPER BUNDLE");
+}
+
+std::string Bundle::GetMainMenuButtonText() {
+  return Format("{0}\n{1}", GetEventDisplayName(), PricePurchaseString());
+}
+
+std::string Bundle::GetGameButtonText() {
+  const TimeSpan left = GetTimeLeft();
+  return Concat(TwoDigits(left.days()), ":", TwoDigits(left.hours()), ":",
+                TwoDigits(left.minutes()));
+}
+
+void Bundle::LoadEventListItemContent(MoldkitsFromFolder& loader) {
+  if (auto* const content = loader.LoadStrictlyTypeNamedMoldkit<EventListItemContentSuperBundle>())
+    content->Setup(*this);
+}
+
+void Bundle::AppendLevelCompleteData(Json& facts) {
+  if (!purchaseModel) return;
+  if (const auto sku = StoreConfig::Current().GetSku(purchaseModel->id))
+    facts.Set("SuperBundle", *sku);
+}
+
+std::string Bundle::GetHackPanelEventData() {
+  const DateTime now = DateTimeCheat::UtcNow();
+  const std::string id = Prefs::GetString(bundlePref);
+  std::string text;
+  const auto line = [&](std::string_view pattern, const auto& value) {
+    text += Format(pattern, ToText(value)) + "\n";
+  };
+  line("TIME NOW {0}", now);
+  line("Has Seen Popup This Cycle {0}", Prefs::GetInt(seenPref) == 1);
+  line("Bundle Expire Time: {0}", Kept(expirePref));
+  line("Event Expire Time: {0}", myEvent->timeExpire);
+  line("Next Cycle Start: {0}", Kept(nextPref));
+  line("Is Showing: {0}", isShowing);
+  line("Next Popup: {0}", nextPrompt);
+  line("Is Before Expire: {0}", BeforeExpire());
+  line("Is After Next Cycle: {0}", isReadyForNext());
+  line("Is Hidden: {0}", IsEventHidden());
+  line("Popup Ready: {0}", now > nextPrompt);
+  line("Current Package ID: {0}", id.empty() ? std::string("not set") : id);
+  line("Current Package SKU: {0}", StoreConfig::Current().GetSku(id).value_or(""));
+  line("Is Lapsed Or Non {0}", isLapsedOrNonPurchaser());
+  line("Is under coin criteria {0}", isUnderCoinLimit());
+  line("Player Purchase Amt {0}", App::Player()->transactionsAverageAmount * 100);
+  text += "KNOB DATA / ECON\n";
+  line("lapse days {0}", lapseDurationDays);
+  line("bundle mins {0}", bundleDurationMinutes);
+  line("spend low {0}", playerSpendLow);
+  line("spend high {0}", playerSpendHigh);
+  line("cooldown days {0}", featureCooldownDays);
+  line("prompt secs {0}", promptCooldownSecs);
+  line("coin criteria {0}", coinBalanceCriterion);
+  return text;
+}

@@ -1,0 +1,202 @@
+#include "app/NotificationCenter.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/player/Prefs.h"
+#include "engine/scene/Resources.h"
+#include "engine/ui/graphics/Label.h"
+#include "events/frame/kit/EventWindow.h"
+#include "events/frame/kit/RewardCollector.h"
+#include "events/frame/panel/EventButtonPanel.h"
+#include "events/frame/panel/NextRewardPopup.h"
+#include "events/frame/panel/WGEventButtonV2.h"
+#include "tests/events/frame/ProbeTest.h"
+
+using testing::HasSubstr;
+
+class ButtonsTest : public ProbeTest {
+ protected:
+  void Press(std::string_view name) {
+    Heard();
+    Tap(name);
+    Do("idle");
+    Wait(0.7);
+  }
+  static void Post(std::string_view notice) {
+    NotificationCenter::DefaultCenter()->PostNotification(nullptr, notice);
+    Wait(0.5);
+  }
+};
+
+TEST_F(ButtonsTest, TheLobbyStepsThroughTheEventsAndThenOffersAll) {
+  Begin();
+  EXPECT_FALSE(Sees("Events/Event"));
+  Run("Red", 1);
+  Wait(0.5);
+  EXPECT_EQ(Text("Events/Counter"), "EVENTS (1)");
+  EXPECT_FALSE(Sees("Events/Next"));
+
+  Probe* const green = Run("Green", 2);
+  for (const char* shown : {"Green card", "VIEW ALL EVENTS", "Red card"}) {
+    Press("Events/Next");
+    EXPECT_EQ(Text("Lines/Name"), shown);
+  }
+  Press("Events/Event");
+  EXPECT_EQ(Heard(), Notes{"Red Lobby"});
+
+  Press("Events/Next");
+  green->completed = true;
+  Press("Events/Event");
+  EXPECT_EQ(Heard(), Notes());
+  EXPECT_EQ(Text("Lines/Name"), "VIEW ALL EVENTS");
+  Press("Events/Event");
+  EXPECT_TRUE(Sees("WGEventsListPopup"));
+
+  Press("WGEventsListPopup/Card/Close");
+  Do("event none");
+  Wait(0.6);
+  EXPECT_FALSE(Sees("Events/Event"));
+}
+
+TEST_F(ButtonsTest, TheListGivesWayToAnEventAndComesBackOnce) {
+  Begin();
+  Probe *red = Run("Red", 1), *green = Run("Green", 2);
+  for (int visit = 0; visit < 2; ++visit) {
+    MetaGame().ShowWindow("WGEventsListPopup", false);
+    Wait(0.7);
+    EXPECT_THAT(Text("Rows/Red"), testing::AllOf(HasSubstr("3/10"), HasSubstr("0d 23h")));
+    Press("Rows/Red/View");
+    EXPECT_EQ(Heard(), Notes{"Red Lobby"});
+    EXPECT_FALSE(Sees("WGEventsListPopup"));
+  }
+  red->OnMyEventPopupClosed();
+  Wait(0.7);
+  green->completed = true;
+  Wait(1.2);
+  EXPECT_FALSE(Sees("Rows/Green"));
+  EXPECT_EQ(Text("WGEventsListPopup/Card/Title"), "EVENTS (1)");
+
+  Press("WGEventsListPopup/Card/Close");
+  red->OnMyEventPopupClosed();
+  Wait(0.7);
+  EXPECT_FALSE(Sees("WGEventsListPopup"));
+}
+
+TEST_F(ButtonsTest, InALevelAPressOpensTheListUnlessTheEventWantsIt) {
+  Begin();
+  Probe *red = Run("Red", 1), *green = Run("Green", 2);
+  red->points = 7, green->points = 8;
+  EnterLevel();
+  EXPECT_EQ(Text("EventButton/Tag"), "7");
+  EXPECT_EQ(Text("SecondEventButton/Tag"), "8");
+  EXPECT_EQ(Text("PanelProgress"), "7");
+
+  Press("EventButton/Face");
+  Press("Rows/Green/View");
+  EXPECT_EQ(Heard(), Notes{"Green Button"});
+
+  green->reward = true;
+  Changed();
+  Press("EventButton/Face");
+  EXPECT_EQ(Heard(), Notes{"Green Button"});
+  EXPECT_FALSE(Sees("WGEventsListPopup"));
+}
+
+TEST_F(ButtonsTest, WhatTheButtonSaysGoesWithTheNextTouchAndComesOnlyOnce) {
+  Begin();
+  Run("Leaderboard");
+  EnterLevel();
+  Post("ShowWordHuntTooltip");
+  EXPECT_FALSE(Sees("Message"));
+
+  Post("ShowRankupFlyout");
+  Post("DoneQueuingAvailablePopups");
+  EXPECT_TRUE(Sees("RankUp"));
+  EXPECT_THAT(Heard(), testing::Contains("Leaderboard RankUp"));
+  Do("tap 540,900");
+  Post("DoneQueuingAvailablePopups");
+  EXPECT_FALSE(Sees("RankUp"));
+
+  Run("WordHunt");
+  Post("ShowWordHuntTooltip");
+  EXPECT_EQ(Text("Message"), "You found a Word Hunt word!");
+  Do("tap 540,900");
+  Frame();
+  EXPECT_FALSE(Sees("Message"));
+}
+
+class PanelTest : public ButtonsTest {
+ protected:
+  static EventButtonPanel* MakePanel() {
+    auto* const panel = Resources::Make<EventButtonPanel>("events/frame/panel", nullptr);
+    Wait(1.2);
+    return panel;
+  }
+  static std::string Order() { return Prefs::GetString("evtpnl_btn_order"); }
+};
+
+TEST_F(PanelTest, AnEventKeepsItsSideAndAThirdWaits) {
+  Begin();
+  Prefs::SetString("evtpnl_btn_order", R"(["Gone", "Green"])");
+  Probe* const red = Run("Red", 1);
+  Run("Green", 2), Run("Blue", 3);
+  EventButtonPanel* const panel = MakePanel();
+  EXPECT_EQ(Order(), R"(["Red","Green"])");
+  EXPECT_FALSE(panel->GetEventButton("Blue"));
+  const Ref<WGEventButtonV2> first = panel->GetEventButton(0), second = panel->GetEventButton(1);
+  EXPECT_EQ(first->buttonLabel->text(), "Red card");
+
+  red->completed = true;
+  Changed();
+  Wait(1);
+  EXPECT_FALSE(first);
+  EXPECT_EQ(Order(), R"(["Blue","Green"])");
+  EXPECT_EQ(panel->GetEventButton("Green"), second);
+
+  Do("event none");
+  Wait(1.5);
+  EXPECT_EQ(Order(), "[null,null]");
+  Run("Red");
+  Wait(3);
+  EXPECT_TRUE(panel->rootContainer->active()) << "an event came back before it hid";
+  Do("event none");
+  Wait(3.2);
+  EXPECT_FALSE(panel->rootContainer->active());
+}
+
+TEST_F(PanelTest, TheNextRewardFliesToItsButtonAndCloses) {
+  Begin();
+  Probe* const red = Run("Red");
+  EventButtonPanel* const panel = MakePanel();
+  red->next.rewardQty = 750;
+  const Ref<NextRewardPopup> popup = MetaGame().ShowPanelryFlyOut<NextRewardPopup>();
+  popup->SetUp(*red);
+  const RoutineHandle flight =
+      red->StartRoutine(popup->PlayNextRewardSequence(panel->GetEventButton(0)));
+  Wait(1);
+  EXPECT_EQ(Text("NextRewardPopup/Reward"), "750");
+  Wait(2);
+  EXPECT_FALSE(flight.running());
+  EXPECT_FALSE(popup);
+}
+
+TEST_F(ButtonsTest, AWindowPaysOnceAndOutlastsItsEventOnlyWhileThatIsOnShow) {
+  Begin();
+  Run("Red");
+  SceneObject* const object =
+      SceneObject::Copy(Resources::Template("events/frame/window"), nullptr);
+  const Ref<EventWindow> window = object->Get<EventWindow>();
+  window->type = "Red";
+  window->OnEnabled();
+  const Decimal before = App::Player()->credits();
+  int marked = 0;
+  for (int tap = 0; tap < 2; ++tap)
+    window->collector->Collect({{GameEventRewardType::Coins, 40}}, "Red", [&] { ++marked; });
+  EXPECT_EQ(marked, 1);
+
+  Do("event none");
+  window->Refresh();
+  Wait(0.5);
+  EXPECT_TRUE(window);
+  EXPECT_TRUE(Until([&] { return !window; }));
+  Restart();
+  EXPECT_EQ(App::Player()->credits(), before + 40);
+}

@@ -1,0 +1,136 @@
+#include "app/NotificationCenter.h"
+#include "app/econ/GameEcon.h"
+#include "tests/events/frame/ProbeTest.h"
+
+using Controller = WordGameEventsController;
+using ControllerTest = ProbeTest;
+
+TEST_F(ControllerTest, ARefusedEventIsTriedAgainAndEndsInOneOfTwoWays) {
+  Begin();
+  Answer(R"({"id": 1, "type": "Red", "unlock_level": 25}, {"id": 2, "type": "Green"},
+            {"id": 3, "type": "Green"})");
+  EXPECT_EQ(Heard(), (Notes{"Green Init", "Green Updated"}));
+  EXPECT_EQ(Of("Green")->myEvent->id, 2);
+
+  App::Player()->SetLevel(25);
+  Of("Green")->valid = false;
+  Answer("");
+  EXPECT_EQ(Heard(), (Notes{"Red Init", "Green Updated", "Green Updated", "Green Dispose"}));
+
+  Answer(R"({"id": 1, "expire": -1}, {"id": 2, "expire": -1}, {"id": 3, "expire": -1})");
+  EXPECT_EQ(Heard(), (Notes{"Red Ended", "Red Dispose"}));
+  EXPECT_FALSE(Controller::EventsEnabled());
+}
+
+TEST_F(ControllerTest, AnotherIdOrStampIsANewRunWithANewHandler) {
+  const Notes anew{"Red Ended", "Red Dispose", "Red Init"};
+  Begin();
+  Run("Red");
+  Heard();
+  const int id = Run("Red")->myEvent->id;
+  EXPECT_EQ(Heard(), anew);
+  Answer(Json().Set("id", id).Set("timestamp", 5).Write());
+  EXPECT_EQ(Heard(), anew);
+}
+
+TEST_F(ControllerTest, OrdersEventsForListAndLevel) {
+  Begin();
+  Probe *red = Run("Red", 3), *green = Run("Green", 2, R"({"weight": 5})"),
+        *blue = Run("Blue", 1, R"({"weight": 5})");
+  EXPECT_EQ(events().GetOrderedEventHandlers(), (Controller::Handlers{blue, green, red}));
+  EXPECT_FALSE(events().GetOrderedEventHandlersByIndex(3));
+
+  const auto pick = [](bool daily = false) {
+    return events().GetGameSceneOrderedEventHandler(daily);
+  };
+  EXPECT_EQ(pick(), blue) << "ends first";
+  red->progressAt = 20, green->progressAt = 10;
+  EXPECT_EQ(pick(), red) << "played last";
+  green->reward = true;
+  EXPECT_EQ(pick(), green);
+  EXPECT_EQ(pick(true), nullptr);
+  blue->daily = true;
+  EXPECT_EQ(pick(true), blue);
+
+  green->hidden = blue->completed = true;
+  EXPECT_EQ(events().GetOrderedEventHandlers(), Controller::Handlers{red});
+  EXPECT_EQ(events().GetCurrentEventsCount(), 1);
+  EXPECT_EQ(pick(), red);
+}
+
+TEST_F(ControllerTest, EachHookHasItsOwnAudienceAndGate) {
+  Begin();
+  Probe *red = Run("Red"), *green = Run("Green"), *blue = Run("Blue");
+  red->challengeDone = red->golden = true;
+  green->daily = green->introduces = true;
+  green->line = blue->line = 2;
+  const auto after = [](auto happening) { return Heard(), happening(), Heard(); };
+
+  EXPECT_EQ(after([] { events().OnLevelComplete(1); }), (Notes{"Green Level", "Blue Level"}));
+  EXPECT_EQ(after([] { events().OnGameSceneInit(); }).size(), 3u);
+  EXPECT_EQ(after([] { events().OnAppleAwarded(5); }), Notes{"Red Apple"});
+  EXPECT_EQ(after([] { events().ResetDCProgress(); }), Notes{"Green ResetDaily"});
+  EXPECT_EQ(after([] { events().OnValidWordSubmitted("CAT", true); }), Notes());
+  EXPECT_EQ(after([] { EXPECT_TRUE(events().TryShowFtux()); }), (Notes{"Red Ftux", "Green Ftux"}));
+  EXPECT_EQ(after([] {
+              NotificationCenter::DefaultCenter()->PostNotification(nullptr, "OnSpinStarted");
+            }),
+            Notes());
+  EXPECT_EQ(events().GetMovingItemsIndices(), (std::vector{2, 2}));
+
+  green->fails = true;
+  EXPECT_EQ(after([] { events().OnLevelComplete(1); }), Notes{"Blue Level"});
+  EXPECT_TRUE(Logged("the probe fails"));
+  green->fails = false;
+
+  App::getGameEcon()->events_unlockLevel = 99;
+  EXPECT_EQ(after([] { events().OnLevelComplete(1); }), Notes());
+  EXPECT_EQ(after([] { events().OnDailyChallengeLevelComplete(); }).size(), 2u);
+}
+
+TEST_F(ControllerTest, ALevelTellsItsCourse) {
+  Begin();
+  Run("Red");
+  Heard();
+  EnterLevel();
+  Do("solve");
+  Do("until Continue");
+  Notes heard = Heard();
+  std::erase(heard, "Red Updated"), std::erase(heard, "Red Ftux");
+  heard.erase(std::unique(heard.begin(), heard.end()), heard.end());
+  EXPECT_THAT(heard, testing::UnorderedElementsAre("Red Board", "Red SceneInit", "Red SceneBegan",
+                                                   "Red Word", "Red Before", "Red Level"));
+  EXPECT_EQ(heard.back(), "Red Level");
+}
+
+TEST_F(ControllerTest, RankingsAreRefreshedByOneTimerHoweverOftenTheyBegin) {
+  Begin();
+  Run("Leaderboard");
+  Run("Leaderboard")->golden = true;
+  Heard();
+  Wait(31);
+  EXPECT_EQ(std::ranges::count(Heard(), "Leaderboard Apple"), 1);
+}
+
+TEST_F(ControllerTest, TracksWhichTypesRun) {
+  Begin();
+  Answer(R"({"id": 1, "type": "Red"}, {"id": 2, "type": "Green", "in_expire_interval": true})");
+  Json facts = Json::EmptyObject();
+  Controller::InjectEventsTrackingData(facts, true);
+  EXPECT_EQ(facts, JsonOf(R"({"EA Green": false, "EA Red Event": true})"));
+  facts = Json::EmptyObject();
+  Controller::InjectEventsTrackingData(facts, false);
+  EXPECT_EQ(facts["EA Blue"], Json(false));
+}
+
+TEST_F(ControllerTest, TheDebugFocusShowsOneEventAtATime) {
+  Begin();
+  Run("Red"), Run("Green");
+  for (const char* key : {"Red", "Green", "ALL EVENTS", "Red"}) {
+    events().QAHACK_ToggleSingleEvent();
+    EXPECT_EQ(events().QAHACK_CurrentSingleEventTypeKey(), key);
+  }
+  EXPECT_EQ(events().GetCurrentEventsCount(), 1);
+  Do("event none");
+  EXPECT_EQ(events().DebugGetLevel(), "no current event!");
+}

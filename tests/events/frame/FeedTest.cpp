@@ -1,0 +1,170 @@
+#include "app/NotificationCenter.h"
+#include "app/player/Prefs.h"
+#include "app/support/DateTimeCheat.h"
+#include "engine/data/Clock.h"
+#include "events/frame/kit/TimeLeft.h"
+#include "tests/events/frame/ProbeTest.h"
+
+using Phase = GameEventV2::Phase;
+using RecordTest = GameTest;
+
+TEST_F(RecordTest, FillsInWhatADescriptionLeavesOutAndKeepsItAtTheNext) {
+  const DateTime now = DateTimeCheat::UtcNow();
+  GameEventV2 bare;
+  ASSERT_TRUE(bare.init(JsonOf(R"({"id": "7", "type": "Red"})")));
+  EXPECT_NEAR((bare.timeEnd - now).totalDays(), 7, 0.001);
+  EXPECT_EQ(bare.timeExpire, bare.timeEnd);
+  EXPECT_TRUE(bare.masterEnable);
+  EXPECT_EQ(bare.GetPhase(), Phase::Running);
+
+  const DateTime end = bare.timeEnd;
+  ASSERT_TRUE(bare.update(JsonOf(R"({"id": 8, "start": -3600, "enable": "FALSE"})")));
+  EXPECT_EQ(bare.id, 7);
+  EXPECT_EQ(bare.timeEnd, end);
+  EXPECT_NEAR((bare.timeStart - now).totalHours(), -1, 0.001);
+  EXPECT_FALSE(bare.masterEnable);
+}
+
+TEST_F(RecordTest, RefusesWhatItCannotReadAndTakesDataOnlyAsText) {
+  for (const char* bad : {R"({"type": "Red"})", R"({"id": 1.5})", R"({"id": 1, "end": "soon"})",
+                          R"({"id": 1, "enable": "yes"})", "[]"})
+    EXPECT_FALSE(GameEventV2().init(JsonOf(bad))) << bad;
+
+  const std::pair<const char*, bool> cases[] = {
+      {R"("{\"a\": 1}")", true}, {R"({"a": 1})", false}, {R"("[1]")", false}, {R"("{")", false}};
+  for (const auto& [data, usable] : cases) {
+    GameEventV2 record;
+    ASSERT_TRUE(record.init(Json().Set("id", 1).Set("data", JsonOf(data))));
+    EXPECT_EQ(record.eventData.IsObject(), usable) << data;
+  }
+}
+
+TEST_F(RecordTest, HasAPhaseByTheClock) {
+  const std::pair<const char*, Phase> cases[] = {
+      {R"({"start": 5, "end": 9})", Phase::Advertised},
+      {R"({"start": -5, "end": 9})", Phase::Running},
+      {R"({"start": -5, "end": -2, "expire": 9})", Phase::Ended},
+      {R"({"start": -5, "end": -2})", Phase::Remove}};
+  for (const auto& [times, phase] : cases) {
+    GameEventV2 record;
+    record.init(JsonOf(times).Set("id", 1));
+    EXPECT_EQ(record.GetPhase(), phase) << times;
+  }
+}
+
+TEST_F(RecordTest, DataAreReadLenientlyAndNeverOutOfRange) {
+  const EventData data(JsonOf(
+      R"({"text": "12", "round": 3.0, "zero": 0, "word": "many", "inner": "{\"coins\": 5}",
+          "list": [1, "2"], "mixed": [1, "x"]})"));
+  const std::pair<const char*, int> cases[] = {{"text", 12}, {"round", 3}, {"zero", 9},
+                                               {"word", 9},  {"list", 9},  {"missing", 9}};
+  for (const auto& [key, expected] : cases) {
+    int value = 9;
+    data.Read(key, value, 1, 100);
+    EXPECT_EQ(value, expected) << key;
+  }
+  EXPECT_EQ(data.Get("list", std::vector{7}), (std::vector{1, 2}));
+  EXPECT_EQ(data.Get("mixed", std::vector{7}), std::vector{7});
+  EXPECT_EQ(EventReward::Read(data["inner"], {}).amount, Decimal(5));
+  EXPECT_EQ(TimeLeft::Full(TimeSpan::FromSeconds(93784)), "1d 2h 3m 4s");
+  EXPECT_EQ(TimeLeft::Digits(TimeSpan::FromSeconds(-5)), "00:00:00");
+}
+
+class FeedTest : public ProbeTest {
+ protected:
+  int64_t Asked() {
+    Do("idle");
+    return std::ranges::count_if(server().Requests(), [](const std::string& request) {
+      return request.starts_with("GET") && Contains(request, "/api/game_events");
+    });
+  }
+};
+
+TEST_F(FeedTest, BrokenEntriesCostOnlyThemselves) {
+  Begin();
+  Answer(R"({"type": "Red"}, 5, {"id": 2, "type": "Unknown"}, {"id": 3, "type": "Elsewhere"},
+            {"id": 4, "type": "Green", "data": "{"},
+            {"id": 5, "type": "Blue", "data": "{\"fails\": true}"},
+            {"id": 6, "type": "WordHunt", "unlock_level": -1})");
+  EXPECT_EQ(Heard(), Notes{"Green Init"});
+  EXPECT_TRUE(Logged("the probe fails"));
+
+  for (const char* trick : {R"({"body": "{\"success\": true}"})", R"({"body": "<html>"})",
+                            R"({"body": "{\"success\": \"true\", \"game_events\": []}"})"}) {
+    server().Next(JsonOf(trick).Set("path", "/api/game_events").Write());
+    Fetch();
+    EXPECT_EQ(Heard(), Notes()) << trick;
+  }
+  EXPECT_TRUE(Of("Green"));
+  Logged("");
+}
+
+TEST_F(FeedTest, AnEventThatIsNoLongerListedStaysUntilItExpires) {
+  Begin();
+  Answer(R"({"id": 1, "type": "Red", "end": 1000})");
+  const EventRecord record = feed().eventList.at(0);
+  Answer(R"({"id": 1, "type": "Red", "end": 2000})");
+  Answer("");
+  EXPECT_EQ(feed().eventList, std::vector{record});
+  EXPECT_EQ((record->timeEnd - record->lastTimestamp).totalSeconds(), 2000);
+
+  Heard();
+  Do("clock +1h");
+  EXPECT_TRUE(Until([] { return !Of("Red"); })) << "also for a player who stays in the lobby";
+  EXPECT_EQ(Heard(), (Notes{"Red Ended", "Red Dispose"}));
+}
+
+TEST_F(FeedTest, AsksAtMostEveryTwentySecondsButAtOnceInANewLanguage) {
+  Begin();
+  Run("Red");
+  const int64_t asked = Asked();
+  Enter(SceneType::Lobby);
+  EXPECT_EQ(Asked(), asked);
+  Do("clock +21s");
+  Enter(SceneType::Lobby);
+  EXPECT_EQ(Asked(), asked + 1);
+
+  const Ref<Probe> red = Of("Red");
+  NotificationCenter::DefaultCenter()->PostNotification(nullptr, "OnLocalize");
+  EXPECT_TRUE(feed().eventList.empty());
+  EXPECT_EQ(Asked(), asked + 2);
+  ASSERT_TRUE(red);
+  EXPECT_EQ(red->myEvent, feed().eventList.at(0));
+}
+
+TEST_F(FeedTest, AsksAgainAfterAStartWithoutNetwork) {
+  Begin();
+  Run("Red");
+  Do("leave");
+  Do("offline on");
+  Restart();
+  Do("offline on");
+  Wait(4);
+  EXPECT_EQ(feed().eventList.size(), 1u) << "from the cache";
+  EXPECT_TRUE(feed().eventList.at(0)->eventData.IsObject());
+
+  Do("offline off");
+  Do("clock +1m");
+  Wait(5);
+  Enter(SceneType::Lobby);
+  EXPECT_TRUE(Until([] { return Of("Red") != nullptr; }));
+}
+
+TEST_F(FeedTest, ADamagedCacheIsFilledAnew) {
+  Begin();
+  Run("Red");
+  Prefs::SetString("GameEventsDataV2", "[{\"id\": ");
+  ComeBack();
+  EXPECT_TRUE(Of("Red"));
+}
+
+TEST_F(FeedTest, ProgressThatIsSentComesBackWithTheData) {
+  Begin();
+  const Probe* const red = Run("Red");
+  Heard();
+  feed().PutUpdate(red->myEvent->id, Json().Set("points", 12));
+  Do("idle");
+  EXPECT_EQ(Heard(), Notes{"Red Updated"});
+  EXPECT_EQ(EventData::Progress(*red->myEvent).json(), JsonOf(R"({"points": 12})"));
+  EXPECT_EQ(server().LastBody(Concat("/api/game_events/", red->myEvent->id))["v"].Text(), "9");
+}

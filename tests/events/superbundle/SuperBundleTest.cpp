@@ -1,0 +1,126 @@
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/player/Prefs.h"
+#include "app/support/DateTimeCheat.h"
+#include "economy/store/WGStoreProxy.h"
+#include "events/superbundle/SuperBundleEventHandler.h"
+#include "tests/events/frame/EventsTest.h"
+#include "tests/support/PlayedGame.h"
+
+using testing::HasSubstr;
+using testing::StartsWith;
+
+class SuperBundleTest : public EventsTest {
+ protected:
+  static SuperBundleEventHandler& bundle() { return *SuperBundleEventHandler::Instance; }
+
+  void Offer(std::string_view data = "") {
+    Begin(36);
+    Do(Concat("event SuperBundle ", data));
+  }
+  bool Greets() {
+    GoTo(SceneType::Lobby);
+    return Sees("SuperBundleEventPopup");
+  }
+  void Dismiss() {
+    Tap("SuperBundleEventPopup/Card/Close");
+    PassOtherWindows();
+  }
+};
+
+TEST_F(SuperBundleTest, IsForLapsedPlayersShortOfCoinsByWhatTheySpend) {
+  const struct {
+    float average;
+    double daysAgo;
+    int limit;
+    const char* package;
+    int coins;
+  } cases[] = {{0, 0, 9999, "id_super_bundle_nonbuyer", 720},
+               {3.98f, 14, 9999, "id_super_bundle_lapse1", 720},
+               {3.99f, 14, 9999, "id_super_bundle_lapse2", 2900},
+               {8.99f, 14, 9999, "id_super_bundle_lapse2", 2900},
+               {8.991f, 14, 9999, "id_super_bundle_lapse3", 9400},
+               {1, 13.9, 9999, "", 0},
+               {0, 0, 500, "", 0}};
+  Begin(36);
+  Do(R"(player {"credits": 500})");
+  for (const auto& expected : cases) {
+    Player& player = *App::Player();
+    player.num_purchase = expected.average > 0;
+    player.transactionsAverageAmount = expected.average;
+    player.last_purchase = DateTimeCheat::UtcNow().AddDays(-expected.daysAgo);
+    Prefs::SetString("sb_expire", "damaged"), Prefs::DeleteKey("sb_next");
+    Do(Concat(R"(event SuperBundle {"economy": {"coin_balance_criteria": )", expected.limit, "}}"));
+    EXPECT_EQ(Prefs::GetString("sb_bundleID"), expected.package) << expected.average;
+    EXPECT_EQ(bundle().GetCoinReward(), expected.coins) << expected.average;
+    EXPECT_EQ(bundle().IsEventHidden(), expected.coins == 0) << expected.average;
+  }
+}
+
+TEST_F(SuperBundleTest, CountsDownFromTheFirstLookAndThenRests) {
+  Offer(R"({"economy": {"feature_cool_days": 1}})");
+  Do("clock +5h");
+  EXPECT_THAT(bundle().GetGameButtonText(), StartsWith("01:18:"));
+  ASSERT_TRUE(Greets());
+  EXPECT_THAT(Text("Card/Time"), StartsWith("Deal ends in 03:5"));
+  Dismiss();
+  EXPECT_FALSE(Greets()) << "not again so soon";
+
+  Do("clock +3h");
+  ComeBack();
+  ASSERT_TRUE(Greets());
+  EXPECT_THAT(Text("Card/Time"), testing::MatchesRegex("Deal ends in [45].:.."));
+  Do("clock +1h");
+  Wait(1.1);
+  EXPECT_EQ(Text("Card/Time"), "Deal ends in 00:00");
+  Do("pay buy");
+  Does("tap Buy");
+  Dismiss();
+  EXPECT_EQ(App::Player()->num_purchase, 0);
+  EXPECT_FALSE(Sees("Events/Event"));
+  EXPECT_FALSE(Greets());
+
+  Do("clock +1d");
+  EXPECT_TRUE(Greets());
+}
+
+TEST_F(SuperBundleTest, StandsOverTheStoreAndGivesTheSameAfterAFailure) {
+  Offer();
+  const Decimal coins = App::Player()->credits();
+  const int golden = App::Player()->stars();
+  MetaGame().ShowPanelryMonolith<WGStoreProxy>(false)->Init(true, {});
+  Do("until SuperBundleEventPopup");
+  Wait(1.5);
+  Do("pay cancel");
+  Tap("Sale/Buy");
+  Tap("\"OK\"");
+  Do("pay buy");
+  Tap("Sale/Buy");
+  Do("gone SuperBundleEventPopup");
+  EXPECT_EQ(App::Player()->credits(), coins + 720);
+  EXPECT_EQ(App::Player()->stars(), golden + 120);
+  EXPECT_EQ(PurchasePoint::current, TrackerPurchasePoints::superbundle_storeOOC);
+  EXPECT_EQ(Lines("tracked purchase_sb_nonbuyer").size(), 1u);
+  EXPECT_FALSE(bundle().CanShowSuperBundleOnStoreOOCFlow());
+}
+
+TEST(PlayedSuperBundleTest, IsBoughtOnceThoughTheGameIsKilledWhilePaying) {
+  const TestFolder data;
+  const LocalServer server;
+  std::optional<PlayedGame> game;
+  const auto play = [&](std::initializer_list<const char*> commands) {
+    for (const char* command : commands)
+      ASSERT_THAT(game->Do(command), HasSubstr("ok")) << command << game->Do("tree");
+  };
+  game.emplace(data.path(), "--server " + server.Url());
+  play({"until Play", "event none", R"(player {"level": 36})", "event SuperBundle",
+        "until Events/Event", "wait 1"});
+  const int before = game->Number("Coins");
+  play({"tap Events/Event", "until Buy", "wait 1", "pay hold", "tap Buy", "until WGMessagePopup"});
+
+  for (int start = 0; start < 2; ++start) {
+    game.emplace(data.path(), "--server " + server.Url());
+    play({"until Play", "events", "wait 4"});
+    EXPECT_EQ(game->Number("Coins"), before + 720);
+    EXPECT_FALSE(game->Does("tap Events/Event"));
+  }
+}

@@ -1,0 +1,79 @@
+#include "tests/server/ServerTest.h"
+
+#include <map>
+#include <set>
+
+class LiveEventsTest : public ServerTest {
+ protected:
+  LiveEventsTest() {
+    Json types = Parse(R"({
+      "Pig": {"games": ["words"], "days": 5, "group": "banks", "data": {"goal": 3}},
+      "Sow": {"games": ["words"], "days": 4, "group": "banks", "grace_hours": 12},
+      "Party": {"games": ["words"], "days": 3, "weekend": true},
+      "Quiz": {"games": ["Quizline"]},
+      "Cross": {"games": ["words"], "except": ["Lexomire"]}})");
+    for (int i = 0; i < 22; ++i)
+      types.Set(Concat("Type", i), Parse(R"({"games": ["words"]})").Set("days", 2 + i % 5));
+    Files::Write(folder_ + "/settings/events.json", types.Write());
+    Files::Write(folder_ + "/settings/families.json", R"({"words": ["Lexomire", "Pocketril"]})");
+    AskJson("POST", "/local/clock", Json().Set("now", "2027-03-01T09:00:00Z"));
+  }
+  // By type.
+  std::map<std::string, Json> Running(const std::string& player = "") {
+    std::map<std::string, Json> running;
+    const Json feed = AskJson("GET", "/api/game_events?user_id=" + player);
+    for (const Json& run : feed["game_events"])
+      if (run["end"].Int() > 0) {
+        EXPECT_TRUE(running.emplace(run["type"].Text(), run).second) << run.Write();
+      }
+    return running;
+  }
+  void PassDays(int days) { AskJson("POST", "/local/clock", Json().Set("pass", days * 86400)); }
+};
+
+TEST_F(LiveEventsTest, ThreeToFiveRunAtAnyTimeAndAllWithinEightWeeks) {
+  std::map<std::string, std::set<int>> runs;
+  for (int day = 0; day < 56; ++day, PassDays(1)) {
+    const auto running = Running();
+    EXPECT_TRUE(running.size() >= 3 && running.size() <= 5) << "day " << day;
+    EXPECT_FALSE(running.contains("Pig") && running.contains("Sow")) << "day " << day;
+    EXPECT_EQ(running.contains("Party"), day % 7 >= 4) << "day " << day;  // 0 is a Monday
+    for (const auto& [type, run] : running) runs[type].insert(run["id"].Int());
+  }
+  EXPECT_EQ(runs.size(), 25u);
+  EXPECT_FALSE(runs.contains("Quiz") || runs.contains("Cross"));
+  EXPECT_EQ(runs["Party"].size(), 8u) << "each run has an id of its own";
+}
+
+TEST_F(LiveEventsTest, AScriptStopsTheCalendarAndStartsOne) {
+  AskJson("POST", "/local/calendar", Json().Set("running", false));
+  PassDays(9);
+  EXPECT_TRUE(Running().empty());
+  AskJson("POST", "/local/events", Json().Set("type", "Pig"));
+  const Json second = AskJson("POST", "/local/events", Json().Set("type", "Pig"));
+  ASSERT_EQ(Running().size(), 1u);
+  EXPECT_EQ(Running()["Pig"]["id"], second["id"]);
+  EXPECT_EQ(Parse(Running()["Pig"]["data"].Text())["goal"].Int(), 3);
+  AskJson("POST", "/local/calendar", Json().Set("running", true));
+  EXPECT_GE(Running().size(), 3u);
+}
+
+TEST_F(LiveEventsTest, KeepsProgressByPlayerAndRunUntilItExpires) {
+  const std::string ann = Register("ann"), bob = Register("bob");
+  const auto start = [&] {
+    const Json run = AskJson("POST", "/local/events", Json().Set("type", "Pig"));
+    return "/api/game_events/" + run["id"].Text();
+  };
+  const auto progress = [&](const std::string& player) {
+    return Parse(Running(player)["Pig"]["data"].Text())["progress"];
+  };
+  const std::string path = start();
+  const Json upload = Json().Set("user_id", ann).Set("v", "9").Set("points", 4);
+  EXPECT_TRUE(AskJson("PUT", path, upload)["success"].Bool());
+  EXPECT_EQ(progress(ann), Parse(R"({"points": 4})"));
+  EXPECT_EQ(progress(bob), Json::EmptyObject());
+
+  start();
+  EXPECT_EQ(progress(ann), Json::EmptyObject());
+  EXPECT_FALSE(AskJson("PUT", path, upload)["success"].Bool());
+}
