@@ -7,6 +7,7 @@
 #include "app/support/DateTimeCheat.h"
 #include "common/Localization.h"
 #include "common/resources/MoldkitsFromFolder.h"
+#include "device/notifications/LocalNotificationsPlugin.h"
 #include "economy/purchases/PurchaseClaim.h"
 #include "engine/data/Log.h"
 #include "engine/scene/World.h"
@@ -209,13 +210,21 @@ bool Piggy::ReadCycle(const Json& json) {
   return true;
 }
 
+static void CancelReminder() {
+  LocalNotificationsPlugin::KillNotification(NotificationType::PB_REMINDER);
+}
+
 void Piggy::OnFull() {
   SetExpireTime(DateTimeCheat::UtcNow() + TimeSpan::FromMinutes(bundleDurationMinutes));
-  // REMIND
+  CancelReminder();
+  LocalNotificationsPlugin::PostNotification(
+      NotificationType::PB_REMINDER, bundleExpireTime - TimeSpan::FromHours(1),
+      Localization::Localize("piggy_bank_reminder",
+                             "Your Piggy Bank is bursting with Coins! Collect Now!"));
 }
 
 void Piggy::End() {
-  // CANCEL
+  CancelReminder();
   PiggyHandlerBase::End();
 }
 
@@ -236,8 +245,7 @@ bool Piggy::RebuildPurchase(PurchaseModel& purchase) {
 void Piggy::OnBought(const PurchaseModel& purchase) {
   EventHooks::Get().goldenCurrencySold.Run(purchase.GoldenCurrency().ToInt());
   kKeys.CloseBought(Instance ? Instance->featureCooldownDays : kCooldownDays, purchase.id);
-  // CANCEL
-  if (Instance) Instance->End();
+  Instance ? Instance->End() : CancelReminder();
 }
 
 // ---- its window ----

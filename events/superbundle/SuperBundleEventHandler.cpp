@@ -8,6 +8,7 @@
 #include "common/AmountText.h"
 #include "common/Localization.h"
 #include "common/resources/MoldkitsFromFolder.h"
+#include "device/notifications/LocalNotificationsPlugin.h"
 #include "economy/catalogue/StoreConfig.h"
 #include "economy/purchases/PurchaseClaim.h"
 #include "economy/store/StoreHooks.h"
@@ -73,7 +74,7 @@ static bool isReadyForNext() {
 }
 
 static void CancelNotification() {
-  // CANCEL
+  LocalNotificationsPlugin::KillNotification(NotificationType::SB_REMINDER);
 }
 
 static void KillBundle() {
@@ -83,7 +84,11 @@ static void KillBundle() {
 }
 
 void Bundle::SetNotification() {
-  // REMIND
+  CancelNotification();
+  LocalNotificationsPlugin::PostNotification(
+      NotificationType::SB_REMINDER, GetTimeEnd() - TimeSpan::FromHours(1),
+      Localization::Localize("super_bundle_reminder",
+                             "Your Super Bundle Offer is bursting with Coins! Collect Now!"));
 }
 
 // ---- a cycle ----
@@ -100,6 +105,10 @@ void Bundle::Init(const EventRecord& record) {
   economy.Read("prompt_cool_seconds", promptCooldownSecs, 0, kMost);
   economy.Read("coin_balance_criteria", coinBalanceCriterion);
   if (IsEventValid()) UpdateStateLogic();
+}
+
+void Bundle::OnEventEnded() {
+  CancelNotification();
 }
 
 void Bundle::UpdateStateLogic() {

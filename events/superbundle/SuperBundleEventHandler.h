@@ -23,6 +23,7 @@ class SuperBundleEventHandler : public OfferHandler {
   bool CanShowSuperBundleOnStoreOOCFlow();
 
   void Init(const EventRecord& record) override;
+  void OnEventEnded() override;
   bool IsEventHidden() override { return !isShowing; }
   bool OverrideEventButton() override { return true; }
   DateTime GetTimeEnd() override;

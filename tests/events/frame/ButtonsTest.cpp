@@ -2,11 +2,14 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Prefs.h"
 #include "engine/scene/Resources.h"
+#include "engine/ui/FadeGroup.h"
 #include "engine/ui/graphics/Label.h"
+#include "events/frame/buttons/WGEventButton.h"
 #include "events/frame/kit/EventWindow.h"
 #include "events/frame/kit/RewardCollector.h"
 #include "events/frame/panel/EventButtonPanel.h"
 #include "events/frame/panel/NextRewardPopup.h"
+#include "events/frame/panel/WGEventButtonProgress.h"
 #include "events/frame/panel/WGEventButtonV2.h"
 #include "tests/events/frame/ProbeTest.h"
 
@@ -121,6 +124,40 @@ TEST_F(ButtonsTest, WhatTheButtonSaysGoesWithTheNextTouchAndComesOnlyOnce) {
   Do("tap 540,900");
   Frame();
   EXPECT_FALSE(Sees("Message"));
+}
+
+TEST_F(ButtonsTest, ARankIsWrittenWithItsEndingOrAPlus) {
+  Begin();
+  Probe* const ranking = Run("Leaderboard");
+  Do("until Events/Event");
+  auto* const custom =
+      Scenes::FindAll<WGEventButton>().at(0)->object()->GetBelow<WGEventButton_CustomEventText>(
+          true);
+  const std::pair<int, const char*> cases[] = {{7, "LEADERBOARD  7 th"},
+                                               {250, "LEADERBOARD 100 +"}};
+  for (const auto& [rank, text] : cases) {
+    ranking->points = rank;
+    custom->Setup("Leaderboard");
+    Frame();
+    EXPECT_EQ(Text("Events/Custom"), text);
+  }
+}
+
+TEST_F(ButtonsTest, PointsShowOnlyOnceSomeAreWonInTheLevel) {
+  WriteResource("points.xml", R"(<use template="events/frame/panelProgressLook">
+    <WGEventButtonProgressRaidMadness canvasGroup="PanelProgress" icon="Picture" buttonLabel="Label"/>
+    </use>)");
+  Begin();
+  Probe* const red = Run("Red");
+  auto* const button = Resources::Make<WGEventButtonV2>("points", nullptr);
+  button->Initialize(*red);
+  button->ShowIntroAnimation();
+  Wait(1.1);
+  EXPECT_EQ(button->canvasGroup->alpha(), 0);
+  red->points = 3;
+  button->Refresh();
+  EXPECT_EQ(button->canvasGroup->alpha(), 1);
+  EXPECT_EQ(button->buttonLabel->text(), "3");
 }
 
 class PanelTest : public ButtonsTest {

@@ -54,6 +54,14 @@ class EventsTest : public GameTest {
     while (!answered) Frame();
   }
 
+  // When the notification of that type is due; the earliest time for none.
+  DateTime Reminder(std::string_view type) {
+    DateTime due;
+    for (const Json& line : Lines("notifications"))
+      if (line["type"].Text() == type) FromText(line["at"].Text(), due);
+    return due;
+  }
+
   static GameEventsManager& feed() { return *GameEventsManager::Instance(); }
   static WordGameEventsController& events() { return *WordGameEventsController::Instance(); }
 };

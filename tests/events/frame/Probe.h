@@ -43,6 +43,7 @@ class Probe : public WGEventHandler {
 
   std::string GetEventDisplayName() override { return EventType(); }
   std::string GetMainMenuButtonText() override { return EventType() + " card"; }
+  std::string GetCurrentRankText() override { return points > 99 ? "100+" : ToText(points); }
   std::string GetGameButtonText() override { return ToText(points); }
   std::optional<EventProgress> GetProgressBar() override { return EventProgress::Of(3, 10); }
   std::optional<EventProgressStep> GetProgressStep() override {

@@ -4,6 +4,7 @@
 #include "events/piggy/PiggyBankHandler.h"
 #include "events/piggy/PiggyBankV2Handler.h"
 #include "tests/events/frame/EventsTest.h"
+#include "tests/support/GetOn.h"
 #include "tests/support/PlayedGame.h"
 
 using testing::HasSubstr;
@@ -182,6 +183,7 @@ TEST_F(PiggyTest, WithoutNetworkOrPaymentItSaysSoAndComesBack) {
   Begin();
   Meet();
   piggy().HackSetBundleReady();
+  EXPECT_NE(Reminder("PB_REMINDER"), DateTime());
   const Decimal before = Coins();
   OpenFromLevel();
   const std::pair<const char*, const char*> troubles[] = {{"offline on", "INTERNET REQUIRED"},
@@ -204,6 +206,7 @@ TEST_F(PiggyTest, WithoutNetworkOrPaymentItSaysSoAndComesBack) {
   EXPECT_EQ(Coins(), before + 720);
   EXPECT_EQ(App::Player()->num_purchase, 1);
   EXPECT_EQ(Lines("tracked purchase_piggy_nonbuyer").size(), 1u);
+  EXPECT_EQ(Reminder("PB_REMINDER"), DateTime());
 }
 
 TEST_F(PiggyTest, APurchaseThatArrivesAtTheNextStartEndsItToo) {
@@ -308,9 +311,8 @@ TEST(PlayedPiggyTest, IsFilledByLevelsAndBoughtOnceThoughTheGameIsKilled) {
   start();
   run({"event none", R"(player {"level": 20})", "event PiggyBank", "tap Play"});
   for (int step = 0; step < 80 && game->Text("Sale/Buy").empty(); ++step) {
-    for (const char* command : {"tap Continue", "tap Collect", "tap \"GOT IT\"", "tap \"OK\""})
-      game->Does(command);
-    if (game->Text("Filling").empty() && !game->Does("tap Close")) game->Does("solve");
+    const auto does = [&](const std::string& command) { return game->Does(command); };
+    if (game->Text("Filling").empty() && !GetOn(does)) does("solve");
     game->Does("wait 2");
   }
   run({"until Sale/Buy"});

@@ -60,7 +60,10 @@ TEST_F(SuperBundleTest, CountsDownFromTheFirstLookAndThenRests) {
   Offer(R"({"economy": {"feature_cool_days": 1}})");
   Do("clock +5h");
   EXPECT_THAT(bundle().GetGameButtonText(), StartsWith("01:18:"));
+  const DateTime beforeTheRunEnds = Reminder("SB_REMINDER");
   ASSERT_TRUE(Greets());
+  EXPECT_GT((beforeTheRunEnds - Reminder("SB_REMINDER")).totalHours(), 20);
+  EXPECT_NE(Reminder("SB_REMINDER"), DateTime());
   EXPECT_THAT(Text("Card/Time"), StartsWith("Deal ends in 03:5"));
   Dismiss();
   EXPECT_FALSE(Greets()) << "not again so soon";
