@@ -409,8 +409,14 @@ static Json WithoutImpossible(Json server) {
     server.Remove(name);
   };
   if (!server["level"].IsNull() && !Player::IsPossibleLevel(server["level"].Int())) refuse("level");
-  for (const char* count : {"credits", "gems", "pet_food", "dc_stars", "num_purchases"})
-    if (server[count].Decimal() < 0) refuse(count);
+  // What is taken must leave room for all that the player goes on to earn.
+  const auto within = [&](std::string_view name, const Decimal& most) {
+    if (const Decimal number = server[name].Decimal(); number < 0 || number > most) refuse(name);
+  };
+  within("credits", Decimal("1000000000000000000"));
+  for (const char* count :
+       {"gems", "stars", "pet_food", "dc_stars", "bonus_reward_points", "num_purchases"})
+    within(count, 1'000'000'000);
   return server;
 }
 

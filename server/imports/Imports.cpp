@@ -80,7 +80,8 @@ Json Welcome(ServerCall& call, const Account& account) {
 Json Import(ServerCall& call, const Account& account) {
   const Json earlier = EarlierPlayer(call, account);
   Json record = Users::Find(call, call.player);
-  if (earlier.IsNull() || record.IsNull()) return call.Refuse();
+  // The game would not take a record without a sound level, and would have lost its copy here.
+  if (Users::LevelOf(earlier) == 0 || record.IsNull()) return call.Refuse();
   for (const auto& [name, value] : earlier.Members())
     if (name != "id" && name != "support" && name != "last_played") record.Set(name, value);
   if (account.kind == kEmail) record.Set("email", account.name).Set("verified_email", "True");

@@ -117,7 +117,7 @@ const Route kUpdate("PUT", "/api/users/{player}", [](ServerCall& call) {
   const Json sent = WithoutSecrets(call.body["user"]);
   // An older state, from another device or a restored backup, must not push out a newer one.
   const bool serverIsAhead =
-      record["override_user_data"].Bool() || record["level"].Int() > sent["level"].Int();
+      record["override_user_data"].Bool() || Users::LevelOf(record) > Users::LevelOf(sent);
   if (!serverIsAhead) {
     for (const auto& [name, value] : sent.Members())
       if (name != "id") record.Set(name, value);
@@ -179,6 +179,12 @@ Json Users::Find(ServerCall& call, const std::string& id) {
   const auto rows =
       call.database.Run("SELECT record FROM users WHERE game = ? AND id = ?", call.game, id);
   return rows.empty() ? Json() : Json::Parse(rows[0][0]).value_or(Json());
+}
+
+int Users::LevelOf(const Json& record) {
+  constexpr int kLastLevel = 1'000'000;  // no game takes a higher one
+  const int level = record["level"].Int();
+  return level >= 1 && level <= kLastLevel ? level : 0;
 }
 
 std::vector<std::string> Users::All(ServerCall& call) {

@@ -12,6 +12,7 @@ class Users {
  public:
   // What the game last sent ("level", "credits", ...), mostly as texts; null for a stranger.
   static Json Find(ServerCall& call, const std::string& id);
+  static int LevelOf(const Json& record);  // 0 for none, and for one that cannot be right
   static std::vector<std::string> All(ServerCall& call);  // their ids; who was heard last, first
   static DateTime LastHeard(ServerCall& call, const std::string& id);
   static std::string DeviceOf(ServerCall& call, const std::string& id);  // empty for a stranger

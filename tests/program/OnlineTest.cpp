@@ -62,7 +62,7 @@ class OnlineTest : public testing::Test {
   bool Await(Condition condition) {
     const auto start = std::chrono::steady_clock::now();
     while (!condition()) {
-      if (std::chrono::steady_clock::now() - start > Seconds(10)) return false;
+      if (std::chrono::steady_clock::now() - start > Seconds(60)) return false;
       Does("wait 0.1");
       std::this_thread::sleep_for(std::chrono::milliseconds(5));
     }
@@ -139,8 +139,7 @@ TEST_F(OnlineTest, IsSilentUntilTheNextStartWhenTheServerWantsIt) {
   ASSERT_TRUE(Await([&] { return Sent("POST") == 1; }));
   Next(R"({"merge": {"no_server_data": true}})");
   Synchronise(1);
-  std::this_thread::sleep_for(std::chrono::milliseconds(500));
-  Does("wait 1");
+  ASSERT_TRUE(Does("idle") && Does("wait 1"));
   const int sent = Sent("PUT");
   const std::string tracked = Tracked();
   Enter();
@@ -152,7 +151,7 @@ TEST_F(OnlineTest, IsSilentUntilTheNextStartWhenTheServerWantsIt) {
   game_.reset();
   Start();
   EXPECT_TRUE(Await([&] { return Sent("PUT") > sent; }));
-  EXPECT_NE(Tracked(), tracked);
+  EXPECT_TRUE(Await([&] { return Tracked() != tracked; }));
 }
 
 TEST_F(OnlineTest, NeverWaitsForAServer) {

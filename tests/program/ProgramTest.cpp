@@ -8,6 +8,7 @@
 #include <csignal>
 #include <cstdio>
 #include <filesystem>
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -22,13 +23,14 @@ class ProgramTest : public testing::Test {
   };
 
   // The shell hands the program over to its own process, so its end is the program's.
-  static Result Run(const std::string& options, const std::string& script = "") {
+  static Result Run(const std::string& options, const std::string& script = "",
+                    const std::string& environment = "") {
     // Other tests run at the same time.
     const std::string file = Concat(testing::TempDir(), "program-test-", getpid());
     const std::string data = file + "-data";
     Files::Write(file, script);
-    const std::string command =
-        Concat("exec ", BuiltProgram("game"), " --data ", data, " ", options, " <", file);
+    const std::string command = Concat("exec env ", environment, " ", BuiltProgram("game"),
+                                       " --data ", data, " ", options, " <", file);
     FILE* program = popen(command.c_str(), "r");
     Result result;
     char part[1000];
@@ -81,6 +83,19 @@ TEST_F(ProgramTest, ShowsTemplatesOnTheirOwn) {
     Files::Remove(file);
   }
   EXPECT_EQ(Run("--show ui/none /tmp/none.png 2>/dev/null").status, 1);
+}
+
+// SDL's display for machines without one is 1024 x 768, lower than the window would like to be.
+TEST_F(ProgramTest, ItsWindowFitsASmallDisplay) {
+  const std::string file = Concat(testing::TempDir(), "program-test-", getpid(), ".png");
+  const Result result = Run("--fast --drive -", "until Play\nshot " + file + "\nquit\n",
+                            "SDL_VIDEODRIVER=offscreen SDL_AUDIODRIVER=dummy");
+  EXPECT_EQ(result.status, 0) << result.output;
+  const auto picture = Picture::Load(file);
+  ASSERT_TRUE(picture);
+  EXPECT_THAT(picture->height(), testing::AllOf(testing::Gt(600), testing::Lt(768 - 30)));
+  EXPECT_NEAR(picture->width(), picture->height() * 9.0 / 16, 1);
+  Files::Remove(file);
 }
 
 TEST_F(ProgramTest, NamesItsGamesToWhoAsksForAnother) {

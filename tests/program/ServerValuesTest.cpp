@@ -33,17 +33,31 @@ TEST_F(ServerValuesTest, ALevelOrBalanceThatCannotBeKeepsThePlayersOwn) {
            R"({"level": 2147483647, "credits": 1})",
            R"({"level": 0, "override_user_data": true})",
            R"({"level": -5, "credits": -1, "override_user_data": true})",
+           R"({"level": 30, "stars": 2147483647, "credits": "7000000000000000000000000000",
+               "override_user_data": true})",
            R"({"awards": [{"kind": "level", "amount": 2147483647}]})",
            R"({"awards": [{"kind": "level", "amount": -5}]})",
        }) {
     Hear(user);
     ASSERT_EQ(App::Player()->level(), 30) << user;
     EXPECT_EQ(App::Player()->credits(), coins) << user;
+    EXPECT_EQ(App::Player()->stars(), 0) << user;
   }
   Hear(R"({"level": 999999})");
   Enter(SceneType::Game);
   Wait(1);
   EXPECT_EQ(Text("LevelName/Level"), "Level 999999");
+}
+
+TEST_F(ServerValuesTest, ARecordWithALevelThatCannotBeGivesWayToThePlayer) {
+  StartAt(30);
+  Do(R"(server POST /local/users {"level": 2147483647})");
+  for (const int level : {30, 31}) {
+    App::Player()->SetLevel(level);
+    Do("leave");
+    Do("idle");
+  }
+  EXPECT_EQ(Lines("server GET /local/users/" + App::Player()->id).at(0)["level"].Int(), 31);
 }
 
 TEST_F(ServerValuesTest, ALevelThatWasSavedWrongIsPutRight) {
@@ -80,8 +94,16 @@ TEST_F(ServerValuesTest, AKnobThatCannotBeKeepsTheValueInForce) {
     EXPECT_EQ(ChapterBookLogic::GetChaptersPerBook(), 3) << number;
     EXPECT_EQ(ChapterBookLogic::GetLevelsPerChapter(), 7) << number;
   }
-  Do("knob word_gameplay.hint_cost -100");
-  EXPECT_EQ(App::getGameEcon()->HintCost, 80);
+  const GameEcon& econ = *App::getGameEcon();
+  const Decimal reward = econ.nonPurchaserVidReward;
+  for (const char* number : {"-100", "2000000000"}) {
+    Do(Concat("knob word_gameplay.hint_cost ", number));
+    Do(Concat(R"(knob word_gameplay.va_rew {"np": )", number, "}"));
+    Do(Concat(R"(knob word_gameplay.s_p {"t": )", number, "}"));
+    EXPECT_EQ(econ.HintCost, 80) << number;
+    EXPECT_EQ(econ.nonPurchaserVidReward, reward) << number;
+    EXPECT_EQ(econ.starterPackTimeSpan.totalHours(), 24) << number;
+  }
 }
 
 TEST_F(ServerValuesTest, EachAwardOfNoAdsIsAMonthWithoutThem) {

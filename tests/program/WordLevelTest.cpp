@@ -14,6 +14,7 @@
 #include "words/flow/MainController.h"
 #include "words/levels/GameLevel.h"
 #include "words/levels/PlayingLevel.h"
+#include "words/tutorials/WGFTUXManager.h"
 
 class WordLevelTest : public GameTest {
  protected:
@@ -35,7 +36,8 @@ class WordLevelTest : public GameTest {
   void Solve() {
     for (int windows = 0; !Does("solve"); ++windows) {
       ASSERT_LT(windows, 5) << Do("tree");
-      if (!Does("tap \"OK\"")) Does("tap \"GOT IT\"");
+      // Whether a video is offered depends on how soon the connection was checked.
+      if (!Does("tap \"OK\"") && !Does("tap \"GOT IT\"")) Does("tap Close");
       Wait(1);
     }
   }
@@ -91,6 +93,21 @@ TEST_F(WordLevelTest, WhoSkipsAheadBeginsToCountAnew) {
   ASSERT_EQ(Text("LevelName/Level"), "Level 50");
   EXPECT_FALSE(Sees("\"GOT IT\""));
   EXPECT_EQ(MainController::instance()->ShufflesUsed(), 0);
+}
+
+TEST_F(WordLevelTest, ATutorialWithNothingLeftToTeachMakesWayForTheMenu) {
+  Begin(9);
+  const auto& lines = WordRegion::instance()->lines;
+  for (size_t i = 0; i + 1 < lines.size(); ++i) {
+    Do("swipe " + lines[i]->answer);
+    Wait(1);
+  }
+  WGFTUXManager::Instance()->ShowFTUX();
+  Wait(1);
+  EXPECT_FALSE(WGFTUXManager::IsShowing());
+  Tap("Menu");
+  Wait(1);
+  EXPECT_TRUE(Sees("WGFeatureMenu"));
 }
 
 TEST_F(WordLevelTest, AnotherLanguageBringsItsOwnLevel) {

@@ -48,6 +48,15 @@ TEST_F(ImportsTest, TheSecondDeviceGoesOnWithTheProgressOfTheFirst) {
   EXPECT_EQ(Login(tablet, "ann@example.com")["status"].Text(), "new_user") << "now it is theirs";
 }
 
+TEST_F(ImportsTest, ARecordThatCannotBeRightReplacesNobody) {
+  const std::string phone = Player("phone", 50), tablet = Player("tablet", 3);
+  Login(phone, "ann@example.com");
+  AskJson("POST", "/local/users/" + phone, Parse(R"({"level": 2147483647})"));
+  Login(tablet, "ann@example.com");
+  EXPECT_FALSE(Decide(tablet, 1)["success"].Bool());
+  EXPECT_EQ(AskJson("GET", "/local/users/" + tablet)["level"].Int(), 3);
+}
+
 TEST_F(ImportsTest, OffersTheTestPlayers) {
   const std::string phone = Player("phone", 2);
   EXPECT_EQ(Login(phone, "marta@example.com")["progression"]["level"].Int(), 120);

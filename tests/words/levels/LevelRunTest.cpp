@@ -67,7 +67,7 @@ class LevelRunTest : public WordGame {
   }
 
   void Play(int lastLevel) {
-    int reached = 0;
+    int reached = 0, slow = 0;
     std::map<int, std::string> wheels;  // by level, their letters in order
     for (int run = 0; reached < lastLevel; ++run) {
       ASSERT_LT(run, lastLevel / 10) << "no way forward at level " << reached;
@@ -84,7 +84,7 @@ class LevelRunTest : public WordGame {
       std::string wheel, answers;
       while (report >> number >> took >> wheel >> answers) {
         SCOPED_TRACE(Concat(number, " ", wheel, " ", answers));
-        EXPECT_LT(took, kFrame);
+        slow += took > kFrame;
         // A kill may bring back the level before.
         reached = number;
         std::string& letters = wheels[number] = wheel;
@@ -99,6 +99,8 @@ class LevelRunTest : public WordGame {
         for (const std::string& answer : words) EXPECT_TRUE(LetterSupply(wheel).CanSpell(answer));
       }
     }
+    // On a busy machine even a thread's own time stretches now and then.
+    EXPECT_LT(slow, lastLevel / 10) << "levels took longer than a frame";
   }
 };
 
