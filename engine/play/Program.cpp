@@ -135,7 +135,9 @@ void Program::Frame() {
   if (options_.fast) {
     Clock::Advance(TimeSpan::FromSeconds(kFrame));
     World::Frame(kFrame);
-    if (SDL_GetTicks64() >= lastDrawn_ + 100) Draw();
+    // Without a display nobody watches, and one picture costs as much as hundreds of frames.
+    const Uint64 betweenPictures = options_.headless ? 3000 : 100;  // milliseconds
+    if (SDL_GetTicks64() >= lastDrawn_ + betweenPictures) Draw();
   } else {
     World::Frame(NextFrameTime());
   }
