@@ -2,6 +2,8 @@
 
 # They draw for real, without a display.
 set(TEST_ENVIRONMENT SDL_VIDEODRIVER=offscreen SDL_RENDER_DRIVER=opengl SDL_AUDIODRIVER=dummy)
+# Each of them starts games; in a virtual machine large memory pages save a third of that time.
+list(APPEND TEST_ENVIRONMENT GLIBC_TUNABLES=glibc.malloc.hugetlb=1 LP_NUM_THREADS=2)
 if(SANITIZE)
   list(APPEND TEST_ENVIRONMENT ASAN_OPTIONS=detect_leaks=0)  # the graphics driver leaks
 endif()
