@@ -66,9 +66,9 @@ class CellThing : public Component {
  protected:
   virtual Routine FlyAway();  // when it is won: to its event's button
   WGEventHandler* owner() const { return owner_; }
+  void OnWordSubmitted(const std::string& word, bool extra);
 
  private:
-  void OnWordSubmitted(const std::string& word, bool extra);
   void MoveOn();
   void SitOn(int line, int cell);
   void Leave(bool won);

@@ -1,0 +1,24 @@
+#pragma once
+// Cards of pets as the reward of an event. The pets answer for them from their own folder; where
+// nobody does, an event gives something else.
+
+#include "app/Steps.h"
+
+#include <string>
+#include <vector>
+
+class SceneObject;
+
+struct PetCardRewards {
+  using Cards = std::vector<std::pair<std::string, int>>;  // how many, by the name of the pet
+
+  static const PetCardRewards* OfThisGame();  // none in a game without pets
+  static Question<const PetCardRewards*>& Provider();
+
+  virtual ~PetCardRewards() = default;
+  virtual std::string GetRandomPet() const = 0;
+  virtual void RewardPetCards(int amount, std::string_view pet, std::string_view source,
+                              std::string_view subSource) const = 0;
+  // Lets cards that were given already be collected, on that object.
+  virtual void Show(const Cards& cards, SceneObject& on, Action then) const = 0;
+};

@@ -1,0 +1,257 @@
+#include "events/piggyraid/PiggyBankRaidEventHandler.h"
+
+#include "app/App.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/econ/GameEcon.h"
+#include "app/support/CompanyDevices.h"
+#include "app/support/DateTimeCheat.h"
+#include "common/AmountText.h"
+#include "common/Localization.h"
+#include "common/resources/MoldkitsFromFolder.h"
+#include "economy/purchases/PurchaseClaim.h"
+#include "engine/data/Log.h"
+#include "engine/data/Random.h"
+#include "engine/scene/World.h"
+#include "events/frame/LiveEvent.h"
+#include "events/frame/kit/EventData.h"
+#include "events/frame/list/EventListItemContent.h"
+#include "events/piggyraid/PiggyBankRaidPopup.h"
+#include "events/piggyraid/PiggyBankRaidTile.h"
+#include "net/tracking/Events.h"
+#include "net/tracking/TrackerManager.h"
+#include "ui/windows/WGWindowManager.h"
+
+#include <algorithm>
+
+using Handler = PiggyBankRaidEventHandler;
+static const auto described = Describe<Handler, WGEventHandler>("PiggyBankRaidEventHandler");
+static const LiveEvent<Handler> raid(kWordGames, {.type = Handler::PIGGY_BANK_RAID_EVENT_ID,
+                                                  .trackingName = Handler::EVENT_TRACKING_ID,
+                                                  .picture = "events/piggyraid/bandit",
+                                                  .color = "#3f6fc4"});
+
+class EventListItemContentPiggyBankRaid : public EventListItemContentProgressbar {};
+static const auto describedRow =
+    Describe<EventListItemContentPiggyBankRaid, EventListItemContentProgressbar>(
+        "EventListItemContentPiggyBankRaid");
+
+static bool isEventPopupQueued = false;
+static const ResetWith reset([] { isEventPopupQueued = false; });
+
+// ---- its life ----
+
+void Handler::Init(const EventRecord& record) {
+  WGEventHandler::Init(record);
+  Instance = this;
+  SetUpEvent();
+}
+
+void Handler::OnDataUpdated(const EventRecord& record) {
+  if (record->type == PIGGY_BANK_RAID_EVENT_ID) SetUpEvent();
+}
+
+void Handler::SetUpEvent() {
+  econ = PiggyBankRaidEcon::Read(EventData::Economy(*myEvent));
+  progressData.LoadFromJSON();
+  if (IsOver() || progressData.eventId != myEvent->id) StartAfresh();
+  if (IsOver()) return;
+
+  const Decimal coinsBefore = PiggyBankCoins();
+  progressData.eventId = myEvent->id;
+  progressData.eventTimestamp = myEvent->serverTimestamp;
+  ParsePlayerProgressFromServer(myEvent->eventData);
+  progressData.SaveToJSON();
+  if (PiggyBankCoins() != coinsBefore) UpdateProgress();
+}
+
+void Handler::StartAfresh() {
+  if (currentTileObj) currentTileObj->Remove();
+  progressData.Delete();
+  progressData = {};
+}
+
+bool Handler::IsOver() const {
+  return DateTimeCheat::UtcNow() >= std::min(myEvent->timeEnd, myEvent->timeExpire);
+}
+
+bool Handler::IsRunning() const {
+  return !IsOver() && myEvent->GetPhase() == GameEventV2::Phase::Running;
+}
+
+// ---- the bank ----
+
+void Handler::SetPiggyBankCoins(const Decimal& coins) {
+  supersededCoins_ = std::exchange(progressData.player.coins, coins);
+  progressData.unsent = true;
+  progressData.SaveToJSON();
+  UpdateProgress();
+}
+
+Decimal Handler::GetPiggyBankOverflowAmount() const {
+  return std::max(PiggyBankCoins() - Capacity(), Decimal());
+}
+
+void Handler::DiscardOverflowAmount() {
+  if (PiggyBankCoins() <= Capacity()) return;
+  SetPiggyBankCoins(Capacity());
+  UpdateProgressToServer();
+}
+
+std::vector<Decimal> Handler::GeneratePickerOptionsFromCoins(const Decimal& coins) const {
+  if (coins < econ.minimumRaidableCoins) {
+    Log::Error("Cannot generate raid picker options from amount less than minimum raidable: ",
+               coins);
+    return {};
+  }
+  const std::vector<float>& shares = econ.raidOptionMultiplier;
+  std::vector<Decimal> options = {0};
+  for (size_t i = 0; i < 3; ++i) {
+    const Decimal share(ToText(shares[i % shares.size()]));  // as written: 0.05, no more
+    options.push_back((coins * share).Round(0, Rounding::HalfAwayFromZero));
+  }
+  Random().Shuffle(options);
+  return options;
+}
+
+Decimal Handler::CompleteRaid(Decimal stolen) {
+  SendRaidResultToServer(stolen);
+  if (CompanyDevices::CompanyDevice() && std::exchange(QA_NextPiggyCreditFillExactlyMax, false)) {
+    stolen = Capacity() - PiggyBankCoins();
+    Log::Warning("[PiggyRaid] Doing a one-time modification of stolen amount to ", stolen);
+  }
+  progressData.raidDue = false;
+  SetPiggyBankCoins(PiggyBankCoins() + stolen);
+  UpdateProgressToServer();
+
+  Json facts = Json().Set("Amount", stolen).Set("Current Piggy Bank", PiggyBankCoins());
+  if (currentOpponent && !currentOpponent->IsDummyAccount())
+    facts.Set("Raided Opponent ID", currentOpponent->userId);
+  App::Tracker()->track(Events::RAID_COMPLETE, facts);
+  currPurchasePoint = TrackerPurchasePoints::PiggyBankRaid_Raid_Complete;
+  return stolen;
+}
+
+// ---- buying it ----
+
+static constexpr std::string_view kPackages = "id_piggybank_raid";
+
+// Without the record of the purchase, all that is known is that the bank was full.
+static bool AddFullBank(PurchaseModel& purchase) {
+  const PiggyBankRaidEcon econ =
+      Handler::Instance ? Handler::Instance->Econ() : PiggyBankRaidEcon();
+  purchase.AddReward("credits", econ.bankMaxCoins.at(purchase.PurchaseScale()));
+  return true;
+}
+
+// After a kill the coins come before the feed has answered, or when the run is over.
+static void OpenStoredBank(const PurchaseModel& purchase) {
+  if (Handler::Instance) return;
+  PiggyBankRaidProgress stored;
+  stored.LoadFromJSON();
+  if (stored.eventId != 0) stored.OpenBank(purchase.id);
+}
+
+static const PurchaseClaim claim(kWordGames, kPackages,
+                                 {.rebuild = AddFullBank, .deliver = OpenStoredBank});
+
+PurchaseModel Handler::GetPiggyPurchaseModel() const {
+  return PurchaseModel::Of(progressData.PackageId()).value();
+}
+
+bool Handler::DoPurchasePiggyBank(Object* asker, Checkout::Then then) {
+  if (!IsPiggyBankFull() || IsEventCompleted() || Checkout::busy()) return false;
+  PurchaseModel purchase = GetPiggyPurchaseModel();
+  purchase.AddReward("credits", PiggyBankCoins());
+  PurchasePoint::current = currPurchasePoint;
+  Checkout::Buy(asker, std::move(purchase), std::move(then));
+  return true;
+}
+
+void Handler::OnPurchaseCompleted(const PurchaseModel& purchase) {
+  if (!Contains(purchase.id, kPackages)) return;
+  if (!IsOver() && progressData.OpenBank(purchase.id)) UpdateProgressToServer();
+  OnPurchaseAttempt(true, purchase.Credits());
+  UpdateProgress();
+}
+
+void Handler::OnPurchaseFailure(const PurchaseModel& purchase) {
+  if (Contains(purchase.id, kPackages)) OnPurchaseAttempt(false, purchase.Credits());
+}
+
+// ---- buttons and list ----
+
+std::string Handler::GetEventDisplayName() {
+  return Localization::Localize("piggy_raid_upper", "PIGGY BANK RAID");
+}
+
+std::string Handler::GetGameButtonText() {
+  return Localization::Localize("raid_upper", "RAID");
+}
+
+std::optional<EventProgress> Handler::GetProgressBar() {
+  const std::string coins = AmountText(PiggyBankCoins(), App::getGameEcon()->numberFormatInt);
+  const double share = (PiggyBankCoins() / Capacity()).ToDouble();
+  return EventProgress{static_cast<float>(std::min(share, 1.)),
+                       Format("{0}/{1}", coins, Capacity())};
+}
+
+void Handler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
+  const EventProgress bar = *GetProgressBar();
+  if (auto* const row = loader.LoadStrictlyTypeNamedMoldkit<EventListItemContentPiggyBankRaid>())
+    row->SetupSlider(bar.text, bar.value);
+}
+
+void Handler::OnMainMenuButtonPressed(bool) {
+  if (IsEventCompleted()) return;
+  currPurchasePoint = TrackerPurchasePoints::PiggyBankRaid_Lobby;
+  MetaGame().ShowPanelryMonolith<PiggyBankRaidPopup>(false);
+}
+
+void Handler::OnGameButtonPressed(bool) {
+  currPurchasePoint = TrackerPurchasePoints::PiggyBankRaid_GameScene_Event_Button;
+  MetaGame().ShowPanelryMonolith<PiggyBankRaidPopup>(false);
+}
+
+// By the cross, the discard button or the back key alike.
+void Handler::OnMyEventPopupClosed() {
+  DiscardOverflowAmount();
+  WGEventHandler::OnMyEventPopupClosed();
+}
+
+void Handler::HandleDeeplinkShowRaid() {
+  isEventPopupQueued = !Instance || !WGWindowManager::Instance();
+  if (!isEventPopupQueued) MetaGame().ShowPanelryMonolith<PiggyBankRaidPopup>(true);
+}
+
+void Handler::ServeDeeplink() {
+  if (isEventPopupQueued) HandleDeeplinkShowRaid();
+}
+
+// ---- for the debug pages ----
+
+static constexpr std::string_view kCoinLogKey = "pbr_db_coinlog";
+
+void Handler::AddToCoinLog(std::string_view text) {
+  constexpr size_t kMostEntries = 25;
+  if (!CompanyDevices::CompanyDevice()) return;
+  Json log = KeptProgress::ReadKey(kCoinLogKey);
+  if (!log.IsArray()) log = Json::EmptyArray();
+  log.Add(Format("[{0}] {1}", DateTimeCheat::Now().Format("yyyy-MM-dd HH:mm"), text));
+  while (log.size() > kMostEntries) log.Remove(size_t{0});
+  KeptProgress::WriteKey(kCoinLogKey, log);
+}
+
+std::string Handler::GetCoinLog() {
+  std::string lines;
+  for (const Json& entry : KeptProgress::ReadKey(kCoinLogKey)) lines += entry.Text() + "\n";
+  return lines;
+}
+
+std::string Handler::QA_RaidPoolIds() const {
+  std::vector<std::string> lines;
+  for (const Profile& opponent : cachedOpponentPool)
+    lines.push_back(Format("<color=#{0}>{1}: piggy lvl {2}</color>",
+                           opponent.IsDummyAccount() ? "EE0000" : "00EE00", opponent.name,
+                           opponent.bankLevel));
+  return Join(lines, "\n");
+}

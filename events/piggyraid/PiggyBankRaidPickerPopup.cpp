@@ -1,0 +1,126 @@
+#include "events/piggyraid/PiggyBankRaidPickerPopup.h"
+
+#include "app/behavior/MetaGameBehavior.h"
+#include "common/Localization.h"
+#include "economy/ads/AdsUIController.h"
+#include "engine/scene/tweens/Tween.h"
+#include "engine/ui/FadeGroup.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
+#include "engine/ui/graphics/Particles.h"
+#include "events/frame/kit/EventSound.h"
+#include "events/piggyraid/PiggyBankRaidEventHandler.h"
+#include "events/piggyraid/PiggyBankRaidPopup.h"
+#include "social/identity/AvatarConfig.h"
+#include "ui/windows/KVQWindow.h"
+
+using Picker = PiggyBankRaidPickerPopup;
+using Handler = PiggyBankRaidEventHandler;
+static const auto described = Describe<Picker, Component>("PiggyBankRaidPickerPopup")
+                                  .Required("introGroup", &Picker::introGroup)
+                                  .Required("raidGroup", &Picker::raidGroup)
+                                  .Required("addToPiggyGroup", &Picker::addToPiggyGroup)
+                                  .Required("continueButton", &Picker::continueButton)
+                                  .Required("addToPiggyButton", &Picker::addToPiggyButton)
+                                  .Required("profileImage", &Picker::profileImage)
+                                  .Required("profileNameText", &Picker::profileNameText)
+                                  .Required("profileCoinAmountText", &Picker::profileCoinAmountText)
+                                  .Required("pickAmountText", &Picker::pickAmountText)
+                                  .Required("youStoleAmountText", &Picker::youStoleAmountText)
+                                  .Required("addToPiggyAmountText", &Picker::addToPiggyAmountText)
+                                  .Required("coinBurstParticle", &Picker::coinBurstParticle)
+                                  .Required("raidButtons", &Picker::raidButtons)
+                                  .Required("raidPiggyImages", &Picker::raidPiggyImages)
+                                  .Required("raidAmountGroups", &Picker::raidAmountGroups)
+                                  .Required("raidAmountTexts", &Picker::raidAmountTexts)
+                                  .Required("raidParticles", &Picker::raidParticles);
+
+void Picker::Initialize(const PiggyBankRaidPlayerProfile& opponent, Action onClose) {
+  const AvatarConfig& avatarConfig = AvatarConfig::OfPlayers();
+  profileImage->SetSprite(avatarConfig.GetAvatarSpriteByID(opponent.avatarId));
+  profileNameText->SetText(opponent.name);
+  profileCoinAmountText->SetText(RaidCoinsText(opponent.coins));
+  pickerCoinOptions = Handler::Instance->GeneratePickerOptionsFromCoins(opponent.coins);
+  pickerCoinOptions.resize(raidButtons.size());
+  for (size_t i = 0; i < raidButtons.size(); ++i) {
+    raidAmountTexts[i]->SetText(RaidCoinsText(pickerCoinOptions[i]));
+    if (SceneObject* const coins = raidAmountGroups[i]->Find("Coins"))
+      coins->SetActive(pickerCoinOptions[i] > 0);
+  }
+  onCloseCallback.Add(std::move(onClose));
+}
+
+void Picker::OnStart() {
+  pickerCoinOptions.resize(raidButtons.size());
+  for (size_t i = 0; i < raidButtons.size(); ++i)
+    raidButtons[i]->clicked.Add(this, [this, i] { Pick(i); });
+  continueButton->clicked.Add(this, &Picker::Continue);
+  addToPiggyButton->clicked.Add(this, &Picker::AddToPiggy);
+  ShowTexts();
+
+  introGroup->GetOrAdd<FadeGroup>();
+  raidGroup->GetOrAdd<FadeGroup>();
+  introGroup->SetActive(true);
+  raidGroup->SetActive(false);
+  Tween::Alpha(introGroup, 1, 0.5f).From(0);
+  if (const AdsUIController* const ads = AdsUIController::Instance()) {
+    const Vec2 banner{0, ads->GetBannerAdHeight()};  // only its lower edge gives way
+    raidGroup->SetSizeDelta(raidGroup->sizeDelta() - banner);
+    raidGroup->SetAnchored(raidGroup->anchored() + banner * 0.5f);
+  }
+}
+
+void Picker::Continue() {
+  if (raidGroup->active()) return;
+  Tween::KillAll(introGroup);
+  Tween::Alpha(introGroup, 0, 0.3f).OnComplete(this, [this] { introGroup->SetActive(false); });
+  raidGroup->SetActive(true);
+  Tween::Alpha(raidGroup, 1, 0.5f).From(0).SetDelay(0.3f);
+}
+
+void Picker::Pick(size_t piggy) {
+  if (pickAmount == 0) return;
+  --pickAmount;
+  raidButtons[piggy]->SetInteractable(false);
+  Tween::Scale(raidPiggyImages[piggy], 0, 0.2f);
+  Tween::Scale(raidAmountGroups[piggy], 1, 0.3f).SetDelay(0.2f).SetEase(Ease::kOutBack);
+  const Decimal& coins = pickerCoinOptions[piggy];
+  PlayEventSound(coins > 0 ? "RaidSmash" : "RaidEmpty");
+  if (coins > 0) {
+    stoleAmount += coins;
+    raidParticles[piggy]->Play();
+    coinBurstParticle->object()->SetWorldPosition(raidButtons[piggy]->object()->worldPosition());
+    coinBurstParticle->Play();
+  }
+  ShowTexts();
+  if (pickAmount == 0) FinishRaid();
+}
+
+void Picker::ShowTexts() {
+  pickAmountText->SetText(
+      Format("{0} {1}", Localization::Localize("pick_upper", "PICK"), pickAmount));
+  youStoleAmountText->SetText(Format(Localization::Localize("piggy_raid_banner", "You stole: {0}"),
+                                     RaidCoinsText(stoleAmount)));
+}
+
+void Picker::FinishRaid() {
+  for (Button* const button : raidButtons) button->SetInteractable(false);
+  pickAmountText->object()->SetActive(false);
+  addToPiggyAmountText->SetText(
+      Format(Localization::Localize("piggy_raid_steal", "You stole {0} coins from {1}"),
+             RaidCoinsText(stoleAmount), profileNameText->text()));
+  addToPiggyGroup->SetActive(true);
+  Tween::Scale(addToPiggyGroup, 1, 0.25f).From(0).SetEase(Ease::kOutBack);
+}
+
+void Picker::AddToPiggy() {
+  if (std::exchange(added_, true)) return;
+  // Not when the run has ended meanwhile.
+  if (Handler* const handler = Handler::Instance; handler && handler->ProgressData().raidDue) {
+    const Decimal added = handler->CompleteRaid(stoleAmount);
+    if (auto* const bank = MetaGame().ShowPanelryMonolith<PiggyBankRaidPopup>(false))
+      bank->PlayAddCoinAnimation(added);
+  }
+  KVQWindow::CloseWindow(object());
+}

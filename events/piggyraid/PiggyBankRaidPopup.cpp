@@ -1,0 +1,210 @@
+#include "events/piggyraid/PiggyBankRaidPopup.h"
+
+#include "app/App.h"
+#include "app/econ/GameEcon.h"
+#include "app/player/Player.h"
+#include "common/AmountText.h"
+#include "common/Localization.h"
+#include "common/coins/GridCoinCollectAnimationInstantiator.h"
+#include "engine/scene/tweens/Tween.h"
+#include "engine/ui/controls/Slider.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
+#include "events/frame/kit/EventSound.h"
+#include "events/frame/kit/EventWindow.h"
+#include "events/piggyraid/PiggyBankRaidEventHandler.h"
+#include "net/PanelryNetworkedButton.h"
+#include "social/identity/AvatarConfig.h"
+#include "ui/windows/KVQWindow.h"
+
+#include <cmath>
+
+using Popup = PiggyBankRaidPopup;
+using Handler = PiggyBankRaidEventHandler;
+using Item = PiggyBankRaidHistoryItem;
+static const auto describedItem = Describe<Item, Component>("PiggyBankRaidHistoryItem")
+                                      .Required("profileImage", &Item::profileImage)
+                                      .Required("messageText", &Item::messageText);
+static const auto described =
+    Describe<Popup, Component>("PiggyBankRaidPopup")
+        .Required("bannerText", &Popup::bannerText)
+        .Required("piggyImageTransform", &Popup::piggyImageTransform)
+        .Required("piggyImageInProgress", &Popup::piggyImageInProgress)
+        .Required("piggyImageFull", &Popup::piggyImageFull)
+        .Required("piggyImageOverflow", &Popup::piggyImageOverflow)
+        .Field("piggyImagePositionInProgress", &Popup::piggyImagePositionInProgress)
+        .Field("piggyImagePositionFull", &Popup::piggyImagePositionFull)
+        .Required("progressBar", &Popup::progressBar)
+        .Required("progressBarText", &Popup::progressBarText)
+        .Required("ProgressBarCoinIcon", &Popup::ProgressBarCoinIcon)
+        .Field("progressBarPositionInProgress", &Popup::progressBarPositionInProgress)
+        .Field("progressBarPositionFull", &Popup::progressBarPositionFull)
+        .Required("coinAnimation", &Popup::coinAnimation)
+        .Required("inProgressGroup", &Popup::inProgressGroup)
+        .Required("piggyLevelText", &Popup::piggyLevelText)
+        .Required("raidHistoryParent", &Popup::raidHistoryParent)
+        .Required("raidHistoryItemMoldkit", &Popup::raidHistoryItemMoldkit)
+        .Required("noHistoryNote", &Popup::noHistoryNote)
+        .Required("fullGroup", &Popup::fullGroup)
+        .Required("infoTextFull", &Popup::infoTextFull)
+        .Required("openButtonFull", &Popup::openButtonFull)
+        .Required("openButtonFullText", &Popup::openButtonFullText)
+        .Required("discardButton", &Popup::discardButton)
+        .Field("discardButtonText", &Popup::discardButtonText)
+        .Field("discardButtonTextAmountOnly", &Popup::discardButtonTextAmountOnly);
+
+static constexpr std::string_view kCounting = "counting";  // a tween
+
+std::string RaidCoinsText(const Decimal& coins) {
+  return AmountText(coins, App::getGameEcon()->numberFormatInt);
+}
+
+void Item::InitialiseMessage(std::string_view senderName, const Decimal& amount, SpriteRef avatar) {
+  profileImage->SetSprite(avatar);
+  messageText->SetText(
+      Format(Localization::Localize("piggy_raid_news", "{0} stole {1} coins from you!"), senderName,
+             RaidCoinsText(amount)));
+}
+
+EventWindow& Popup::window() const {
+  return *Get<EventWindow>();
+}
+
+Handler* Popup::eventHandler() const {
+  return window().handler<Handler>();
+}
+
+void Popup::OnStart() {
+  Handler* const bank = eventHandler();
+  if (!bank) return;  // the window closes by itself
+  started_ = true;
+  bank->OnPurchaseAttempt.Add(this, &Popup::OnPurchaseAttempt);
+  openButtonFull->clicked.Add(this, &Popup::Open);
+  discardButton->clicked.Add(&window(), &EventWindow::Close);
+  window().refreshed.Add(this, &Popup::RefreshState);
+  RefreshState();
+  CountUp();
+}
+
+// ---- what it shows ----
+
+void Popup::RefreshState() {
+  const Handler* const bank = eventHandler();
+  if (!bank || payingOut_) return;
+  if (bank->IsEventCompleted()) return window().Close();
+
+  const bool full = bank->IsPiggyBankFull(), overflows = bank->GetPiggyBankOverflowAmount() > 0;
+  inProgressGroup->SetActive(!full);
+  fullGroup->SetActive(full);
+  piggyImageInProgress->SetActive(!full);
+  piggyImageFull->SetActive(full && !overflows);
+  piggyImageOverflow->SetActive(overflows);
+  piggyImageTransform->SetAnchored(full ? piggyImagePositionFull : piggyImagePositionInProgress);
+  progressBar->object()->SetAnchored(full ? progressBarPositionFull
+                                          : progressBarPositionInProgress);
+  ProgressBarCoinIcon->SetActive(full);
+  if (!Tween::IsTweening(this, kCounting)) ShowCoins(bank->PiggyBankCoins(), bank->Capacity());
+  full ? ShowFull(*bank) : ShowInProgress(*bank);
+}
+
+void Popup::ShowInProgress(const Handler& bank) {
+  bannerText->SetText(Localization::Localize("piggy_bank_upper", "PIGGY BANK"));
+  piggyLevelText->SetText(Format(Localization::Localize("piggy_raid_level", "Piggy level {0}/{1}"),
+                                 bank.PiggyBankLevel(), PiggyBankRaidEcon::MAX_BANK_LEVEL));
+  ShowHistory(bank);
+}
+
+void Popup::ShowHistory(const Handler& bank) {
+  const AvatarConfig& avatarConfig = AvatarConfig::OfPlayers();
+  const auto& news = bank.GetRaidNews();
+  noHistoryNote->SetActive(news.empty());
+  for (size_t i = raidHistoryParent->children().size(); i < news.size(); ++i)
+    SceneObject::Copy(raidHistoryItemMoldkit, raidHistoryParent)
+        ->Get<Item>()
+        ->InitialiseMessage(news[i].senderName, news[i].coins,
+                            avatarConfig.GetAvatarSpriteByID(news[i].senderAvatarId));
+}
+
+void Popup::ShowFull(const Handler& bank) {
+  bannerText->SetText(Localization::Localize("piggy_raid_full_upper", "FULL PIGGY!"));
+  openButtonFullText->SetText(Format("{0}\n{1}",
+                                     Localization::Localize("piggy_raid_open", "OPEN PIGGY"),
+                                     bank.GetPiggyPurchaseModel().LocalPrice()));
+  const Decimal overflow = bank.GetPiggyBankOverflowAmount();
+  discardButton->object()->SetActive(overflow > 0);
+  if (overflow == 0)
+    return infoTextFull->SetText(Localization::Localize(
+        "piggy_raid_full_body", "Open your piggy bank to claim the coins before you get raided!"));
+
+  infoTextFull->SetText(
+      Localization::Localize("piggy_raid_overflow_body",
+                             "Piggy Bank is too full! Purchase now keep the overflowing coins."));
+  if (discardButtonText)
+    discardButtonText->SetText(Format("{0} {1}", Localization::Localize("discard_upper", "DISCARD"),
+                                      RaidCoinsText(overflow)));
+  if (discardButtonTextAmountOnly) discardButtonTextAmountOnly->SetText(RaidCoinsText(overflow));
+}
+
+static std::string BarText(const Decimal& coins, const Decimal& capacity) {
+  if (coins < capacity) return Format("{0}/{1}", RaidCoinsText(coins), RaidCoinsText(capacity));
+  if (coins == capacity) return RaidCoinsText(capacity);
+  return Format("{0} + {1}", RaidCoinsText(capacity), RaidCoinsText(coins - capacity));
+}
+
+void Popup::ShowCoins(const Decimal& coins, const Decimal& capacity) {
+  progressBarText->SetText(BarText(coins, capacity));
+  progressBar->SetValue(static_cast<float>((coins / capacity).ToDouble()));
+  progressBar->fill->SetActive(coins > 0);
+}
+
+void Popup::PlayAddCoinAnimation(const Decimal& amount) {
+  toCount_ = amount;
+  if (started_) CountUp();
+}
+
+void Popup::CountUp() {
+  const Handler* const bank = eventHandler();
+  const Decimal added = std::exchange(toCount_, 0);
+  if (!bank || added <= 0) return;
+  const Decimal from = bank->PiggyBankCoins() - added, capacity = bank->Capacity();
+  const auto show = [=, this](float part) {
+    ShowCoins(from + (added * Decimal(double{part})).Round(), capacity);
+  };
+  show(0);
+  Tween::Number(this, 0, 1, 1, show).SetName(kCounting);
+  Tween::PunchScale(piggyImageTransform, {0.08f, 0.08f}, 1, 6);
+  PlayEventSound("RaidStash");
+}
+
+// ---- opening it ----
+
+// Checkout looks for the network, and tells the player why nothing came.
+void Popup::Open() {
+  Handler* const bank = eventHandler();
+  if (!bank || buying_ || payingOut_ || Get<KVQWindow>()->leaving()) return;
+  buying_ = bank->DoPurchasePiggyBank(this, [this](const PurchaseResult&) {
+    buying_ = false;
+    Hold(payingOut_);
+  });
+  Hold(buying_);
+}
+
+void Popup::OnPurchaseAttempt(bool success, const Decimal& credits) {
+  if (!success) return;
+  payingOut_ = true;
+  Hold(true);
+  Tween::PunchRotation(piggyImageTransform, 10, 0.8f);
+  PlayEventSound("RaidSmash");
+  coinAnimation->OnCompleteCallback = {this, [this] {
+                                         payingOut_ = false;
+                                         Hold(false);
+                                         RefreshState();
+                                       }};
+  const Decimal balance = App::Player()->credits();
+  coinAnimation->Play(balance - credits, balance);
+}
+
+void Popup::Hold(bool held) {
+  window().Hold(held);
+  openButtonFull->WaitingStatus(held);
+}

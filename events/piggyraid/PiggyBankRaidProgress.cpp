@@ -1,0 +1,100 @@
+#include "events/piggyraid/PiggyBankRaidProgress.h"
+
+#include "events/piggyraid/PiggyBankRaidEcon.h"
+
+#include <algorithm>
+
+using Profile = PiggyBankRaidPlayerProfile;
+using Article = PiggyBankRaidNewsArticle;
+
+static const auto describedProfile = Describe<Profile>("PiggyBankRaidPlayerProfile")
+                                         .Field("user_id", &Profile::userId)
+                                         .Field("avatar_id", &Profile::avatarId)
+                                         .Field("name", &Profile::name)
+                                         .Field("level", &Profile::bankLevel)
+                                         .Mark("prefs", "bankLevel")
+                                         .Field("raidable_coins", &Profile::coins);
+static const auto describedArticle = Describe<Article>("PiggyBankRaidNewsArticle")
+                                         .Field("name", &Article::senderName)
+                                         .Field("user_id", &Article::senderUserId)
+                                         .Field("avatar_id", &Article::senderAvatarId)
+                                         .Field("coins", &Article::coins)
+                                         .Field("time", &Article::time);
+
+static constexpr std::string_view kKey = "piggybankraid_prg";
+static constexpr auto kStored = EncodableModel::TemplateModel::Keystash;
+
+Json Profile::Encode(TemplateModel destination) const {
+  Json map = EncodableModel::Encode(destination);
+  if (destination == kStored) map.Set("IsDummyAccount", IsDummyAccount());
+  return map;
+}
+
+void Profile::Decode(const Json& map, TemplateModel source) {
+  EncodableModel::Decode(map, source);
+  if (source == kStored)
+    isDummyAccount = map["IsDummyAccount"].Bool();
+  else
+    autoCreated = EqualsIgnoreCase(map["auto_created"].Text(), "true");
+}
+
+std::vector<Article> Article::ListOf(const Json& articles) {
+  std::vector<Article> list;
+  for (const Json& article : articles)
+    if (article.IsObject()) list.emplace_back().Decode(article);
+  return list;
+}
+
+int PiggyBankRaidProgress::BankLevel() const {
+  return std::clamp(player.bankLevel, 1, PiggyBankRaidEcon::MAX_BANK_LEVEL);
+}
+
+std::string PiggyBankRaidProgress::PackageId() const {
+  return Format("id_piggybank_raid_{0}", BankLevel());
+}
+
+bool PiggyBankRaidProgress::OpenBank(std::string_view packageId) {
+  if (packageId != PackageId()) return false;
+  player.coins = 0;
+  player.bankLevel = BankLevel() + 1;
+  isMaxPiggyPurchased = player.bankLevel > PiggyBankRaidEcon::MAX_BANK_LEVEL;
+  unsent = true;
+  SaveToJSON();
+  return true;
+}
+
+void PiggyBankRaidProgress::LoadFromJSON() {
+  const Json kept = ReadKey(kKey);
+  if (!kept.IsObject()) return;
+  eventId = kept["eventId"].Int();
+  eventTimestamp = kept["eventTimestamp"].Int();
+  isMaxPiggyPurchased = kept["isMaxPiggyPurchased"].Bool();
+  player.Decode(kept["player"], kStored);
+  currentAssociatedLevel = kept["currentAssociatedLevel"].Int(-1);
+  currentLineWord = kept["currentLineWord"].Int(-1);
+  currentCell = kept["currentCell"].Int(-1);
+  raidNewsList = Article::ListOf(kept["raidNewsList"]);
+  raidDue = kept["raidDue"].Bool();
+  unsent = kept["unsent"].Bool();
+}
+
+void PiggyBankRaidProgress::SaveToJSON() {
+  Json news;
+  for (const Article& article : raidNewsList) news.Add(article.Encode());
+  WriteKey(kKey, Json()
+                     .Set("eventId", eventId)
+                     .Set("eventTimestamp", eventTimestamp)
+                     .Set("isMaxPiggyPurchased", isMaxPiggyPurchased)
+                     .Set("player", player.Encode(kStored))
+                     .Set("currentAssociatedLevel", currentAssociatedLevel)
+                     .Set("currentLineWord", currentLineWord)
+                     .Set("alternateLineWord", alternateLineWord)
+                     .Set("currentCell", currentCell)
+                     .Set("raidNewsList", news)
+                     .Set("raidDue", raidDue)
+                     .Set("unsent", unsent));
+}
+
+void PiggyBankRaidProgress::Delete() {
+  DeleteKey(kKey);
+}

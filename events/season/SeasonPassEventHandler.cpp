@@ -1,0 +1,356 @@
+#include "events/season/SeasonPassEventHandler.h"
+
+#include "app/App.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/player/Player.h"
+#include "app/support/DateTimeCheat.h"
+#include "common/Localization.h"
+#include "common/resources/MoldkitsFromFolder.h"
+#include "economy/golden/VazezeZudozaZuvivir.h"
+#include "economy/purchases/PurchaseClaim.h"
+#include "engine/data/Log.h"
+#include "engine/scene/Scenes.h"
+#include "events/frame/GameEventsManager.h"
+#include "events/frame/LiveEvent.h"
+#include "events/frame/kit/EventData.h"
+#include "events/frame/list/EventListItemContent.h"
+#include "events/season/SeasonPassEventPopup.h"
+#include "net/tracking/plugins/AmplitudePluginHelper.h"
+#include "words/hints/HintHooks.h"
+#include "words/hints/HintPrice.h"
+#include "words/hints/HintPriceButton.h"
+
+#include <algorithm>
+#include <map>
+
+using Handler = SeasonPassEventHandler;
+using enum SeasonItem;
+static const auto described = Describe<Handler, WGEventHandler>("SeasonPassEventHandler");
+static const LiveEvent<Handler> season(kWordGames, {.type = Handler::EVENT_ID,
+                                                    .trackingName = Handler::EVENT_TRACKING_ID,
+                                                    .picture = "events/season/emblem",
+                                                    .color = "#f5913e"});
+
+class EventListItemContentSeasonPass : public EventListItemContentProgressbar {};
+static const auto describedRow =
+    Describe<EventListItemContentSeasonPass, EventListItemContentProgressbar>(
+        "EventListItemContentSeasonPass");
+
+// ---- its life ----
+
+void Handler::Init(const EventRecord& record) {
+  WGEventHandler::Init(record);
+  Instance = this;
+  econ = SeasonPassEcon::Load(PetCardRewards::OfThisGame());
+  const EventData economy = EventData::Economy(*record);
+  economy.Read("pp_hd", econ.PassHintDiscount);
+  economy.Read("pp_phd", econ.PassPickerHintDiscount);
+  economy.Read("s_name", _uniqueSeasonName);
+
+  progression.LoadFromJSON();
+  if (progression.currentEventId != record->id)
+    progression.InitEvent(record->id, MetaGame().PlayerLevel());
+  ReadServerProgress();
+  UpdateProgress();
+  UpdateHintDiscounts();
+  WatchPassEnd();
+}
+
+// Either side may have missed something: a pass and a claim hold wherever they are known.
+void Handler::ReadServerProgress() {
+  const EventData theirs = EventData::Progress(*myEvent);
+  const bool passIsKnown = theirs.Get("plus_pass", false);
+  progression.hasPass |= passIsKnown;
+  theirs.Read("s_level", progression.initLevel, 1, Player::kLastLevel);
+  bool serverIsBehind = progression.hasPass && !passIsKnown;
+  for (const bool pass : {true, false}) {
+    const std::string claims = theirs.Get<std::string>(pass ? "p_prog" : "f_prog", "0");
+    progression.DecodeProgression(pass, claims);
+    serverIsBehind |= (progression.EncodeProgression(pass) & ~Json(claims).Long()) != 0;
+  }
+  if (serverIsBehind) UpdateProgressToServer();
+}
+
+// The time may be up in mid-level, and the price on a hint's button must be what is charged.
+void Handler::WatchPassEnd() {
+  Every(1, "end", [this] {
+    if (!EventCompleted()) return;
+    UpdateHintDiscounts();
+    CancelTimer("end");
+  });
+}
+
+void Handler::OnEventEnded() {
+  Instance = nullptr;
+  progression.Delete();
+  UpdateHintDiscounts();
+}
+
+void Handler::UpdateProgress() {
+  progression.currentTier = CurrentUnlockedTier();
+  progression.SaveToJSON();
+  WGEventHandler::UpdateProgress();
+}
+
+bool Handler::EventCompleted() {
+  if (DateTimeCheat::UtcNow() >= myEvent->timeEnd) return true;
+  return progression.hasPass && progression.freeAwardsCollected.size() >= econ.tiers.size() &&
+         progression.passAwardsCollected.size() >= econ.tiers.size();
+}
+
+bool Handler::IsEventHidden() {
+  return myEvent->GetPhase() == GameEventV2::Phase::Advertised;
+}
+
+bool Handler::InExpireInterval() const {
+  const DateTime now = DateTimeCheat::UtcNow();
+  return now >= myEvent->timeEnd &&
+         (myEvent->timeEnd == myEvent->timeExpire || now <= myEvent->timeExpire);
+}
+
+bool Handler::IsPlaying() {
+  return Instance && !Instance->InExpireInterval() && !Instance->EventCompleted();
+}
+
+Json Handler::ProgressForServer() const {
+  return Json()
+      .Set("plus_pass", progression.hasPass)
+      .Set("s_level", progression.initLevel)
+      .Set("p_prog", progression.EncodeProgression(true))
+      .Set("f_prog", progression.EncodeProgression(false));
+}
+
+void Handler::UpdateProgressToServer() {
+  GameEventsManager::Instance()->PutUpdate(myEvent->id, ProgressForServer());
+}
+
+// ---- the ladder ----
+
+int Handler::SeasonLevels() {
+  const int level = MetaGame().PlayerLevel();
+  progression.initLevel = std::min(progression.initLevel, level);
+  return level - progression.initLevel;
+}
+
+int Handler::CurrentUnlockedTier() {
+  return econ.TierAfter(SeasonLevels());
+}
+
+int Handler::CurrentTierProgression() {
+  return SeasonLevels() - TotalLevelsForTier(progression.currentTier);
+}
+
+EventProgress Handler::TowardsNextTier() {
+  const int target = NextTierTarget();
+  const bool atTheTop = progression.currentTier == SeasonPassEcon::TOTAL_AWARDS;
+  return EventProgress::Of(atTheTop ? target : std::clamp(CurrentTierProgression(), 0, target),
+                           target);
+}
+
+EventProgress Handler::TiersReached() const {
+  return EventProgress::Of(progression.currentTier, std::ssize(econ.tiers) - 1);
+}
+
+TierData Handler::GetTierData(int tierIndex) const {
+  if (tierIndex < 0 || tierIndex >= std::ssize(econ.tiers)) return {};
+  return {.tierIndex = tierIndex,
+          .tier = econ.tiers[tierIndex],
+          .lvlUnlocked = progression.currentTier >= tierIndex,
+          .currentTier = progression.currentTier == tierIndex,
+          .passActive = progression.hasPass,
+          .freeCollected = progression.IsCollected(tierIndex, false),
+          .passCollected = progression.IsCollected(tierIndex, true)};
+}
+
+void Handler::OnLevelComplete(int) {
+  if (EventCompleted() || IsEventHidden() || progression.currentTier == CurrentUnlockedTier())
+    return;
+  UpdateProgress();
+  if (auto* const popup = MetaGame().ShowPanelryMonolith<SeasonPassEventPopup>(false))
+    popup->UICompleteLevel();
+}
+
+// Asked before the level counts.
+void Handler::AppendLevelCompleteData(Json& data) {
+  if (progression.currentTier < SeasonPassEcon::TOTAL_AWARDS &&
+      CurrentTierProgression() + 1 == NextTierTarget())
+    data.Set("Season Event Reward Tier Complete", progression.currentTier + 1);
+}
+
+// ---- rewards ----
+
+Handler::Awards Handler::ClaimAward(int tierIndex, bool isPass) {
+  claimedAwards.clear();
+  petCardAwards.clear();
+  const auto refuse = [](std::string_view why) {
+    Log::Warning("SeasonPassEventHandler: ", why);
+    return Awards();
+  };
+  const TierData row = GetTierData(tierIndex);
+  if (isPass && !progression.hasPass) return refuse("Pass is not active, cannot collect reward");
+  if (progression.IsCollected(tierIndex, isPass)) return refuse("Reward already collected");
+  if (!row.lvlUnlocked) return refuse("Tier is not reached, cannot collect reward");
+
+  progression.Collect(tierIndex, isPass);
+  const int amount = row.tier.amount(isPass);
+  if (row.tier.IsTierChest(isPass)) {
+    RewardPlayer(Coins, amount * econ.ChestCoins, tierIndex);
+    RewardPlayer(GoldenCurrency, amount * econ.ChestApples, tierIndex);
+    RewardPlayer(Cards, amount * econ.ChestCards, tierIndex);
+  } else {
+    RewardPlayer(row.tier.item(isPass), amount, tierIndex);
+  }
+  UpdateProgress();
+  UpdateProgressToServer();
+  return claimedAwards;
+}
+
+void Handler::RewardPlayer(SeasonItem item, int amount, int tierIndex) {
+  if (amount <= 0) return;
+  Player& player = *App::Player();
+  const std::string subSource = Concat(EVENT_TRACKING_SUBSOURCE_TIER, tierIndex);
+  switch (item) {
+    case Coins:
+      player.AddCredits(amount, EVENT_TRACKING_ID,
+                        tierIndex == 0 ? "Season Event Free Reward" : subSource);
+      break;
+    case Cards:
+      RewardPetCards(amount, subSource);
+      break;
+    case Food:
+      player.AddPetsFood(amount, EVENT_TRACKING_ID, subSource);
+      break;
+    case Gems:
+      player.AddGems(amount, EVENT_TRACKING_ID);
+      player.TrackNonCoinReward(EVENT_TRACKING_ID, subSource, "Gems", ToText(amount));
+      break;
+    case GoldenCurrency:
+      VazezeZudozaZuvivir::Instance()->CreditBalance(amount, EVENT_TRACKING_ID, false, subSource);
+      break;
+    case TreasureChest:  // comes here as its contents
+      break;
+  }
+  claimedAwards.emplace_back(item, amount);
+}
+
+void Handler::RewardPetCards(int amount, std::string_view subSource) {
+  const PetCardRewards& pets = *PetCardRewards::OfThisGame();  // else the ladder has no cards
+  std::map<std::string, int> drawn;
+  for (int i = 0; i < amount; ++i) ++drawn[pets.GetRandomPet()];
+  for (const auto& [pet, count] : drawn) {
+    petCardAwards.emplace_back(pet, count);
+    pets.RewardPetCards(count, pet, EVENT_TRACKING_ID, subSource);
+  }
+}
+
+std::string Handler::GetChestContent(int itemAward) const {
+  const int cards = itemAward * econ.ChestCards;
+  std::vector<std::string> lines;
+  const auto add = [&](int amount, const std::string& what) {
+    if (amount > 0) lines.push_back(Format("x{0} {1}", amount, what));
+  };
+  add(itemAward * econ.ChestCoins, Localization::Localize("coins_meta", "Coins"));
+  add(cards, Localization::Localize("cards_meta", cards == 1 ? "Card" : "Cards", cards == 1));
+  add(itemAward * econ.ChestApples, Localization::Localize("golden_apples_cap_first", "#currency"));
+  return Join(lines, "\n");
+}
+
+// ---- the plus pass ----
+
+// One that is paid when no season can take it waits for the next.
+static const PurchaseClaim claim(
+    kWordGames, Handler::SEASON_PLUAS_PASS_ID,
+    {.ready = [] { return Handler::IsPlaying() && !Handler::IsPlusPassActive(); },
+     .rebuild = [](PurchaseModel&) { return true; }});
+
+static const Answer badge(kWordGames, HintHooks::Get().plusPassHeld, Handler::IsPlusPassActive);
+static const Step discount(kWordGames, HintHooks::Get().discounts, HintHooks::kSeasonPass,
+                           [](HintPrice& price) {
+                             if (price.kind == HintKind::Regular)
+                               price.Lower(Handler::PassHintDiscount());
+                             if (price.kind == HintKind::Picker)
+                               price.Lower(Handler::PassPickHintDiscount());
+                           });
+static const Step tracked(kAllGames, AmplitudePluginHelper::PlayerFacts(), 1, [](Json& facts) {
+  if (MetaGame().supportsEvents()) facts.Set("+Pass Active", Handler::IsPlusPassActive());
+});
+
+bool Handler::IsPlusPassActive() {
+  return MetaGame().supportsEvents() && Instance && Instance->progression.hasPass &&
+         !Instance->EventCompleted();
+}
+
+int Handler::PassHintDiscount() {
+  return IsPlusPassActive() ? Instance->econ.PassHintDiscount : 0;
+}
+
+int Handler::PassPickHintDiscount() {
+  return IsPlusPassActive() ? Instance->econ.PassPickerHintDiscount : 0;
+}
+
+void Handler::UpdateHintDiscounts() const {
+  if (!progression.hasPass) return;
+  for (HintPriceButton* const button : Scenes::FindAll<HintPriceButton>()) button->UpdateDisplay();
+}
+
+std::string Handler::GetPlusPackagePrice() const {
+  return PurchaseModel::Of(SEASON_PLUAS_PASS_ID)->LocalPrice();
+}
+
+void Handler::PurchasePlusPassPackage(Object* asker, Checkout::Then then) {
+  if (progression.hasPass) return OnPurchaseAttempt(false);
+  PurchasePoint::current = TrackerPurchasePoints::Pass_Purchase_Popup;
+  Checkout::Buy(asker, *PurchaseModel::Of(SEASON_PLUAS_PASS_ID), std::move(then),
+                Checkout::kSilent);
+}
+
+void Handler::OnPurchaseCompleted(const PurchaseModel& purchase) {
+  if (!Contains(purchase.id, SEASON_PLUAS_PASS_ID)) return;
+  progression.hasPass = true;
+  UpdateProgress();
+  UpdateProgressToServer();
+  UpdateHintDiscounts();
+  OnPurchaseAttempt(true);
+}
+
+void Handler::OnPurchaseFailure(const PurchaseModel& purchase) {
+  if (Contains(purchase.id, SEASON_PLUAS_PASS_ID)) OnPurchaseAttempt(false);
+}
+
+// ---- buttons and list ----
+
+std::string Handler::uniqueSeasonName() const {
+  return _uniqueSeasonName.empty() ? "SEASON" : ToUpper(_uniqueSeasonName);
+}
+
+std::string Handler::GetMainMenuButtonText() {
+  return Format("{0}\n{1}", Localization::Localize("season_pass_title", "SEASON REWARDS"),
+                TiersReached().text);
+}
+
+void Handler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
+  const EventProgress bar = TiersReached();
+  if (auto* const row = loader.LoadStrictlyTypeNamedMoldkit<EventListItemContentSeasonPass>())
+    row->SetupSlider(bar.text, bar.value);
+}
+
+void Handler::OnMainMenuButtonPressed(bool) {
+  MetaGame().ShowPanelryMonolith<SeasonPassEventPopup>(false);
+}
+
+// ---- for the debug pages ----
+
+void Handler::Hack_ResetProgress() {
+  progression.InitEvent(myEvent->id, MetaGame().PlayerLevel());
+  UpdateProgress();
+  GameEventsManager::Instance()->PutUpdate(
+      myEvent->id, ProgressForServer().Set("p_prog", "0").Set("f_prog", "0"));
+}
+
+std::string Handler::GetHackPanelEventData() {
+  return Format(
+      "hass pass {0}\npass awards collected {1}\nfree awards collected {2}\n"
+      "award econ tiers {3}\nevent completed? {4}",
+      progression.hasPass, progression.passAwardsCollected.size(),
+      progression.freeAwardsCollected.size(), econ.tiers.size(), EventCompleted());
+}

@@ -1,0 +1,146 @@
+#include "events/season/SeasonPassTierUI.h"
+
+#include "engine/scene/Type.h"
+#include "engine/scene/tweens/Tween.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
+#include "events/season/SeasonPassEventHandler.h"
+#include "events/season/SeasonPassEventPopup.h"
+
+using Row = SeasonPassTierUI;
+using Handler = SeasonPassEventHandler;
+static const auto described = Describe<Row, Component>("SeasonPassTierUI")
+                                  .Required("tierIcon", &Row::tierIcon)
+                                  .Required("tierText", &Row::tierText)
+                                  .Required("freeTierGO", &Row::freeTierGO)
+                                  .Required("reachedRail", &Row::reachedRail)
+                                  .Required("tierIconTextures", &Row::tierIconTextures)
+                                  .Required("rewardSprites", &Row::rewardSprites)
+                                  .Required("chestTooltip", &Row::chestTooltip)
+                                  .Required("passClaimBtn", &Row::passClaimBtn)
+                                  .Required("freeClaimBtn", &Row::freeClaimBtn)
+                                  .Required("passIcon", &Row::passIcon)
+                                  .Required("freeIcon", &Row::freeIcon)
+                                  .Required("passAmountTxt", &Row::passAmountTxt)
+                                  .Required("freeAmountTxt", &Row::freeAmountTxt)
+                                  .Required("passCollectedIcon", &Row::passCollectedIcon)
+                                  .Required("freeCollectedIcon", &Row::freeCollectedIcon)
+                                  .Required("lockIcon", &Row::lockIcon);
+
+Row::RewardIcons Row::GetTierIcon(SeasonItem item, int amount, bool isPass) {
+  switch (item) {
+    case SeasonItem::Coins:
+      return amount < 100 ? coin_1 : amount < 200 ? coin_2 : amount < 225 ? coin_3 : coin_4;
+    case SeasonItem::Cards:
+      if (amount > 3) return petCard_3;
+      return amount == 3 || (amount == 2 && isPass) ? petCard_2 : petCard_1;
+    case SeasonItem::Food:
+      return petFood;
+    case SeasonItem::Gems:
+      return amount < 2 ? gem_1 : gem_2;
+    case SeasonItem::GoldenCurrency:
+      return amount <= 125 ? apple_1 : apple_2;
+    case SeasonItem::TreasureChest:
+      return amount == 3 ? chest_gold : amount == 2 ? chest_silver : chest_bronze;
+  }
+  return coin_1;
+}
+
+Row::Side Row::SideOf(bool isPass) const {
+  if (isPass) return {passClaimBtn, passIcon, passAmountTxt, passCollectedIcon};
+  return {freeClaimBtn, freeIcon, freeAmountTxt, freeCollectedIcon};
+}
+
+SeasonPassEventPopup* Row::SeasonPopupParent() const {
+  return object()->GetAbove<SeasonPassEventPopup>();
+}
+
+void Row::OnCreated() {
+  for (const bool isPass : {false, true}) {
+    const Side side = SideOf(isPass);
+    side.claim->clicked.Add(this, [this, isPass] { OnClickClaim(isPass); });
+    side.icon->GetOrAdd<Button>()->clicked.Add(this, [this, isPass] { onClickImage(isPass); });
+  }
+}
+
+// ---- what it shows ----
+
+void Row::ScrollCellIndex(int index) {
+  if (!Handler::Instance || !SeasonPopupParent()) return;
+  Clear();
+  index == 0 ? SetHeaderTier() : SetupTierAward(Handler::Instance->GetTierData(index - 1));
+}
+
+void Row::Clear() {
+  object()->children().front()->SetActive(true);
+  DestroyTooltip();
+  if (tierHeader) tierHeader->SetActive(false);
+  if (tierDivider) tierDivider->SetActive(false);
+}
+
+void Row::SetHeaderTier() {
+  object()->SetName("Header");
+  object()->children().front()->SetActive(false);
+  if (!tierHeader) tierHeader = SceneObject::Copy(SeasonPopupParent()->tierHeader, object());
+  tierHeader->SetActive(true);
+}
+
+void Row::SetupTierAward(const TierData& data) {
+  tierIndex = data.tierIndex;
+  tier = data.tier;
+  object()->SetName(Concat("Tier", tierIndex));
+  tierIcon->SetSprite(tierIconTextures.at(SeasonPassEcon::BandOf(tierIndex)));
+  tierText->SetText(ToText(tierIndex));
+  tierText->object()->SetActive(tierIndex > 0);
+  freeTierGO->SetActive(tierIndex == 0);
+  reachedRail->SetActive(data.lvlUnlocked);
+  lockIcon->SetActive(!data.passActive);
+  ShowSide(false, data.lvlUnlocked, data.freeCollected);
+  ShowSide(true, data.lvlUnlocked && data.passActive, data.passCollected);
+  if (data.currentTier) AddTierDivider();
+}
+
+// Beside a button to claim it, the reward moves up and its amount below it.
+void Row::ShowSide(bool isPass, bool claimable, bool collected) {
+  const Side side = SideOf(isPass);
+  const bool due = claimable && !collected;
+  side.claim->object()->SetActive(due);
+  side.collected->SetActive(collected);
+
+  side.icon->SetSprite(
+      rewardSprites.at(GetTierIcon(tier.item(isPass), tier.amount(isPass), isPass)));
+  side.icon->Get<Button>()->SetInteractable(tier.IsTierChest(isPass));
+  side.icon->object()->SetAnchored(due ? Vec2{-112, 20} : Vec2{-90, 0});
+  side.icon->object()->SetScale(due ? 0.78f : 1);
+
+  side.amount->SetText(ToText(tier.amount(isPass)));
+  side.amount->object()->SetActive(!collected);
+  side.amount->object()->SetAnchored(due ? Vec2{-112, -52} : Vec2{80, 0});
+  side.amount->object()->SetScale(due ? 0.66f : 1);
+}
+
+void Row::AddTierDivider() {
+  if (!tierDivider) tierDivider = SceneObject::Copy(SeasonPopupParent()->tierLockDivider, object());
+  tierDivider->SetActive(true);
+}
+
+// ---- taps ----
+
+void Row::OnClickClaim(bool isPass) {
+  ShowSide(isPass, true, true);
+  Tween::Scale(SideOf(isPass).collected, 1, 0.25f).From(0).SetEase(Ease::kOutBack);
+  SeasonPopupParent()->OnRewardClaim(tierIndex, isPass);
+}
+
+void Row::onClickImage(bool isPass) {
+  if (!Handler::Instance) return;
+  DestroyTooltip();
+  tooltip = SceneObject::Copy(chestTooltip, SideOf(isPass).icon->object()->parent());
+  tooltip->GetBelow<Label>()->SetText(Handler::Instance->GetChestContent(tier.amount(isPass)));
+  After(5, "tooltip", {this, &Row::DestroyTooltip});
+}
+
+void Row::DestroyTooltip() {
+  if (tooltip) tooltip->Destroy();
+}

@@ -1,0 +1,243 @@
+#include "app/player/Prefs.h"
+#include "events/season/SeasonPassEventHandler.h"
+#include "events/season/SeasonPassTierUI.h"
+#include "tests/events/frame/EventsTest.h"
+#include "tests/support/GetOn.h"
+#include "tests/support/PlayedGame.h"
+#include "words/hints/HintPrice.h"
+
+using Handler = SeasonPassEventHandler;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::Pair;
+using testing::UnorderedElementsAre;
+using enum SeasonItem;
+
+class SeasonPassTest : public EventsTest {
+ protected:
+  ~SeasonPassTest() override { PetCardRewards::Provider().answer = nullptr; }
+
+  // At level 24, with a season of which so many levels are played.
+  void Meet(int levels = 0) {
+    Begin(24);
+    Do("event SeasonPass");
+    Do(Concat(R"(player {"level": )", 24 + levels, "}"));
+    season().UpdateProgress();
+  }
+  static Handler& season() { return *Handler::Instance; }
+  static Decimal Balance() { return App::Player()->credits(); }
+
+  void Open() {
+    Tap("Events/Event");
+    Do("until SeasonPassEventPopup");
+    Wait(2.5);
+  }
+  void TapBuy() {
+    Tap("ShowPass");
+    Wait(0.5);
+    Tap("Offer/Buy");
+  }
+  void PutOnServer(std::string_view progress) {
+    Do("idle");
+    feed().PutUpdate(season().myEvent->id, JsonOf(progress));
+    Do("idle");
+  }
+};
+
+TEST_F(SeasonPassTest, LevelsMakeTiers) {
+  const SeasonPassEcon econ = SeasonPassEcon::Load(true);
+  EXPECT_EQ(econ.tiers.size(), 31u);
+  for (const auto& [levels, tier] : std::initializer_list<std::pair<int, int>>{{0, 0},
+                                                                               {59, 9},
+                                                                               {60, 10},
+                                                                               {71, 10},
+                                                                               {72, 11},
+                                                                               {180, 20},
+                                                                               {379, 29},
+                                                                               {380, 30},
+                                                                               {999, 30}})
+    EXPECT_EQ(econ.TierAfter(levels), tier) << levels;
+  EXPECT_EQ(econ.TotalLevelsForTier(3), 18);
+  EXPECT_EQ(econ.LevelsForTier(11), 12);
+}
+
+TEST(SeasonPassRowTest, PicturesGrowWithTheAmount) {
+  using Row = SeasonPassTierUI;
+  const struct {
+    SeasonItem item;
+    int amount;
+    bool isPass;
+    Row::RewardIcons icon;
+  } cases[] = {
+      {Coins, 99, false, Row::coin_1},           {Coins, 224, false, Row::coin_3},
+      {Coins, 225, false, Row::coin_4},          {Cards, 2, false, Row::petCard_1},
+      {Cards, 2, true, Row::petCard_2},          {GoldenCurrency, 125, true, Row::apple_1},
+      {GoldenCurrency, 126, true, Row::apple_2}, {TreasureChest, 2, true, Row::chest_silver}};
+  for (const auto& c : cases) EXPECT_EQ(Row::GetTierIcon(c.item, c.amount, c.isPass), c.icon);
+}
+
+TEST(SeasonPassProgressionTest, ClaimsTravelAsBitsAndAreNeverTakenBack) {
+  SeasonPassProgression progress;
+  for (const int tier : {0, 1, 30, 31}) progress.Collect(tier, false);
+  EXPECT_EQ(progress.EncodeProgression(false), (1 << 30) + 3);
+  EXPECT_EQ(progress.EncodeProgression(true), 0);
+  for (const char* bits : {"4", "1099511627784", "none", "-1"})  // the second: bits 40 and 3
+    progress.DecodeProgression(false, bits);
+  EXPECT_THAT(progress.freeAwardsCollected, UnorderedElementsAre(0, 1, 2, 3, 30));
+}
+
+TEST_F(SeasonPassTest, OnlyWhatIsReachedAndNotYetClaimedIsPaid) {
+  Meet(6);
+  const Decimal before = Balance();
+  EXPECT_THAT(season().ClaimAward(0, false), ElementsAre(Pair(Coins, 50)));
+  for (const auto& [tier, isPass] :
+       {std::pair(0, false), {0, true}, {2, false}, {-1, false}, {31, false}})
+    EXPECT_TRUE(season().ClaimAward(tier, isPass).empty()) << tier;
+  EXPECT_EQ(Balance(), before + 50);
+  EXPECT_THAT(Do("tracked"), HasSubstr("Season Event Free Reward"));
+}
+
+TEST_F(SeasonPassTest, AChestGivesCoinsApplesAndCardsOneAfterAnother) {
+  static int cardsGiven;
+  static bool cardsShown;
+  static const struct : PetCardRewards {
+    std::string GetRandomPet() const override { return "Rex"; }
+    void RewardPetCards(int amount, std::string_view, std::string_view,
+                        std::string_view) const override {
+      cardsGiven += amount;
+    }
+    void Show(const Cards&, SceneObject&, Action) const override { cardsShown = true; }
+  } pets;
+  cardsGiven = 0, cardsShown = false;
+  PetCardRewards::Provider().answer = []() -> const PetCardRewards* { return &pets; };
+  Meet(180);
+  const Decimal before = Balance();
+  const int apples = App::Player()->stars();
+  Open();
+  Tap("Tier20/Content/Free/Icon");
+  EXPECT_EQ(Text("Tooltip"), "x180 Coins\nx2 Cards\nx80 Golden Apples");
+  Tap("Tier20/Content/Free/Claim");
+  EXPECT_EQ(Balance(), before + 180);
+  EXPECT_EQ(App::Player()->stars(), apples + 80);
+  EXPECT_EQ(cardsGiven, 2);
+  Wait(1);
+  EXPECT_FALSE(cardsShown);
+  EXPECT_TRUE(Until([] { return cardsShown; }));
+}
+
+TEST_F(SeasonPassTest, WithoutPetsNoRewardIsLostAndClaimingAllCompletesTheSeason) {
+  Meet(400);
+  EXPECT_EQ(season().GetGameButtonText(), "20/20");
+  season().progression.hasPass = true;
+  for (int tier = 0; tier <= 30; ++tier) {
+    EXPECT_TRUE(Handler::IsPlusPassActive());
+    for (const bool isPass : {false, true}) EXPECT_FALSE(season().ClaimAward(tier, isPass).empty());
+  }
+  EXPECT_TRUE(season().EventCompleted());
+  EXPECT_FALSE(Handler::IsPlusPassActive());
+}
+
+TEST_F(SeasonPassTest, ThePassOpensItsColumnAndLowersHintsUntilTheEnd) {
+  Meet();
+  EnterLevel();
+  const Decimal hint = HintPrice::Of(HintKind::Regular).coins;
+  const Decimal picker = HintPrice::Of(HintKind::Picker).coins;
+  Tap("EventButton/Face");
+  Do("until ShowPass");
+  EXPECT_FALSE(Sees("Plus/Claim"));
+  Do("pay buy");
+  TapBuy();
+  Do("until Tier0/Content/Plus/Claim");
+  EXPECT_TRUE(Sees("PassActive"));
+  EXPECT_EQ(Text("HintButton/Price"), ToText(hint - 5));
+  EXPECT_EQ(HintPrice::Of(HintKind::Picker).coins, picker - 25);
+  EXPECT_TRUE(Sees("HintButton/Pass"));
+
+  Do("clock +29d");
+  Do("gone SeasonPassEventPopup");
+  Wait(2);
+  EXPECT_EQ(Text("HintButton/Price"), ToText(hint));
+  Do("event SeasonPass");
+  EXPECT_FALSE(season().progression.hasPass);
+}
+
+TEST_F(SeasonPassTest, WhenNothingIsBoughtItSaysWhyAndComesBack) {
+  Meet();
+  Open();
+  for (const auto& [command, title] : {std::pair("pay decline", "PURCHASE FAILED"),
+                                       {"pay pending", "ALMOST YOURS"},
+                                       {"offline on", "INTERNET REQUIRED"}}) {
+    Do(command);
+    TapBuy();
+    Do(Concat("until \"", title, "\""));
+    Tap("\"OK\"");
+    Do("until ShowPass");
+    EXPECT_FALSE(season().progression.hasPass);
+  }
+  EXPECT_TRUE(Logged("Failed purchase"));
+}
+
+TEST_F(SeasonPassTest, APassPaidBeforeAKillArrivesOnceTheSeasonIsThere) {
+  Meet();
+  Open();
+  Do("pay hold");
+  TapBuy();
+  Do("until WGMessagePopup");
+  EXPECT_TRUE(Logged("Failed purchase"));
+  ComeBack();
+  EXPECT_TRUE(Until(Handler::IsPlusPassActive));
+}
+
+TEST_F(SeasonPassTest, DeviceAndServerMakeUpForEachOther) {
+  Meet(18);
+  season().progression.hasPass = true;
+  season().ClaimAward(0, false);
+  PutOnServer(R"({"plus_pass": false, "s_level": "soon", "f_prog": 4})");
+  ComeBack();
+  EXPECT_TRUE(season().progression.hasPass);
+  EXPECT_EQ(season().progression.currentTier, 3);
+  EXPECT_THAT(season().progression.freeAwardsCollected, UnorderedElementsAre(0, 2));
+
+  Do("idle");
+  Prefs::SetString(SeasonPassProgression::SeasonPassPrefKey, "{damaged");
+  ComeBack();
+  EXPECT_TRUE(season().progression.hasPass);
+  EXPECT_EQ(season().progression.currentTier, 3);
+  EXPECT_THAT(season().progression.freeAwardsCollected, UnorderedElementsAre(0, 2));
+}
+
+TEST(SeasonPassPlayedTest, TheSixthLevelBringsTheFirstTierWhichPaysOnce) {
+  const TestFolder data;
+  const LocalServer server;
+  std::optional<PlayedGame> game;
+  const auto does = [&](const std::string& command) { return game->Does(command); };
+  const auto run = [&](std::initializer_list<const char*> commands) {
+    for (const char* command : commands) ASSERT_TRUE(does(command)) << command << game->Do("tree");
+  };
+  const auto startAndOpen = [&] {
+    game.emplace(data.path(), "--server " + server.Url());
+    run({"until Play"});
+    game->Do("events");  // waits for the feed
+    does("wait 1");
+    while (GetOn(does)) does("wait 1");
+    const int coins = game->Number("Coins");
+    run({"tap Events/Event", "until Tier1", "wait 1"});
+    return coins;
+  };
+  game.emplace(data.path(), "--server " + server.Url());
+  run({"until Play", "event none", R"(player {"level": 15})", "event SeasonPass",
+       R"(player {"level": 20})"});
+  for (int step = 0; step < 100 && game->Text("NextTier").empty(); ++step) {
+    if (!GetOn(does) && !does("tap Play")) does("solve");
+    does("wait 2");
+  }
+  run({"until Tier1/Content/Free/Claim"});
+  EXPECT_EQ(game->Text("Main/Timer"), "") << "not after a level";
+  EXPECT_THAT(game->Do("tracked"), HasSubstr(R"("Season Event Reward Tier Complete":1)"));
+
+  const int before = startAndOpen();
+  run({"tap Tier1/Content/Free/Claim"});
+  EXPECT_EQ(startAndOpen(), before + 25);
+  EXPECT_FALSE(does("tap Tier1/Content/Free/Claim"));
+  EXPECT_EQ(Trim(game->Do("errors")), "ok");
+}
