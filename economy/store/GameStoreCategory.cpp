@@ -10,10 +10,13 @@ using This = GameStoreCategory;
 static const auto described = Describe<This, Component>("GameStoreCategory")
                                   .Required("obj_category_title", &This::obj_category_title)
                                   .Required("text_category_title", &This::text_category_title)
+                                  .Field("ornaments", &This::ornaments)
                                   .Required("layout_pack_contents", &This::layout_pack_contents);
 
 void GameStoreCategory::Setup(std::string_view categoryTitle, bool showTitle) {
   text_category_title->SetText(Format(MetaGame().GetTitleFormat(), categoryTitle));
+  for (SceneObject* const ornament : ornaments)
+    ornament->SetActive(text_category_title->text() == categoryTitle);
   obj_category_title->SetActive(showTitle);
 }
 

@@ -4,6 +4,7 @@
 #include "engine/scene/Component.h"
 
 #include <string_view>
+#include <vector>
 
 class Label;
 class PackFlow;
@@ -12,6 +13,7 @@ class GameStoreCategory : public Component {
  public:
   Ref<SceneObject> obj_category_title;
   Ref<Label> text_category_title;
+  std::vector<Ref<SceneObject>> ornaments;  // of the title, unless the game has its own
   Ref<PackFlow> layout_pack_contents;
 
   void Setup(std::string_view categoryTitle, bool showTitle);

@@ -23,20 +23,30 @@
 
 using This = GameStoreUI;
 
+// On the shelf "Store".
+static constexpr std::string_view Moldkit_PackItem = "WGStoreItem";
+static constexpr std::string_view Moldkit_PackFoodItem = "WGPetFoodStoreItem";
+static constexpr std::string_view Moldkit_PackGemItem = "WGStoreItem_gems";
+static constexpr std::string_view Moldkit_PackSpinItem = "WGStoreItem_spins";
+static constexpr std::string_view Moldkit_goldenTicketItem = "WGStoreGoldenTicket";
+static constexpr std::string_view Moldkit_silverTicketItem = "WGStoreSilverTicket";
+static constexpr std::string_view Moldkit_BonusRewardHeader = "WGBonusRewardsStoreDisplay";
+static constexpr std::string_view Moldkit_StoreCategory = "GameStoreCategory";
+
 This::Kind This::Coins() {
-  return {WGStoreController::RetrievePurchasePacks, &PurchaseModel::Credits, "WGStoreItem",
+  return {WGStoreController::RetrievePurchasePacks, &PurchaseModel::Credits, Moldkit_PackItem,
           "PackItem_"};
 }
 This::Kind This::Gems() {
-  return {WGStoreController::RetrieveGemPurchasePacks, &PurchaseModel::Gems, "WGStoreItem_gems",
+  return {WGStoreController::RetrieveGemPurchasePacks, &PurchaseModel::Gems, Moldkit_PackGemItem,
           "GemPackItem_"};
 }
 This::Kind This::Food() {
   return {WGStoreController::RetrievePetsFoodPurchasePacks, &PurchaseModel::PetsFood,
-          "WGPetFoodStoreItem", "PackItem_"};
+          Moldkit_PackFoodItem, "PackItem_"};
 }
 This::Kind This::Spins() {
-  return {WGStoreController::RetrieveSpinPurchasePacks, &PurchaseModel::Spins, "WGStoreItem_spins",
+  return {WGStoreController::RetrieveSpinPurchasePacks, &PurchaseModel::Spins, Moldkit_PackSpinItem,
           "SpinPackItem_"};
 }
 
@@ -46,7 +56,7 @@ static SceneObject* Place(std::string_view moldkit, SceneObject* parent) {
 }
 
 SceneObject* This::Moldkit_storePetFoodItem() {
-  return MoldkitLoader::LoadMoldkit("Store", Food().moldkit);
+  return MoldkitLoader::LoadMoldkit("Store", Moldkit_PackFoodItem);
 }
 
 // ---- categories ----
@@ -67,7 +77,7 @@ GameStoreCategory* This::GetOrCreateCategory(std::string_view categoryTitle, boo
                                              int siblingIndex) {
   Ref<GameStoreCategory>& category = storeCategories[std::string(categoryTitle)];
   if (!category) {
-    category = Place("GameStoreCategory", xfm_category_content)->Get<GameStoreCategory>();
+    category = Place(Moldkit_StoreCategory, xfm_category_content)->Get<GameStoreCategory>();
     category->object()->SetName(categoryTitle);
     category->Setup(categoryTitle, showTitle);
   }
@@ -83,7 +93,7 @@ void This::CreatePackItems() {
   const MetaGameBehavior& game = MetaGame();
   if (game.supportsSpins()) Fill(GetOrCreateCategory("SPINS", ShowsTitles()), spins_);
   if (WGBonusRewardsHandler::Running())
-    GetOrCreateCategory("Bonus Rewards", false, 0)->AddFirst("WGBonusRewardsStoreDisplay");
+    GetOrCreateCategory("Bonus Rewards", false, 0)->AddFirst(Moldkit_BonusRewardHeader);
   const bool tickets = game.canShowGoldenTicketStoreItem();
   Fill(CoinCategory(), coins_, tickets && !game.subscriptionGrantsGems());
   if (game.supportsPets())
@@ -100,8 +110,8 @@ static void PlaceTickets(SceneObject* parent) {
   if (!tickets || !WGResources::Find<SceneObject>("Moldkits/Store/WGStoreGoldenTicket")) return;
   if (MetaGame().supportsSilverTicketDisplay() && !MetaGame().subscriptionGrantsGems() &&
       !tickets->hasSubscription(SILVER_TICKET) && tickets->silverTicketUnlocked())
-    Place("WGStoreSilverTicket", parent);
-  if (!tickets->hasSubscription(GOLDEN_TICKET)) Place("WGStoreGoldenTicket", parent);
+    Place(Moldkit_silverTicketItem, parent);
+  if (!tickets->hasSubscription(GOLDEN_TICKET)) Place(Moldkit_goldenTicketItem, parent);
 }
 
 // Tickets stand behind the no-ads packs, with which a list begins.

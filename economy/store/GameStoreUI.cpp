@@ -204,8 +204,8 @@ void This::OnAnimFinished() {
   Log::Info("GameStoreUI.OnAnimFinished :: canPurchase = true");
   AllowPurchases();
   PrefsSerializationManager::SaveKeystash();
-  OnRewardAnimationsComplete();
-  RefreshPackItemDisplays();
+  OnRewardAnimationsComplete();  // which may close the store
+  if (running()) RefreshPackItemDisplays();
 }
 
 void This::OnPurchaseNoAdsPackSuccess() {

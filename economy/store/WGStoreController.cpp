@@ -22,7 +22,7 @@ This::Packs This::PurchaseModelsFromPacks(const std::vector<JsonDictionary>& pac
 static This::Packs PacksOf(std::string_view kind) {
   const std::vector<JsonDictionary> packs = PackagesManager::GetPackages(kind);
   if (packs.empty())
-    Log::Warning(
+    Log::Error(
         "No packages found in PackagesManager.GetPackages()... PROBABLY NOT THE RIGHT GAME OR "
         "SOMETHING.");
   return This::PurchaseModelsFromPacks(packs);

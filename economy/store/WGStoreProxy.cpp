@@ -9,9 +9,9 @@
 static const auto described = Describe<WGStoreProxy, Component>("WGStoreProxy");
 
 void WGStoreProxy::Open(TrackerPurchasePoints point, const StoreVisit& visit) {
+  PurchasePoint::current = point;
   auto* const proxy = MetaGame().ShowPanelryMonolith<WGStoreProxy>(visit.showNext);
   if (!proxy) return;
-  PurchasePoint::current = point;
   GameStoreManager::StoreCategoryFocus = visit.focus;
   proxy->Init(visit.outOfCoins, visit.onClose);
 }

@@ -6,6 +6,7 @@
 #include "app/econ/CurrencyController.h"
 #include "app/econ/GameEcon.h"
 #include "common/AmountText.h"
+#include "economy/store/WGStoreProxy.h"
 #include "economy/store/starter/WGStarterPackController.h"
 #include "net/tracking/TrackerPurchasePoints.h"
 #include "words/board/WordRegion.h"
@@ -70,5 +71,6 @@ static TrackerPurchasePoints PointOf(HintKind kind) {
 }
 
 void HintPrice::OfferCoins() const {
+  if (kind == HintKind::Mega) return WGStoreProxy::Open(PointOf(kind), {.outOfCoins = true});
   WGStarterPackController::OfferCoins(PointOf(kind));
 }

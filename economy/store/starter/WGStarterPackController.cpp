@@ -1,6 +1,7 @@
 #include "economy/store/starter/WGStarterPackController.h"
 
 #include "app/App.h"
+#include "app/Rewards.h"
 #include "app/SceneManagers.h"
 #include "app/econ/GameEcon.h"
 #include "app/player/CKeystash.h"
@@ -9,6 +10,7 @@
 #include "app/support/DateTimeCheat.h"
 #include "app/support/KVQDateTime.h"
 #include "economy/catalogue/PackagesManager.h"
+#include "economy/purchases/PurchaseClaim.h"
 #include "economy/store/GameStoreCategory.h"
 #include "economy/store/GameStoreUI.h"
 #include "economy/store/WGStoreItem.h"
@@ -41,6 +43,9 @@ static const StartPopup popup(kAllGames, StartPopups::StarterPack, [](Arrival& a
 });
 static const Step banner(kAllGames, WGToggleSaleBanner::Sales(), 10,
                          [](bool& sale) { sale = sale || This::featureRelavent(); });
+
+static const PurchaseClaim noAds(kAllGames, "starter_pack",
+                                 {.deliver = [](const PurchaseModel&) { Rewards::RemoveAds(); }});
 
 void This::InitKestrelSingleton() {
   GameStoreUI::OnCreatePackItems.Add(this, &This::Store_OnRefreshDisplay);

@@ -1,7 +1,6 @@
 #include "economy/store/starter/WGStarterPackPopup.h"
 
 #include "app/App.h"
-#include "app/Rewards.h"
 #include "app/player/Player.h"
 #include "app/timing/FrameSkipper.h"
 #include "common/AmountText.h"
@@ -85,7 +84,6 @@ void This::OnPurchaseResponse(const PurchaseResult& result) {
   }
   madePurchase = true;
   button->object()->SetActive(false);
-  Rewards::RemoveAds();
   PlayStoreSound("Purchased");
   const Decimal balance = App::Player()->credits();
   coinAnimator->OnCompleteCallback = {this, &This::Close};

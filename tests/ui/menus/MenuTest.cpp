@@ -54,22 +54,22 @@ class MenuTest : public PopupTest {
 };
 
 TEST_F(MenuTest, RowsHoldWhatThereIsForThisPlayer) {
-  EXPECT_EQ((Open<WGMenuPopup>(), Rows()), "Settings Library Help 920, Quit 774");
+  EXPECT_EQ((Open<WGMenuPopup>(), Rows()), "Settings Store Library 920, Help Quit 774");
   TapOn("Close");
   PopupGame::scene = SceneType::Game;
   PopupGame::level = 1000;
-  EXPECT_EQ((Open<WGMenuPopup>(), Rows()), "Home Settings Library 920, Categories Help 774");
+  EXPECT_EQ((Open<WGMenuPopup>(), Rows()), "Home Settings Store 920, Library Categories Help 920");
   EXPECT_EQ(TextOf("Title"), "PAUSED");
 
   // One that stood in a hidden row comes back, and what is too much stays in the last row.
   WGMenuPopup& menu = *Shown<WGMenuPopup>();
   offered = false;
   menu.OnEnabled();
-  EXPECT_EQ(Rows(), "Home Settings 774");
+  EXPECT_EQ(Rows(), "Home Settings Store 920");
   offered = true;
   menu.rowContainers.resize(1);
   menu.OnEnabled();
-  EXPECT_EQ(Rows(), "Home Settings Library Categories Help 920");
+  EXPECT_EQ(Rows(), "Home Settings Store Library Categories Help 920");
 }
 
 TEST_F(MenuTest, ScreensComeBackToIt) {

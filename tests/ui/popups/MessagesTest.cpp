@@ -100,8 +100,8 @@ TEST_F(MessagesTest, CoinsFlyBeforeItCloses) {
   EXPECT_EQ(App::Player()->credits(), 100) << "the balance is up to the caller";
 }
 
-struct Gems : MessageCounter {
-  std::string_view collectType() const override { return "gems"; }
+struct Shells : MessageCounter {
+  std::string_view collectType() const override { return "shells"; }
   void Collect(const Decimal& amount, Action then) override {
     collected += ToText(amount);
     then();
@@ -110,13 +110,13 @@ struct Gems : MessageCounter {
 };
 
 TEST_F(MessagesTest, OtherCurrenciesBringTheirCounter) {
-  for (const std::string type : {"gems", "marbles"}) {
-    Gems::collected.clear();
+  for (const std::string type : {"shells", "marbles"}) {
+    Shells::collected.clear();
     auto* const message = popups_->GetWindow<WGMessagePopup>();
-    SceneObject::Make("Gems", message->object())->Add<Gems>();
+    SceneObject::Make("Shells", message->object())->Add<Shells>();
     Ask(false, true, 7, type);
     TapOn("Second");
-    EXPECT_EQ(Gems::collected, type == "gems" ? "7" : "");
+    EXPECT_EQ(Shells::collected, type == "shells" ? "7" : "");
     EXPECT_EQ(asked_, "N") << "what has no counter does not keep the message open";
     EXPECT_FALSE(Shown<WGMessagePopup>());
   }

@@ -81,7 +81,7 @@ TEST_F(HintPickerTest, OpensForWhoCanPay) {
   TapButton(HintPickerButtonType::confirm);
   EXPECT_EQ(Progress(), "100 0000");
   EXPECT_EQ(coins(), 239);
-  EXPECT_TRUE(Logged("WGMessagePopup")) << "the message has no window manager here";
+  EXPECT_TRUE(Logged("WGStoreProxy")) << "the store has no window manager here";
 }
 
 TEST_F(HintPickerTest, IsLockedBelowItsLevel) {

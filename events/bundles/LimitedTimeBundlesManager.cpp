@@ -1,0 +1,303 @@
+#include "events/bundles/LimitedTimeBundlesManager.h"
+
+#include "app/App.h"
+#include "app/Rewards.h"
+#include "app/SceneManagers.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/econ/GameEcon.h"
+#include "app/econ/Knobs.h"
+#include "app/support/DateTimeCheat.h"
+#include "common/Localization.h"
+#include "economy/catalogue/PackagesManager.h"
+#include "economy/purchases/PurchaseClaim.h"
+#include "economy/purchases/PurchasesHandler.h"
+#include "economy/store/GameStoreCategory.h"
+#include "economy/store/GameStoreUI.h"
+#include "engine/data/Clock.h"
+#include "engine/data/Log.h"
+#include "engine/scene/World.h"
+#include "events/bundles/LimitedTimeBundlesHeader.h"
+#include "events/bundles/LimitedTimeBundlesPackDisplayManager.h"
+#include "events/frame/WGEventHandler.h"
+#include "events/frame/WordGameEventsController.h"
+
+using This = LimitedTimeBundlesManager;
+static const auto described = Describe<This, Component>("LimitedTimeBundlesManager");
+static const SceneManager<This> manager(kAllGames, "LimitedTimeBundlesManager",
+                                        SceneType::Bootstrap, 60);
+
+static constexpr std::string_view kPurchases = "ltb_purchases";
+
+static struct {
+  This::Timeframes LimitedTimeframes;
+  bool mediumKeepsToSchedule = false;  // else it is also sold in the dice event's frame
+  std::string _LastBundlePurchase;
+} state;
+static const ResetWith reset([] {
+  state = {};
+  This::Interval = 0;
+});
+
+void This::InitKestrelSingleton() {
+  object()->Survive();
+  Interval = App::getGameEcon()->ltb_interval();
+  GameStoreUI::OnCreatePackItems.Add(this, &This::OnStoreCreatePackItems);
+  GameStoreUI::OnRefreshDisplay.Add(this, &This::OnStoreRefreshDisplay);
+  PurchasesHandler::OnPurchaseCompleted.Add(this, &This::OnPurchaseCompleted);
+}
+
+// ---- knobs ----
+
+static const Step knobs(kAllGames, GameEcon::KnobsRead(), 20, [](const GameEcon& econ) {
+  This::DigestBundleKnobs(econ.GetGameplayKnobs()["lt_sb"]);
+  This::DigestBundleKnobsV2(econ.GetGameplayKnobs()["lt_sb_v2"]);
+});
+
+// Writes it into the catalogue; none when the knob has no such number.
+static std::optional<int> ReadCap(const Json& knobs, std::string_view key) {
+  int cap = -1;
+  FollowKnobs(knobs, {{key, cap, 0}});
+  if (cap < 0) return std::nullopt;
+  PackagesManager::Amend(This::MEDIUM(), This::CAP, cap);
+  return cap;
+}
+
+static bool ReadSchedule(const Json& knobs) {
+  if (!knobs["sch"].IsArray()) return false;
+  state.LimitedTimeframes.clear();
+  for (const Json& entry : knobs["sch"])
+    if (!entry.IsNull())
+      state.LimitedTimeframes.emplace_back(entry["d"].Text(), entry["du"].Text());
+  return true;
+}
+
+void This::DigestBundleKnobs(const Json& knobs) {
+  if (MetaGame().LTB_V2() || !MetaGame().CanAccessLimitedTimeBundles()) return;
+  FollowKnobs(knobs, {{"lvls", Interval}, {"ul", App::getGameEcon()->ltb_unlockLevel}});
+  ReadCap(knobs, "m_bc");
+  ReadSchedule(knobs);
+}
+
+void This::DigestBundleKnobsV2(const Json& knobs) {
+  if (!MetaGame().LTB_V2()) return;
+  LimitedTimeBundlesEcon& econ = App::getGameEcon()->LimitedTimeBundlesEcon;
+  FollowKnobs(knobs, {{"b_pul", econ.BundlePopupUnlockLevel}, {"b_pil", econ.BundlePopupInterval}});
+  if (const auto cap = ReadCap(knobs, CAP)) econ.StarterBundlePurchaseCap = *cap;
+  if (ReadSchedule(knobs)) state.mediumKeepsToSchedule = true;
+}
+
+// ---- their time ----
+
+std::optional<LimitedTimeframe> This::GetValidLimitedTimeframe(const Timeframes& frames) {
+  const DateTime now = DateTimeCheat::Now();
+  for (const LimitedTimeframe& frame : frames)
+    if (frame.IsWithinTimeFrame(now)) return frame;
+  return std::nullopt;
+}
+
+// The whole days of the board event, while they last.
+static std::optional<LimitedTimeframe> CurrentDiceFrame() {
+  if (!MetaGame().supportsDiceRolls()) return std::nullopt;
+  WGEventHandler* const event = WordGameEventsController::HandlerOf("SnakesAndLadders");
+  if (!event) return std::nullopt;
+  const DateTime start = event->GetTimeStart();
+  return This::GetValidLimitedTimeframe(
+      {LimitedTimeframe(Clock::ToLocal(start), (event->GetTimeEnd() - start).days())});
+}
+
+std::optional<LimitedTimeframe> This::GetCurrentLimitedTimeframe() {
+  const auto scheduled = GetValidLimitedTimeframe(state.LimitedTimeframes);
+  return scheduled ? scheduled : CurrentDiceFrame();
+}
+
+DateTime This::GetCurrentOfferEndTime() {
+  const auto frame = GetCurrentLimitedTimeframe();
+  return frame ? frame->GetEndDate() : DateTimeCheat::Now();
+}
+
+// ---- the bundles ----
+
+std::string_view This::MEDIUM() {
+  return App::Game() == GameId::Quizline ? "quizline_bundle1" : "id_bundles5";
+}
+
+Json This::GetAllBundles() {
+  const PackagesManager::Packages catalogue = PackagesManager::GetBundles();
+  Json all = Json::EmptyObject();
+  for (const std::string_view id : {DICE_BUNDLE, MEDIUM()})
+    for (const Json& definition : catalogue)
+      if (definition["id"].Text() == id) all.Set(id, definition);
+  return all;
+}
+
+std::vector<std::string> This::BundlePackagesKeys() {
+  const Json all = GetAllBundles();
+  std::vector<std::string> ids;
+  for (const auto& [id, definition] : all.Members()) ids.push_back(id);
+  return ids;
+}
+
+Json This::GetAvailableBundles() {
+  const Json all = GetAllBundles(), bought = GetCurrentBundlePurchaseCounts();
+  Json available = all;
+  if (!CurrentDiceFrame()) available.Remove(DICE_BUNDLE);
+  if (state.mediumKeepsToSchedule && !GetValidLimitedTimeframe(state.LimitedTimeframes))
+    available.Remove(MEDIUM());
+  for (const auto& [id, count] : bought.Members())
+    if (count.Int() >= all[id][CAP].Int()) available.Remove(id);
+  return available;
+}
+
+bool This::HaveBundlesToShow() {
+  return MetaGame().CanAccessLimitedTimeBundles() && GetCurrentLimitedTimeframe() &&
+         !GetAvailableBundles().empty();
+}
+
+int This::GetHighestExtraDisplay() {
+  const Json available = GetAvailableBundles();
+  return available[available.Has(MEDIUM()) ? MEDIUM() : DICE_BUNDLE][DISPLAY_EXTRA].Int();
+}
+
+const This::Texts This::BundleLocKeys = {{"id_bundles5", "starter_collector_bundle_upper"},
+                                         {"quizline_bundle1", "starter_bundle"},
+                                         {"id_bundles6", "snl_bundle"}};
+const This::Texts This::BundleTitles = {{"id_bundles5", "STARTER BUNDLE"},
+                                        {"quizline_bundle1", "STARTER BUNDLE"},
+                                        {"id_bundles6", "Snakes & Ladders Bundle"}};
+
+std::string This::TitleOf(std::string_view bundleId) {
+  return Localization::Localize(BundleLocKeys.at(bundleId), ToUpper(BundleTitles.at(bundleId)));
+}
+
+static bool KeepWhatCanBeGiven(PurchaseModel& purchase) {
+  std::erase_if(purchase.rewards,
+                [](const auto& reward) { return !Rewards::CanGive(reward.first); });
+  return true;
+}
+
+PurchaseModel This::PurchaseOf(const Json& definition) {
+  PurchaseModel purchase(definition);
+  KeepWhatCanBeGiven(purchase);
+  return purchase;
+}
+
+PurchaseModel This::ValueOf(const Json& definition) {
+  return PurchaseModel::Of(definition["credit_package"].Text()).value_or(PurchaseModel());
+}
+
+// ---- purchases ----
+
+Json This::GetCurrentBundlePurchaseCounts() {
+  const auto frame = GetCurrentLimitedTimeframe();
+  return frame ? KeptProgress::ReadKey(kPurchases)[frame->ToString()] : Json();
+}
+
+int This::GetCurrentCountOfBundlePurchase(std::string_view bundleId) {
+  return GetCurrentBundlePurchaseCounts()[bundleId].Int();
+}
+
+void This::AddBundlePurchaseCountForTimeFrame(std::string_view bundleId) {
+  const auto frame = GetCurrentLimitedTimeframe();
+  if (!frame)
+    return Log::Error("Can't Add Bundle Purchase Count For Timeframe because Timeframe is null.");
+  const auto objectOf = [](const Json& json) { return json.IsObject() ? json : Json(); };
+  Json all = objectOf(KeptProgress::ReadKey(kPurchases));
+  Json counts = objectOf(all[frame->ToString()]);
+  counts.Set(bundleId, counts[bundleId].Int() + 1);
+  KeptProgress::WriteKey(kPurchases, all.Set(frame->ToString(), counts));
+}
+
+// Counted with the goods, whether a card is in sight or not.
+static const PurchaseClaim::Goods counted{.rebuild = KeepWhatCanBeGiven,
+                                          .deliver = [](const PurchaseModel& purchase) {
+                                            state._LastBundlePurchase = purchase.id;
+                                            This::AddBundlePurchaseCountForTimeFrame(purchase.id);
+                                          }};
+static const PurchaseClaim claims[] = {{kAllGames, "id_bundles", counted},
+                                       {kAllGames, "quizline_bundle", counted}};
+
+void This::OnPurchaseCompleted(const PurchaseModel& purchase) {
+  if (CurrentPackDisplay && GetAllBundles().Has(purchase.id))
+    CurrentPackDisplay->PrepareBundlePurchaseSuccess(*RollLetters(purchase.id));
+}
+
+// ---- letters ----
+
+Question<This::Letters, std::string_view, int>& This::RollLettersForRarity() {
+  static auto& question =
+      *new Question<Letters, std::string_view, int>("LimitedTimeBundles.RollLettersForRarity");
+  return question;
+}
+
+std::optional<This::Letters> This::RollLetters(std::string_view bundleId) {
+  const Json definition = GetAllBundles()[bundleId];
+  if (definition.IsNull()) {
+    Log::Error("Could not find bundle for id ", bundleId, " but it seems to be a bundle.");
+    return std::nullopt;
+  }
+  Letters letters;
+  for (const std::string_view rarity : kRarities) {
+    if (!definition.Has(rarity)) continue;
+    for (std::string& letter : RollLettersForRarity()(rarity, definition[rarity].Int()))
+      letters.push_back(std::move(letter));
+  }
+  return letters;
+}
+
+std::optional<This::Letters> This::RerollLettersForLastBundlePurchase() {
+  if (!state._LastBundlePurchase.empty()) return RollLetters(state._LastBundlePurchase);
+  Log::Error(
+      "Couldn't re-roll letters for last bundle purchase. Last bundle purchase string is null or "
+      "empty.");
+  return std::nullopt;
+}
+
+// ---- the popup ----
+
+LimitedTimeBundlesStatus& This::Status() {
+  if (!status) status.emplace().LoadFromJSON();
+  status->ForgetEndedOffer();
+  return *status;
+}
+
+void This::OnLevelComplete() {
+  ++Status().LevelsSincePopupShown;
+  Status().SaveToJSON();
+}
+
+bool This::PopupUnlocked() {
+  const GameEcon& econ = *App::getGameEcon();
+  return MetaGame().PlayerLevel() > (MetaGame().LTB_V2()
+                                         ? econ.LimitedTimeBundlesEcon.BundlePopupUnlockLevel
+                                         : econ.ltb_unlockLevel);
+}
+
+bool This::ShouldShowBundlesPopup() {
+  if (!HaveBundlesToShow()) return false;
+  MetaGameBehavior& game = MetaGame();
+  const int levels = Status().LevelsSincePopupShown;
+  if (!game.LTB_V2()) return game.ShouldShowLTBPopup(levels, Interval);
+
+  const LimitedTimeBundlesEcon& econ = App::getGameEcon()->LimitedTimeBundlesEcon;
+  return PopupUnlocked() && GetCurrentCountOfBundlePurchase(BundlePackagesKeys().front()) == 0 &&
+         Status().TimesPopupShown < econ.BundlePopupMaxCapToShow &&
+         (game.PlayerLevel() == econ.BundlePopupUnlockLevel + 1 ||
+          game.ShouldShowLTBPopup(levels, econ.BundlePopupInterval));
+}
+
+// ---- in the store ----
+
+void This::OnStoreCreatePackItems() {
+  if (!HaveBundlesToShow()) return;
+  GameStoreCategory* const category =
+      GameStoreUI::Instance()->GetOrCreateCategory("bundles", false, 0);
+  if (SceneObject* const header = category->AddFirst("LimitedTimeBundlesHeader"))
+    header->Get<LimitedTimeBundlesHeader>()->Setup(ToText(GetHighestExtraDisplay()),
+                                                   GetCurrentOfferEndTime());
+  category->object()->Add<LimitedTimeBundlesPackDisplayManager>()->CreatePackItems(
+      category->XfmPackageContents(), nullptr);
+}
+
+void This::OnStoreRefreshDisplay() {
+  if (CurrentPackDisplay) CurrentPackDisplay->RefreshPackItems();
+}

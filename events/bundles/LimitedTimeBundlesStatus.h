@@ -1,0 +1,16 @@
+#pragma once
+// How often the bundles' popup has come in this offer period, and how many levels ago.
+
+#include "engine/data/DateTime.h"
+#include "events/frame/EventProgression.h"
+
+class LimitedTimeBundlesStatus : public EventProgression {
+ public:
+  DateTime CurrentOfferEndTime;  // local; the earliest between two periods
+  int LevelsSincePopupShown = 0;
+  int TimesPopupShown = 0;
+
+  void LoadFromJSON() override;
+  void SaveToJSON() override;
+  void ForgetEndedOffer();
+};

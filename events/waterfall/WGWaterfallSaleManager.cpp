@@ -1,0 +1,244 @@
+#include "events/waterfall/WGWaterfallSaleManager.h"
+
+#include "app/App.h"
+#include "app/AppConfigs.h"
+#include "app/NotificationCenter.h"
+#include "app/SceneManagers.h"
+#include "app/econ/EconConfig.h"
+#include "app/econ/GameEcon.h"
+#include "app/econ/Knobs.h"
+#include "app/player/Player.h"
+#include "app/player/Prefs.h"
+#include "app/player/PrefsSerializationManager.h"
+#include "app/scenes/SceneDictator.h"
+#include "app/support/KVQDateTime.h"
+#include "app/support/KnobsModel.h"
+#include "common/AmountText.h"
+#include "economy/catalogue/PackagesManager.h"
+#include "economy/purchases/Checkout.h"
+#include "economy/purchases/PurchasesHandler.h"
+#include "economy/store/StoreHooks.h"
+#include "economy/store/StoreMessages.h"
+#include "economy/store/starter/WGStarterPackController.h"
+#include "events/waterfall/WGWaterfallSalePopup.h"
+#include "net/NetworkConnectivityPinger.h"
+#include "net/ServerHandler.h"
+#include "ui/popups/WGMessagePopup.h"
+#include "ui/windows/KVQWindow.h"
+#include "ui/windows/StartPopups.h"
+
+#include <algorithm>
+
+using This = WGWaterfallSaleManager;
+static const auto described = Describe<This, Component>("WGWaterfallSaleManager")
+                                  .Function("OnServerSync", &This::OnServerSync)
+                                  .Function("OnHintUsed", &This::OnHintUsed);
+
+static constexpr std::string_view pref_waterfall_started = "waterfall_started";
+static constexpr std::string_view pref_waterfall_last_seen = "waterfall_last_seen";
+static constexpr std::string_view kPackages = "id_waterfall_";
+static constexpr int PriceReductionLevels = 8;
+static constexpr int packageMapping[PriceReductionLevels] = {7, 6, 5, 0, 1, 2, 3, 4};  // by rung
+
+static const SceneManager<This> manager(kAllGames, "WGWaterfallSaleManager", SceneType::Bootstrap,
+                                        60);
+
+static bool ShowIfDue(bool oocFlow, This::SaleClosed closed) {
+  This* const sale = This::Instance();
+  if (!sale || !sale->CanDisplayWaterfallSale(oocFlow)) return false;
+  sale->ShowPopup(oocFlow, std::move(closed));
+  return true;
+}
+static const StartPopup onArrival(kAllGames, StartPopups::WaterfallSale, [](Arrival& arrival) {
+  if (ShowIfDue(false, {})) arrival.offerShown = true;
+});
+static const Answer outOfCoins(kAllGames, StoreHooks::Get().showWaterfallSale,
+                               [](This::SaleClosed closed) { return ShowIfDue(true, closed); });
+
+void This::InitKestrelSingleton() {
+  object()->Survive();
+  NotificationCenter::DefaultCenter()->AddObserver(this, "OnServerSync");
+  NotificationCenter::DefaultCenter()->AddObserver(this, "OnHintUsed");
+  const EconConfig& asset = *App::Configuration()->econConfig;
+  waterfallEnabled = asset.WGWaterfall;
+  PriceReductionInterval = asset.WGWaterfallIntervalDays;
+  MinutesToDisplay = asset.WaterfallDisplayMinutes;
+  OnServerSync();  // the knobs of the last run
+  PurchasesHandler::OnProcessPurchase.Add(this, &This::OnProcessPurchase);
+  PurchasesHandler::OnPurchaseCompleted.Add(this, &This::OnPurchaseCompleted);
+}
+
+void This::OnServerSync() {
+  FollowKnobs(KnobsModel::getSalesLogic(),
+              {{"wgwaterfall", waterfallEnabled},
+               {"wgwaterfall_interval", PriceReductionInterval, 0, 36500},
+               {"wgwaterfall_display", MinutesToDisplay, 1, 24 * 60},
+               {"wgwaterfall_level", LevelLock},
+               {"wgwaterfall_ooc", waterfallOOC}});
+}
+
+// ---- when ----
+
+static DateTime Stored(std::string_view key) {
+  return KVQDateTime::Parse(Prefs::GetString(key), DateTime::Earliest());
+}
+
+DateTime This::StartedAt() {
+  return Stored(pref_waterfall_started);
+}
+
+DateTime This::LastSeenAt() {
+  return Stored(pref_waterfall_last_seen);
+}
+
+TimeSpan This::Step() const {
+  return qahack_useMinutes ? TimeSpan::FromMinutes(PriceReductionInterval)
+                           : TimeSpan::FromDays(PriceReductionInterval);
+}
+
+bool This::IsSaleWaterfallEnabled() const {
+  return waterfallEnabled && MetaGame().PlayerLevel() >= LevelLock;
+}
+
+bool This::BoughtLately() const {
+  const Player& player = *App::Player();
+  return player.total_purchased != 0 && ServerHandler::ServerTime() - player.last_purchase < Step();
+}
+
+bool This::SeenLately() const {
+  return waterFallSeen && ServerHandler::ServerTime() - LastSeenAt() < Step();
+}
+
+bool This::CanDisplayWaterfallSale(bool oocFlow) const {
+  return IsSaleWaterfallEnabled() && NetworkConnectivityPinger::Connected() && hintUsed &&
+         !WGStarterPackController::IsInStarterPackDelay() && !BoughtLately() &&
+         (oocFlow ? waterfallOOC : !SeenLately()) &&
+         PackagesManager::GetPackageById(Concat(kPackages, GetSaleInterval()));
+}
+
+std::string This::QAHACK_CurrentShowLogic() const {
+  if (!IsSaleWaterfallEnabled()) return "Feature Disabled";
+  if (!NetworkConnectivityPinger::Connected()) return "No Network Connection";
+  if (!hintUsed) return "Hint not used";
+  if (BoughtLately())
+    return Format("Blocked by purchase until {0}", App::Player()->last_purchase + Step());
+  if (SeenLately()) return Format("Already seen, next showing {0}", LastSeenAt() + Step());
+  return "Ready To Show";
+}
+
+// ---- what ----
+
+static int FirstRung() {
+  const Player& player = *App::Player();
+  if (player.lastPurchasePrice >= 49.99f) return 0;
+  if (player.lastPurchasePrice >= 19.99f) return 1;
+  if (player.lastPurchasePrice >= 9.99f) return 2;
+  // Who let the starter pack pass is not offered the same coins at the same price.
+  return player.num_purchase == 0 && WGStarterPackController::HasSeenExpiredStarterPack() ? 4 : 3;
+}
+
+int This::GetSaleInterval() const {
+  const DateTime started = StartedAt();
+  const TimeSpan elapsed =
+      started == DateTime::Earliest() ? TimeSpan() : ServerHandler::ServerTime() - started;
+  const double steps = (qahack_useMinutes ? elapsed.totalMinutes() : elapsed.totalDays()) /
+                       std::max(PriceReductionInterval, 1);
+  const double rung = std::min(FirstRung() + std::max(steps, 0.0), PriceReductionLevels - 1.0);
+  return packageMapping[static_cast<int>(rung)];
+}
+
+// The coin pack that a package of the ladder gives.
+static PurchaseModel ValueOfPackage(std::string_view id) {
+  const JsonDictionary package = PackagesManager::GetPackageById(id).value_or(JsonDictionary());
+  return PurchaseModel::Of(package.getSafeString("credit_package")).value_or(PurchaseModel());
+}
+
+void This::GeneratePackages() {
+  const std::string id = Concat(kPackages, GetSaleInterval());
+  purchaseModel = PurchaseModel::Of(id).value_or(PurchaseModel());
+  valueModel = ValueOfPackage(id);
+}
+
+std::string This::GetCoins() const {
+  return AmountText(valueModel.Credits(), App::getGameEcon()->numberFormatInt);
+}
+
+// ---- its popup ----
+
+template <class W>
+static W* Show(bool asFlyout, bool showNext) {
+  return asFlyout ? MetaGame().ShowPanelryFlyOut<W>() : MetaGame().ShowPanelryMonolith<W>(showNext);
+}
+
+void This::ShowPopup(bool oocFlow, SaleClosed storeCloseCallback) {
+  using enum TrackerPurchasePoints;
+  const std::string now = ToText(ServerHandler::ServerTime());
+  Prefs::SetString(pref_waterfall_last_seen, now);
+  waterFallSeen = true;
+  if (StartedAt() == DateTime::Earliest() || StartedAt() < App::Player()->last_purchase)
+    Prefs::SetString(pref_waterfall_started, now);
+  PrefsSerializationManager::SaveKeystash();
+
+  GeneratePackages();
+  PurchasePoint::current = oocFlow                          ? Sale_OOC
+                           : SceneDictator::IsInGameScene() ? Game_Sale
+                                                            : Lobby_Sale;
+  purchaseModel.trackerPurchasePoint = PurchasePoint::current;
+  canPurchase = true;
+  asFlyout_ = oocFlow;
+  WGStoreProxyAction = std::move(storeCloseCallback);
+  OpenPopup(false);
+}
+
+void This::OpenPopup(bool showNext) {
+  currentPopup = Show<WGWaterfallSalePopup>(asFlyout_, showNext);
+  if (!currentPopup) return TellStore(false);
+  currentPopup->Get<KVQWindow>()->Action_OnClose = {this, [this] { TellStore(false); }};
+}
+
+void This::TellStore(bool purchased) {
+  std::exchange(WGStoreProxyAction, {})(purchased);
+}
+
+// ---- buying ----
+
+void This::BuyWaterfallSpecial() {
+  if (!std::exchange(canPurchase, false)) return;
+  const auto then = [this](const PurchaseResult& result) {
+    canPurchase = true;
+    if (result.bought()) return HandlePurchaseSuccess(result.purchase.Credits().ToInt());
+    HandlePurchaseFailure(result);
+  };
+  Checkout::Buy(this, purchaseModel, then, Checkout::kSilent);
+}
+
+// The coins are in the purchase from its start; this adds what only tracking needs.
+void This::OnProcessPurchase(PurchaseModel& purchase) {
+  if (!purchase.id.starts_with(kPackages)) return;
+  const PurchaseModel value = ValueOfPackage(purchase.id);
+  purchase.targetSalePrice = value.sale_price;
+  purchase.price = value.LocalPrice();
+  purchase.ltoModifier = Format("sale_waterfall_{0}", purchase.PurchaseScale());
+}
+
+// Also for one that arrives long after its popup.
+void This::OnPurchaseCompleted(const PurchaseModel& purchase) {
+  if (purchase.id.starts_with(kPackages)) Prefs::DeleteKey(pref_waterfall_started);
+}
+
+void This::HandlePurchaseSuccess(int coins) {
+  if (!currentPopup) return;
+  currentPopup->Get<KVQWindow>()->Action_OnClose = {this, [this] { TellStore(true); }};
+  currentPopup->AnimateCoins(coins);
+}
+
+// The popup gives way to the message and comes back after it, unless the money is on its way. The
+// store waits for all of that.
+void This::HandlePurchaseFailure(const PurchaseResult& result) {
+  if (!currentPopup) return;
+  const bool pending = result.outcome == PurchaseResult::kPending;
+  currentPopup->Get<KVQWindow>()->Action_OnClose = {};
+  SetupStoreMessage(Show<WGMessagePopup>(asFlyout_, true), result.title(), result.message(),
+                    {this, [this, pending] { pending ? TellStore(false) : OpenPopup(true); }});
+  currentPopup->Close();
+}

@@ -1,0 +1,29 @@
+#pragma once
+// The window of the waterfall sale: the coins, their price beside the usual one, and a countdown.
+// WGWaterfallSaleManager opens it and tells it how a purchase ended.
+
+#include "engine/scene/Component.h"
+
+class Button;
+class GridCoinCollectAnimationInstantiator;
+class Label;
+class PanelryNetworkedButton;
+class TimerText;
+
+class WGWaterfallSalePopup : public Component {
+ public:
+  Ref<Label> titleTxt, buyBtnTxt, valueTxt, descriptionTxt;
+  Ref<Button> CloseBtn;
+  Ref<PanelryNetworkedButton> BuyBtn;
+  Ref<TimerText> timer;
+  Ref<GridCoinCollectAnimationInstantiator> coinsAnimControl;
+
+  void SetupPopup();
+  void AnimateCoins(int coinsBought);  // and closes
+  void Close();
+
+  void OnStart() override { SetupPopup(); }
+
+ private:
+  void Buy();
+};
