@@ -48,7 +48,14 @@ struct ApplicationConfig {
   std::string Environment() const { return "PRODUCTION"; }
 };
 
+// Ad units for a network that is asked directly. Those in use stand in ProductConfig.
+struct Admob {
+  std::string androidInterstitial, iosInterstitial, androidBanner, iosBanner;
+  std::string androidRewarded, iosRewarded;
+};
+
 struct GameConfig {
+  Admob admob;
   std::string termsOfServiceURL;
   std::string privacyPolicyUrl;
   std::string facebookRecommenderUrl;

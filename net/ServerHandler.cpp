@@ -53,6 +53,35 @@ Json PlayerUpload(Player& player) {
   return user;
 }
 
+// What purchases change, and an answer that is under way meanwhile must not take back.
+struct Bought {
+  DateTime noAdsEnd;
+  int purchases;
+  Decimal credits;
+  int gems, food;
+
+  static Bought Now() {
+    const Player& player = *App::Player();
+    return {player.properties->NoAdsEndTime, player.num_purchase, player.credits(), player.gems(),
+            player.food()};
+  }
+  // The server knew the player as of this.
+  Json BringUpToDate(Json answer) const {
+    if (!answer["user"].IsObject()) return answer;
+    Json& user = answer.Edit("user");
+    const Bought now = Now();
+    if (now.noAdsEnd != noAdsEnd) user.Remove("no_ads_end");
+    if (now.purchases == purchases) return answer;
+    for (const auto& [name, gain] :
+         {std::pair<const char*, Decimal>{"credits", now.credits - credits},
+          {"gems", now.gems - gems},
+          {"pet_food", now.food - food},
+          {"num_purchases", now.purchases - purchases}})
+      if (!user[name].IsNull()) user.Set(name, user[name].Decimal() + gain);
+    return answer;
+  }
+};
+
 // An answer is taken over as a whole or not at all, so all its parts must have their right form.
 bool IsSound(const Json& answer) {
   const auto isObject = [](const Json& part) { return part.IsNull() || part.IsObject(); };
@@ -142,8 +171,9 @@ void ServerHandler::RequestDataFlush(bool immediate, bool reset) {
   JsonApiRequester::OnComplete onAnswer;
   if (!immediate) {
     if (const std::string id = SocialIdToSend(); !id.empty()) request.Set("fb_auid", id);
-    onAnswer = {this, [this, sent = request.Has("fb_auid")](const Json& answer) {
-                  OnRequestResponse(answer, sent);
+    onAnswer = {this,
+                [this, sent = request.Has("fb_auid"), then = Bought::Now()](const Json& answer) {
+                  OnRequestResponse(then.BringUpToDate(answer), sent);
                 }};
   }
   const bool underWay = isNew

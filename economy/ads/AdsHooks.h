@@ -26,5 +26,4 @@ struct AdsHooks {
 
   // For tracking the gems of a video: "Special Category Level" during such a quiz.
   Question<std::string> gemsSubSource{"AdsHooks.gemsSubSource"};
-  Question<int> spins{"AdsHooks.spins"};  // the player's, in games that have them
 };

@@ -16,12 +16,14 @@
 #include "app/support/KVQDateTime.h"
 #include "app/support/KnobsModel.h"
 #include "economy/ads/AdsHooks.h"
+#include "economy/subscriptions/WGSubscriptionManager.h"
 #include "engine/data/Clock.h"
 #include "engine/scene/World.h"
 #include "net/ServerHandler.h"
 #include "net/tracking/Events.h"
 #include "net/tracking/TrackerManager.h"
 #include "net/tracking/plugins/AdjustPlugin.h"
+#include "platform/DeviceIdPlugin.h"
 #include "platform/ads/AdService.h"
 
 #include <algorithm>
@@ -126,6 +128,8 @@ void AdsManager::ReadInterstitialKnobs(const Json& knobs) {
 // ---- banners and interstitials ----
 
 bool AdsManager::AdsAllowed() const {
+  const auto* const tickets = WGSubscriptionManager::Instance();
+  if (tickets && tickets->hasAnySubscription()) return false;
   return !App::Player()->RemovedAds() && VideoAdsAllowed();
 }
 
@@ -180,7 +184,7 @@ bool AdsManager::InterstitialContextEnabled(InterstitialContext context) {
 // ---- videos ----
 
 bool AdsManager::VideoAdsAllowed() const {
-  return ServerHandler::AllowServerConnection();
+  return !DeviceIdPlugin::IsEmulator() && ServerHandler::AllowServerConnection();
 }
 
 bool AdsManager::VideoAllowedAndUnlocked() const {

@@ -10,12 +10,15 @@
 #include "app/player/Prefs.h"
 #include "app/scenes/SceneDictator.h"
 #include "app/support/CompanyDevices.h"
+#include "device/notifications/WGGenericNotificationsManager.h"
 #include "economy/ads/AdsManager.h"
 #include "economy/ads/ApplovinMaxPlugin.h"
 #include "economy/ads/RewardedVideo.h"
 #include "economy/ads/popups/WGFreeHintPopup.h"
 #include "economy/ads/stage/AdsUIController_BannerAds.h"
 #include "economy/ads/stage/AdsUIController_Gameplay.h"
+#include "economy/purchases/InAppPurchasesManager.h"
+#include "economy/subscriptions/WGSubscriptionManager.h"
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
 #include "engine/scene/World.h"
@@ -92,7 +95,10 @@ void This::OnDataReady() {
 
 void This::OnPause(bool paused) {
   ToggleIncentivizedButton();
-  if (paused || TrackingComponent::LastIntent() != Intent::None) return;
+  const Intent reason = TrackingComponent::LastIntent();
+  if (reason == Intent::Ads && paused) WGGenericNotificationsManager::SendPostAdNotification();
+  if (reason == Intent::Ads && !paused) WGGenericNotificationsManager::CancelPostAdNotification();
+  if (paused || reason != Intent::None || InAppPurchasesManager::inPurchaseIntent()) return;
   if (MetaGame().CanShowUnPauseInterstitial()) ShowInterstitial(InterstitialContext::OnMinimize);
 }
 
@@ -288,6 +294,8 @@ bool This::CanShowPostLevelRewardedVideo(int playerLevel) const {
 }
 
 bool This::CanShowPostLevelAdsControlOffer(int) const {
+  const auto* const tickets = WGSubscriptionManager::Instance();
+  if (tickets && tickets->hasSubscription(SubScriptionType::GOLDEN_TICKET)) return false;
   const Player& player = *App::Player();
   return !player.RemovedAds() && AdsManager::noAdsStartLevel() < 0 && VideoAdsAllowed() &&
          !IsPayer() && player.level() >= App::getGameEcon()->postLevelAdsControl_minLvl;

@@ -6,10 +6,12 @@
 #include "app/player/Player.h"
 #include "app/support/CompanyDevices.h"
 #include "app/timing/FrameSkipper.h"
+#include "device/notifications/WGGenericNotificationsManager.h"
 #include "economy/ads/AdTracking.h"
 #include "engine/data/Log.h"
 #include "engine/ui/Screen.h"
 #include "net/tracking/TrackingComponent.h"
+#include "platform/DeviceIdPlugin.h"
 #include "platform/ads/AdService.h"
 #include "ui/audio/WGAudioController.h"
 
@@ -47,6 +49,7 @@ void Plugin::InitKestrelSingleton() {
 
 void Plugin::InitializeMediation() {
   if (initialized || App::Player()->properties->ShouldShowGdprConsent()) return;
+  if (DeviceIdPlugin::IsEmulator()) return;
   const ApplicationConfig& config = *App::Configuration()->appConfig;
   bannerAdUnitId = config.Free_Android.bannerAdUnitId;
   interstitialAdUnitId = config.Free_Android.interstitialAdUnitId;
@@ -66,6 +69,7 @@ void Plugin::OnAdEvent(const AdEvent& event) {
   if (event.kind == AdEvent::Initialized) return OnSDKInitialized();
   if (event.kind == AdEvent::Clicked) {
     TrackingComponent::SetCurrentIntent(Intent::Ads);
+    WGGenericNotificationsManager::SendPostAdNotification();
     return AdTracking::Clicked(event.format, currentVideoAdTag);
   }
   switch (event.format) {

@@ -6,7 +6,9 @@
 #include "app/support/CompanyDevices.h"
 #include "app/support/DateTimeCheat.h"
 #include "app/timing/FrameSkipper.h"
+#include "device/notifications/LocalNotificationsPlugin.h"
 #include "economy/ads/AdsManager.h"
+#include "economy/ads/AdsUIController.h"
 #include "economy/catalogue/StoreConfig.h"
 #include "economy/purchases/InAppPurchasesManager.h"
 #include "economy/purchases/PurchasesHandler.h"
@@ -20,6 +22,7 @@
 #include "net/tracking/TrackerManager.h"
 #include "net/tracking/TrackingComponent.h"
 #include "net/tracking/TrackingHandler.h"
+#include "net/tracking/plugins/AmplitudePluginHelper.h"
 
 #include <algorithm>
 
@@ -88,6 +91,19 @@ void TrackPaid(const PurchaseModel& purchase, const NativePurchase& reported) {
   TrackingHandler::Instance()->TrackSubscriptionPurchase(tracked);
   Purchases().AddTracked(reported.token);
 }
+
+const Step facts(kAllGames, AmplitudePluginHelper::PlayerFacts(), 13, [](Json& player) {
+  const SubscriptionHandler* const handler = SubscriptionHandler::Instance();
+  if (!handler) return;
+  for (const SubScriptionType kind : kTickets) {
+    const std::string ticket = kind == GOLDEN_TICKET ? "Golden Ticket" : "Silver Ticket";
+    const bool active = handler->IsActive(kind);
+    const bool onTrial = active && handler->getCurrentModel(kind)->trial;
+    const bool tried = Properties().*PlacesOf(kind).trials != 0;
+    player.Set(ticket + " Sub Active", active && !onTrial);
+    player.Set(ticket + " Trial", !tried ? "Pending" : onTrial ? "Active" : "Completed");
+  }
+});
 
 }  // namespace
 
@@ -327,8 +343,10 @@ void SubscriptionHandler::CompletePurchase(SubScriptionType kind) {
   else if (trial && App::Game() == GameId::Quizline)
     App::Tracker()->track(Events::SUBSCRIPTION_TRIAL_START,
                           Json().Set("Entry Point", ToText(PurchasePoint::current)));
+  LocalNotificationsPlugin::KillNotification(NotificationType::GT_FREE_TRIAL);
   Rewards::RemoveAds();
   Player()->SaveState();
+  if (const auto* const ads = AdsUIController::Instance()) ads->HandlePurchase();
 
   Purchases().QueryHistory();  // reported once more, it is acknowledged
   onSubscriptionPurchaseComplete(true);

@@ -10,12 +10,11 @@
 #include "app/support/DateTimeCheat.h"
 #include "common/AmountText.h"
 #include "economy/catalogue/PackagesManager.h"
+#include "economy/golden/GoldenHooks.h"
 #include "economy/purchases/Checkout.h"
 #include "economy/subscriptions/SubscriptionHandler.h"
 #include "engine/data/Log.h"
 #include "engine/scene/World.h"
-
-#include <cmath>
 
 TrackerPurchasePoints WGSubscriptionManager::subEntryPoint = TrackerPurchasePoints::Unknown;
 
@@ -28,6 +27,7 @@ const auto described = Describe<Manager, Component>("WGSubscriptionManager");
 const ResetWith reset([] { Manager::subEntryPoint = TrackerPurchasePoints::Unknown; });
 
 const Step start(kAllGames, App::Modules(), 12, [](App& app) { app.GetOrAdd<Manager>(); });
+const Answer points(kAllGames, GoldenHooks::Get().ticketPoints, Manager::GetPointMultiplier);
 
 SubscriptionHandler& Handler() {
   return *SubscriptionHandler::Instance();
@@ -128,9 +128,7 @@ float Manager::GetPointMultiplier() {
 }
 
 int Manager::GetAdditionalPoints(int basePoints) {
-  const float multiplier = GetPointMultiplier();
-  if (multiplier == 0) return 0;
-  return static_cast<int>(std::nearbyint(multiplier * static_cast<float>(basePoints))) - basePoints;
+  return GoldenHooks::TicketBonus(basePoints);
 }
 
 // ---- buying ----

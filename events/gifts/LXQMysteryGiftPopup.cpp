@@ -3,6 +3,7 @@
 #include "app/App.h"
 #include "app/econ/GameEcon.h"
 #include "common/effects/CRotate.h"
+#include "economy/subscriptions/screens/WGSubscriptionPopup.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
 #include "engine/scene/tweens/Tween.h"
@@ -12,7 +13,6 @@
 #include "engine/ui/graphics/Particles.h"
 #include "net/tracking/TrackerPurchasePoints.h"
 #include "ui/audio/WGAudioController.h"
-#include "ui/menus/MenuHooks.h"
 #include "ui/windows/KVQWindow.h"
 
 using This = LXQMysteryGiftPopup;
@@ -78,8 +78,7 @@ Routine LXQMysteryGiftPopup::GiftStageAnim() {
 }
 
 void LXQMysteryGiftPopup::OnCollect() {
-  if (const auto offer = MenuHooks::Get().offerGoldenTicket)
-    offer(TrackerPurchasePoints::GT_Mystery_Gift_Popup);
+  WGSubscriptionPopup::Offer(TrackerPurchasePoints::GT_Mystery_Gift_Popup, {.showNext = true});
   if (auto* const audio = WGAudioController::Instance())
     audio->sound->PlayGameSpecificSound("MysteryGiftOpen", 0);
   KVQWindow::CloseWindow(object());

@@ -40,8 +40,8 @@ class SaveTroubleTest : public testing::Test {
   }
   void StartAs(int level) {
     Start();
-    Do({"until Play", "idle", Concat(R"(player {"credits": 7777, "level": )", level, "}"), "leave",
-        "wait 1"});
+    Do({"until Play", "idle", "knob word_gameplay.ac_l -1",
+        Concat(R"(player {"credits": 7777, "level": )", level, "}"), "leave", "wait 1"});
   }
 
   void ExpectPlayer(int level) {

@@ -2,6 +2,7 @@
 
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Player.h"
+#include "economy/ads/AdsUIController.h"
 #include "engine/data/Files.h"
 #include "engine/scene/Scenes.h"
 #include "platform/TrackingFile.h"
@@ -22,6 +23,7 @@ class WordLevelTest : public GameTest {
     Choose(game);
     App::Player()->SetLevel(level);
     StartServer();
+    AdsUIController::SawAdsControl();
     Start();
     Play();
   }

@@ -11,8 +11,6 @@
 #include <string_view>
 #include <vector>
 
-enum class TrackerPurchasePoints;
-
 struct MenuHooks {
   static MenuHooks& Get();
 
@@ -24,7 +22,4 @@ struct MenuHooks {
   };
   Question<const AppleAccount*> apple{"MenuHooks.apple"};
   Event<bool> appleSignedIn;  // whether it went well
-
-  // Shows the golden ticket in front of other windows that wait. The point is for tracking.
-  void (*offerGoldenTicket)(TrackerPurchasePoints from) = nullptr;
 };

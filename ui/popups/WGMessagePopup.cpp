@@ -115,8 +115,10 @@ MessageCounter* WGMessagePopup::CounterOf(std::string_view type) const {
 }
 
 bool WGMessagePopup::MayClose(size_t index) const {
-  const bool asks = index < current_button_callbacks.size() && current_button_callbacks[index];
-  return !asks || current_button_callbacks[index]();
+  // A copy: an answer that hides the message empties the list.
+  const Answer answer =
+      index < current_button_callbacks.size() ? current_button_callbacks[index] : Answer();
+  return !answer || answer();
 }
 
 void WGMessagePopup::DoCloseCallbacks() {

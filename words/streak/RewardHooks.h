@@ -15,8 +15,6 @@ struct RewardHooks {
   // ---- the word streak ----
   Steps<int> streakApplesPaid;  // how many, without the ticket's
   Steps<> streakBroken;         // the player left the game in the middle of it
-  Question<bool> purchaseUnderWay{
-      "RewardHooks.purchaseUnderWay"};  // leaving for that does not break it
 
   Steps<> extraWordFound;  // a new one
 

@@ -9,6 +9,7 @@
 #include "economy/counters/CurrencyStatView.h"
 #include "economy/golden/GoldenHooks.h"
 #include "economy/golden/VazezeZudozaZuvivir.h"
+#include "economy/purchases/InAppPurchasesManager.h"
 #include "net/tracking/TrackingComponent.h"
 #include "words/board/WordRegion.h"
 #include "words/flow/MainController.h"
@@ -135,7 +136,7 @@ Routine WordStreak::CheckAndBreakStreak() {
 
 bool WordStreak::IsBreakingStreak() const {
   return TrackingComponent::LastIntent() == TrackingComponent::AppPauseIntent::None &&
-         !RewardHooks::Get().purchaseUnderWay();
+         !InAppPurchasesManager::inPurchaseIntent();
 }
 
 // ---- what glows around the screen ----

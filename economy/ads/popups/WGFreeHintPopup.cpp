@@ -11,6 +11,9 @@
 #include "economy/ads/AdsManager.h"
 #include "economy/ads/AdsUIController.h"
 #include "economy/ads/ApplovinMaxPlugin.h"
+#include "economy/purchases/PurchaseResult.h"
+#include "economy/subscriptions/WGSubscriptionManager.h"
+#include "economy/subscriptions/screens/WGSubscriptionPopup.h"
 #include "engine/data/Log.h"
 #include "engine/scene/World.h"
 #include "engine/scene/tweens/Tween.h"
@@ -80,6 +83,8 @@ void This::OnCreated() {
 
 void This::OnEnabled() {
   onDetour_ = false;
+  if (auto* const tickets = WGSubscriptionManager::Instance())
+    tickets->purchaseResult.AddOnce(this, &This::OnSubscriptionPurchaseAttempt);
 }
 
 // A copy inside another screen stays as it is laid out until that sets it up.
@@ -338,7 +343,10 @@ void This::OnGalaRewardButtonClicked() {
     };
   if (gala->IsSubscriptionActive()) {
     gala->showInfo(back);
-  } else {
+  } else if (auto* const offer = MetaGame().ShowPanelryFlyOut<WGSubscriptionPopup>()) {
+    offer->onCloseAction = back;
+    WGSubscriptionManager::subEntryPoint =
+        TrackerPurchasePoints::GT_Golden_Gala_event_popup_post_video_ad;
   }
   if (onDetour_) Close(true);
 }

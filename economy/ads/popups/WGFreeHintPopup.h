@@ -15,6 +15,7 @@ class GridCoinCollectAnimationInstantiator;
 class Label;
 class Line;
 class PanelryNetworkedButton;
+struct PurchaseResult;
 
 class WGFreeHintPopup : public Component {
  public:
@@ -90,6 +91,7 @@ class WGFreeHintPopup : public Component {
   void MoveCoinSource(const SceneObject* marker) const;
   void SetupGalaRewards(const Decimal& bonus);
   void OnGalaRewardButtonClicked();
+  void OnSubscriptionPurchaseAttempt(const PurchaseResult&) { UpdateGoldenGalaOverlay(); }
   void PlayGalaCoinAnim();
 
   Decimal galaPaid_;            // with the last video

@@ -309,7 +309,8 @@ TEST(PlayedPiggyTest, IsFilledByLevelsAndBoughtOnceThoughTheGameIsKilled) {
       ASSERT_THAT(game->Do(command), HasSubstr("ok")) << command << game->Do("tree");
   };
   start();
-  run({"event none", R"(player {"level": 20})", "event PiggyBank", "tap Play"});
+  run({"event none", "knob word_gameplay.ac_l -1", R"(player {"level": 20})", "event PiggyBank",
+       "tap Play"});
   for (int step = 0; step < 80 && game->Text("Sale/Buy").empty(); ++step) {
     const auto does = [&](const std::string& command) { return game->Does(command); };
     if (game->Text("Filling").empty() && !GetOn(does)) does("solve");

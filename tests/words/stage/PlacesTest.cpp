@@ -1,6 +1,7 @@
 // What features put into the places of lobby and level.
 
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/econ/GameEcon.h"
 #include "engine/scene/Resources.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Type.h"
@@ -21,7 +22,17 @@ const auto described = Describe<Told, EntrySource>("Told");
 
 class PlacesTest : public GameTest {
  protected:
-  PlacesTest() { MetaGame().SetPlayerLevel(60); }  // past the tutorials
+  PlacesTest() {
+    MetaGame().SetPlayerLevel(60);  // past the tutorials
+    App::getGameEcon()->adsControlPopupLevel = -1;
+  }
+
+  // Without the entries of the real features.
+  void EnterEmptyLobby() {
+    Enter(SceneType::Lobby);
+    for (StageEntry* const entry : Scenes::FindAll<StageEntry>(true)) entry->object()->Destroy();
+    Wait(0.5);
+  }
 
   static Told& Fill(const char* place, const char* piece, const char* name, EntryState state = {}) {
     SceneObject* const entry =
@@ -37,7 +48,7 @@ class PlacesTest : public GameTest {
 };
 
 TEST_F(PlacesTest, AHiddenEntryGivesItsPlaceUpAndTheRestGoToTheMenu) {
-  Enter(SceneType::Lobby);
+  EnterEmptyLobby();
   EXPECT_FALSE(Sees("Glass") || Sees("Shelf")) << "nothing stands on them";
   Told& first = Fill("RailLeft", "railEntry", "One", {.badge = "7"});
   Fill("RailLeft", "railEntry", "Two", {.timeLeft = TimeSpan::FromMinutes(192)});
@@ -62,7 +73,7 @@ TEST_F(PlacesTest, AHiddenEntryGivesItsPlaceUpAndTheRestGoToTheMenu) {
 }
 
 TEST_F(PlacesTest, OfAGroupTheOneThatEndsSoonestShows) {
-  Enter(SceneType::Lobby);
+  EnterEmptyLobby();
   const auto offer = [](const char* name, std::optional<TimeSpan> left) -> Told& {
     Told& told = Fill("RailRight", "railEntry", name, {.timeLeft = left});
     told.Get<StageEntry>()->group = "Offer";
@@ -79,7 +90,7 @@ TEST_F(PlacesTest, OfAGroupTheOneThatEndsSoonestShows) {
 }
 
 TEST_F(PlacesTest, ALockedEntryIsGreyAndOnlyTellsItsLevel) {
-  Enter(SceneType::Lobby);
+  EnterEmptyLobby();
   const Told& pets = Fill("Dock", "dockEntry", "Pets", {.unlockLevel = 61, .badge = "!"});
   const auto colourful = [] {
     const Rgba pixel = PixelAt(RectOf("Pets").centre() + Vec2{0, 10});

@@ -1,0 +1,346 @@
+#include "economy/ads/popups/WGAdsControlPopup.h"
+
+#include "app/App.h"
+#include "app/behavior/WindowRoutes.h"
+#include "app/econ/CurrencyController.h"
+#include "app/econ/GameEcon.h"
+#include "app/timing/FrameSkipper.h"
+#include "common/Localization.h"
+#include "common/coins/GridCoinCollectAnimationInstantiator.h"
+#include "economy/ads/AdsManager.h"
+#include "economy/ads/AdsUIController.h"
+#include "economy/ads/popups/VideoReward.h"
+#include "economy/catalogue/PackagesManager.h"
+#include "economy/counters/CurrencyCollectAnimationInstantiator.h"
+#include "economy/purchases/Checkout.h"
+#include "economy/purchases/PurchasesHandler.h"
+#include "economy/store/StoreMessages.h"
+#include "economy/store/WGStoreController.h"
+#include "economy/store/WGStoreProxy.h"
+#include "economy/subscriptions/WGSubscriptionManager.h"
+#include "engine/data/Log.h"
+#include "engine/scene/World.h"
+#include "engine/ui/FadeGroup.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
+#include "net/PanelryNetworkedButton.h"
+#include "net/ServerHandler.h"
+#include "ui/popups/WGMessagePopup.h"
+#include "ui/windows/KVQWindow.h"
+
+#include <algorithm>
+#include <cmath>
+
+using This = WGAdsControlPopup;
+
+static const auto described = Describe<This, Component>("WGAdsControlPopup")
+                                  .Required("main_group", &This::main_group)
+                                  .Required("sorry_group", &This::sorry_group)
+                                  .Required("unavailable_group", &This::unavailable_group)
+                                  .Required("watchButton", &This::watchButton)
+                                  .Required("watchAnotherButton", &This::watchAnotherButton)
+                                  .Required("xHoursNoAds", &This::xHoursNoAds)
+                                  .Required("watchButtonText", &This::watchButtonText)
+                                  .Required("noAdsTimer", &This::noAdsTimer)
+                                  .Field("watchButtonText2ndLine", &This::watchButtonText2ndLine)
+                                  .Field("seriesMarks", &This::seriesMarks)
+                                  .Field("noAdsGroup", &This::noAdsGroup)
+                                  .Field("purchaseButton", &This::purchaseButton)
+                                  .Field("xMonthNoAds", &This::xMonthNoAds)
+                                  .Field("noAdsButtonTextTop", &This::noAdsButtonTextTop)
+                                  .Field("noAdsButtonPriceText", &This::noAdsButtonPriceText)
+                                  .Field("packIcon", &This::packIcon)
+                                  .Field("coinsAnimControl", &This::coinsAnimControl)
+                                  .Field("gemAnimControl", &This::gemAnimControl)
+                                  .Field("spinAnimControl", &This::spinAnimControl)
+                                  .Function("OnClick_Store", &This::OnClick_Store)
+                                  .Function("ActivateMainGroup", &This::ActivateMainGroup);
+
+namespace {
+
+using enum TrackerPurchasePoints;
+
+// What tracking hears of a purchase, by the way that the player came.
+struct Points {
+  HeyZapAdTag tag = HeyZapAdTag::unknown;
+  TrackerPurchasePoints pack = Unknown, ticket = Unknown, store = Unknown;
+};
+constexpr Points kPoints[] = {
+    {HeyZapAdTag::rewarded_ads_control_auto, Auto_Ads_Control_No_Ads, GT_Auto_Ads_Control_No_Ads,
+     Popup_No_Ads},
+    {HeyZapAdTag::rewarded_ads_control_settings, Settings_Ads_Control_No_Ads,
+     GT_Settings_Ads_Control_No_Ads, Settings_No_Ads},
+    {HeyZapAdTag::rewarded_ads_control_button, Game_Ads_Control_No_Ads, GT_Game_Ads_Control_No_Ads,
+     Game_No_Ads},
+    {HeyZapAdTag::rewarded_ads_control_pause, Pause_Ads_Control_No_Ads, GT_Pause_Ads_Control_No_Ads,
+     Pause_Ads_Control_No_Ads},
+    {HeyZapAdTag::qzr_question_complete, Post_Question_No_Ads},
+};
+
+Points PointsOf(HeyZapAdTag tag) {
+  const auto found = std::ranges::find(kPoints, tag, &Points::tag);
+  return found == std::end(kPoints) ? Points() : *found;
+}
+
+void SetIfKnown(TrackerPurchasePoints& point, TrackerPurchasePoints to) {
+  if (to != Unknown) point = to;
+}
+
+// What this game's no-ads pack holds besides.
+struct Currency {
+  WGStoreController::Packs (*packs)();
+  std::string_view reward, icon;
+};
+
+Currency CurrencyOfPack() {
+  if (MetaGame().subscriptionGrantsGems())
+    return {WGStoreController::RetrieveGemPurchasePacks, "gems", "ui/currencies/gem"};
+  if (MetaGame().supportsSpins())
+    return {WGStoreController::RetrieveSpinPurchasePacks, "spins", "economy/counters/spin"};
+  return {WGStoreController::RetrievePurchasePacks, "credits", "ui/currencies/coin"};
+}
+
+std::string TimeText(TimeSpan left) {
+  if (left.days() >= 1) return Format("{0}d {1}h", left.days(), left.hours());
+  if (left.hours() >= 1) return Format("{0}h {1}m", left.hours(), left.minutes());
+  if (left.minutes() >= 1) return Format("{0}m {1}s", left.minutes(), left.seconds());
+  return Format("{0}s", left.seconds());
+}
+
+void CountVideo() {
+  AdsManager::SetAdsWatched(AdsManager::AdsWatched() + 1);
+  if (AdsManager::AdsWatched() != 0) return;
+  Json facts;
+  if (App::Game() == GameId::Larderlux) facts.Set("Type", "Ads Control Time");
+  CurrencyController::CreditBalance(0, "Ads Control Time From Ads", facts);
+  if (const auto* const ads = AdsUIController::Instance()) ads->AdControlVideoWatched();
+}
+
+}  // namespace
+
+// ---- coming and going ----
+
+This* This::Open(HeyZapAdTag tag, bool showNext) {
+  auto* const popup = MetaGame().ShowPanelryMonolith<This>(showNext);
+  return popup ? popup->InitEntryTag(tag) : nullptr;
+}
+
+This* This::InitEntryTag(HeyZapAdTag tag) {
+  initTag = tag;
+  currentEntryPoint = PointsOf(tag).pack;
+  if (running()) SetSubscriptionEntryPoint();
+  return this;
+}
+
+void This::SetSubscriptionEntryPoint() const {
+  SetIfKnown(WGSubscriptionManager::subEntryPoint, PointsOf(initTag).ticket);
+}
+
+void This::OnCreated() {
+  watchButton->OnConnectionClick.Add(this, [this](bool) { OnClick_WatchVideo(); });
+  watchAnotherButton->OnConnectionClick.Add(this, [this](bool) { OnClick_WatchAnotherVideo(); });
+  if (purchaseButton) purchaseButton->OnConnectionClick.Add(this, &This::OnClick_NoAds);
+  GetOrAdd<FrameSkipper>()->updateLogic = {this, &This::FrameSkip_UpdateLogic};
+  FetchNoAdsPackage();
+}
+
+void This::OnEnabled() {
+  PurchasesHandler::OnPurchaseCompleted.AddOnce(this, &This::OnPurchaseCompleted);
+  ActivateMainGroup();
+  UpdateUI();
+  SetSubscriptionEntryPoint();
+}
+
+void This::OnDisabled() {
+  PurchasesHandler::OnPurchaseCompleted.Remove(this);
+  if (!World::quitting()) DoOnCloseAction();
+}
+
+void This::DoOnCloseAction() {
+  std::exchange(Action_OnClose, {})();
+}
+
+void This::OnClick_Store() {
+  SetIfKnown(PurchasePoint::current, PointsOf(initTag).store);
+  MetaGame().ShowPanelryMonolith<WGStoreProxy>(true);
+  KVQWindow::CloseWindow(object());
+}
+
+// ---- what it shows ----
+
+void This::ShowView(const SceneObject* view) {
+  for (SceneObject* const one : {main_group.get(), sorry_group.get(), unavailable_group.get()})
+    one->SetActive(one == view);
+}
+
+void This::UpdateUI() {
+  ShowSeries();
+  ShowPack();
+  FrameSkip_UpdateLogic();
+}
+
+void This::ShowSeries() {
+  xHoursNoAds->SetText(Format(Localization::Localize("#_hours_no_ads_upper", "{0} HOURS NO ADS"),
+                              VideoReward::Text(AdsManager::CooldownHours())));
+  const int watched = AdsManager::AdsWatched();
+  const std::string required = VideoReward::Text(AdsManager::RequiredVideos());
+  const std::string text =
+      Format(Localization::Localize("watch_#_videos_n_#/#_upper", "WATCH {0} VIDEOS\n{1}/{2}"),
+             required, watched, required);
+  const auto lines = Split(text, "\n");
+  const bool twoLabels = watchButtonText2ndLine && lines.size() == 2;
+  watchButtonText->SetText(twoLabels ? std::string(lines[0]) : text);
+  if (watchButtonText2ndLine) watchButtonText2ndLine->object()->SetActive(twoLabels);
+  if (twoLabels) watchButtonText2ndLine->SetText(lines[1]);
+
+  if (!seriesMarks) return;
+  int number = 0;
+  for (SceneObject* const mark : seriesMarks->children())
+    mark->GetOrAdd<FadeGroup>()->SetAlpha(number++ < watched ? 1 : 0.22f);
+}
+
+void This::ShowPack() {
+  if (noAdsGroup) noAdsGroup->SetActive(noAdsPackage.has_value());
+  if (!noAdsPackage) return;
+  const Currency currency = CurrencyOfPack();
+  if (packIcon) packIcon->SetSprite(currency.icon);
+  if (noAdsButtonTextTop)
+    noAdsButtonTextTop->SetText(Format("{0} + {1}", noAdsPackage->Reward(currency.reward),
+                                       Localization::Localize("no_ads_upper", "NO ADS")));
+  if (noAdsButtonPriceText) noAdsButtonPriceText->SetText(noAdsPackage->LocalPrice());
+  if (xMonthNoAds)
+    xMonthNoAds->SetText(Localization::Localize("no_ads_forever_upper", "NO ADS FOREVER!"));
+}
+
+// The time after a purchase and that for videos run side by side.
+void This::FrameSkip_UpdateLogic() {
+  const DateTime now = ServerHandler::ServerTime();
+  const DateTime end =
+      std::max({now, AdsManager::LastPurchaseCooldownEnd(), AdsManager::AdsCooldownEnd()});
+  noAdsTimer->SetText(TimeText(end - now));
+}
+
+// ---- videos ----
+
+void This::OnClick_WatchVideo() {
+  RewardedVideo::Show({.tag = initTag,
+                       .pay = CountVideo,
+                       .told = {this, &This::OnVideoResponse},
+                       .rules = VideoRequest::kCapExempt});
+}
+
+void This::OnClick_WatchAnotherVideo() {
+  ActivateMainGroup();
+  OnClick_WatchVideo();
+}
+
+void This::OnVideoResponse(VideoOutcome outcome) {
+  switch (outcome) {
+    case VideoOutcome::Watched:
+      PlayStoreSound("VideoReward");
+      ActivateMainGroup();
+      return UpdateUI();
+    case VideoOutcome::ClosedEarly:
+      return ActivateSorryGroup();
+    case VideoOutcome::Unavailable:
+      return ShowNoVideo();
+    case VideoOutcome::NotAllowed:
+    case VideoOutcome::CapReached:
+      return ActivateUnavailableGroup();
+    case VideoOutcome::Busy:
+      return;
+  }
+}
+
+void This::ShowNoVideo() {
+  auto* const message = MetaGame().ShowPanelryFlyOut<WGMessagePopup>();
+  if (!message) return;
+  // Once the message has gone, since the same one may have to come again.
+  const auto again = [popup = Ref(this), window = Ref(message->Get<KVQWindow>())] {
+    if (popup && window) window->Action_OnClose = {popup.get(), &This::OnClick_WatchVideo};
+    return true;
+  };
+  message->SetupMessage(
+      Localization::Localize("no_video_upper", "NO VIDEO AVAILABLE"),
+      Localization::Localize("video_unavailable_explanation", "No Rewarded Video Available."),
+      {true}, {Localization::Localize("try_again_upper", "TRY AGAIN")}, true, {again});
+}
+
+// ---- the pack ----
+
+// At the price of the knobs, else at the usual one, else the nearest that this game lists.
+void This::FetchNoAdsPackage() {
+  WGStoreController::Packs packs = CurrencyOfPack().packs();
+  std::erase_if(packs, [](const PurchaseModel& pack) {
+    return !Contains(pack.id, PackagesManager::REMOVEADS);
+  });
+  if (packs.empty()) return;
+  const auto nearest = [&](float price) {
+    return std::ranges::min(packs, {}, [price](const PurchaseModel& pack) {
+      return std::abs(pack.sale_price - price);
+    });
+  };
+  const GameEcon& econ = *App::getGameEcon();
+  const float wanted = econ.NoAdsPackagePriceToUse, usual = econ.fallbackNoAdsPackagePriceToUse;
+  noAdsPackage = nearest(wanted);
+  if (noAdsPackage->sale_price == wanted || wanted == usual) return;
+  Log::Error("WGAdsControlPopup: No removeads package found matching price. using fallback");
+  noAdsPackage = nearest(usual);
+}
+
+void This::OnClick_NoAds(bool connected) {
+  if (!noAdsPackage) return;
+  SetIfKnown(PurchasePoint::current, currentEntryPoint);
+  if (!connected) return OnPurchaseNoAdsPackFailed({PurchaseResult::kOffline, *noAdsPackage});
+  PurchaseModel purchase = *noAdsPackage;
+  purchase.AddInstruction(PurchaseCommands::Store_Purchase);
+  purchaseButton->WaitingStatus(true);
+  const auto then = [this](const PurchaseResult& result) {
+    purchaseButton->WaitingStatus(false);
+    purchaseButton->SetInteractable(!result.bought());
+    if (!result.bought()) OnPurchaseNoAdsPackFailed(result);
+  };
+  Checkout::Buy(this, purchase, then, Checkout::kSilent);
+}
+
+// Also for one that was pending, and is paid while the player looks at this.
+void This::OnPurchaseCompleted(const PurchaseModel& purchase) {
+  if (PackagesManager::IsNonConsumable(purchase)) OnPurchaseNoAdsPackSuccess(purchase);
+}
+
+void This::OnPurchaseNoAdsPackSuccess(const PurchaseModel& purchase) {
+  PlayStoreSound("Purchased");
+  const Action close(this, &This::OnCoinAnimFinished);
+  if (gemAnimControl && purchase.Gems() > 0)
+    return gemAnimControl->PlayGain(purchase.Gems() + purchase.vipAddedGems, close);
+  if (spinAnimControl && purchase.Spins() > 0)
+    return spinAnimControl->PlayGain(purchase.Spins(), close);
+  if (!coinsAnimControl || purchase.Credits() <= 0) return close();
+  const Decimal balance = CurrencyController::GetBalance();
+  coinsAnimControl->OnCompleteCallback = close;
+  coinsAnimControl->Play(balance - purchase.Credits() - purchase.vipAddedCredits, balance);
+}
+
+void This::OnCoinAnimFinished() {
+  KVQWindow::CloseWindow(object());
+}
+
+// It gives way to the message, and comes back with all that was to follow it.
+void This::OnPurchaseNoAdsPackFailed(const PurchaseResult& result) {
+  Action back = std::exchange(Get<KVQWindow>()->Action_OnClose, {});
+  const bool fromMenu = initTag == HeyZapAdTag::rewarded_ads_control_settings ||
+                        initTag == HeyZapAdTag::rewarded_ads_control_pause;
+  if (!back && fromMenu && result.outcome == PurchaseResult::kOffline)
+    back = [] {
+      if (WindowRoutes::Windows().Find()) MetaGame().OpenPauseMenu();
+    };
+  const auto reopen = [tag = initTag, back, own = std::exchange(Action_OnClose, {})] {
+    This* const again = Open(tag, true);
+    if (!again) return;
+    again->Action_OnClose = own;
+    again->Get<KVQWindow>()->Action_OnClose = back;
+  };
+  SetupStoreMessage(MetaGame().ShowPanelryMonolith<WGMessagePopup>(true), result.title(),
+                    result.message(), reopen);
+  KVQWindow::CloseWindow(object());
+}

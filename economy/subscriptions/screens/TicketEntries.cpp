@@ -1,0 +1,55 @@
+// The ways to the tickets' window that need no other screen: an entry in the lobby's rail, and by
+// itself when the day's reward is due.
+
+#include "app/behavior/MetaGameBehavior.h"
+#include "economy/ads/AdsManager.h"
+#include "economy/subscriptions/screens/WGSubscriptionPopup.h"
+#include "ui/stage/StageEntry.h"
+#include "ui/stage/StagePart.h"
+#include "ui/windows/Doors.h"
+#include "ui/windows/StartPopups.h"
+
+namespace {
+
+using enum SubScriptionType;
+
+std::optional<SubScriptionType> Collectable() {
+  const auto* const tickets = WGSubscriptionManager::Instance();
+  if (!tickets || !MetaGame().supportsSubscriptions()) return std::nullopt;
+  for (const SubScriptionType kind : {GOLDEN_TICKET, SILVER_TICKET})
+    if (tickets->canCollectSubscription(kind)) return kind;
+  return std::nullopt;
+}
+
+SubScriptionType MostWanted() {
+  const WGSubscriptionManager& tickets = *WGSubscriptionManager::Instance();
+  const bool onlySilver =
+      tickets.hasSubscription(SILVER_TICKET) && !tickets.hasSubscription(GOLDEN_TICKET);
+  return Collectable().value_or(onlySilver ? SILVER_TICKET : GOLDEN_TICKET);
+}
+
+// Newcomers are left alone until they know the ads that a ticket takes away.
+class TicketEntry : public EntrySource {
+  EntryState State() const override {
+    const auto* const tickets = WGSubscriptionManager::Instance();
+    const auto* const ads = AdsManager::Instance();
+    if (!tickets || !ads) return {.hidden = true};
+    return {.hidden = !tickets->hasAnySubscription() && !ads->AnyAdsLevelReached(),
+            .badge = Collectable() ? "!" : ""};
+  }
+};
+
+const auto described = Describe<TicketEntry, EntrySource>("TicketEntry");
+const StagePart inRail(kWordGames, StagePart::RailRight, 20, "economy/subscriptions/Entry",
+                       [] { return MetaGame().supportsSubscriptions(); });
+
+const Door fromLobby(kAllGames, "Ticket", [](const Visit& visit) {
+  WGSubscriptionPopup::Offer(TrackerPurchasePoints::GT_button_lobby,
+                             {MostWanted(), visit.showNext, visit.back});
+});
+
+const StartPopup reward(kAllGames, StartPopups::SubscriptionCollect, [](Arrival&) {
+  if (const auto kind = Collectable()) WGSubscriptionPopup::Show({.ticket = *kind});
+});
+
+}  // namespace

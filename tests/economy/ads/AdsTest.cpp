@@ -1,0 +1,289 @@
+// Videos, banner and interstitials, and the ways out of them.
+
+#include "app/GameTypes.h"
+#include "app/econ/GameEcon.h"
+#include "economy/ads/AdsManager.h"
+#include "economy/ads/AdsUIController.h"
+#include "economy/ads/ApplovinMaxPlugin.h"
+#include "economy/ads/popups/WGAdsControlPopup.h"
+#include "economy/ads/popups/WGRewardedVideoPopup.h"
+#include "economy/ads/popups/WGRewardedVideoUI.h"
+#include "engine/scene/Resources.h"
+#include "tests/economy/EconomyTest.h"
+#include "ui/audio/WGSoundController.h"
+#include "ui/windows/Doors.h"
+#include "words/behaviours/LXQBehaviors.h"
+
+namespace {
+
+using enum VideoOutcome;
+using testing::HasSubstr;
+
+class AdsTest : public EconomyTest {
+ protected:
+  AdsTest() {
+    Begin();
+    AwaitVideo();
+    before_ = Coins();
+  }
+  void AwaitVideo() {
+    ASSERT_TRUE(Until([] { return ApplovinMaxPlugin::Instance()->IsVideoAvailable(); }));
+  }
+  VideoOutcome Watch(std::string_view ad = "watched",
+                     VideoRequest::Rules rules = VideoRequest::kDailyCap) {
+    AwaitVideo();
+    Do(Concat("ad ", ad));
+    std::vector<VideoOutcome> heard;
+    RewardedVideo::Show({.pay = [this] { ++paid_; },
+                         .told = {root_, [&](VideoOutcome outcome) { heard.push_back(outcome); }},
+                         .rules = rules});
+    Wait(0.6);
+    EXPECT_EQ(heard.size(), 1u) << ad;
+    return heard.at(0);
+  }
+  void TapWatch(std::string_view ad, std::string_view button = "Watch") {
+    AwaitVideo();
+    Do(Concat("ad ", ad));
+    Tap(button);
+    Settle();
+    Wait(0.5);
+  }
+  void EnterLevel() {
+    Enter(SceneType::Game);
+    Tap("\"OK\"");  // the first challenge word is explained
+  }
+  int Gained() const { return Coins() - before_; }
+
+  int paid_ = 0, before_ = 0;
+};
+
+// ---- videos ----
+
+TEST_F(AdsTest, OnlyAWatchedVideoPaysAndTheSoundComesBack) {
+  for (const auto& [ad, outcome] : {std::pair{"skipped", ClosedEarly},
+                                    {"none", Unavailable},
+                                    {"fails", Unavailable},
+                                    {"watched", Watched}}) {
+    EXPECT_EQ(Watch(ad), outcome) << ad;
+    EXPECT_EQ(paid_, outcome == Watched) << ad;
+    EXPECT_FALSE(WGSoundController::IsMuted()) << ad;
+  }
+}
+
+TEST_F(AdsTest, TheCapOutlivesARestartAndEndsAtSeven) {
+  Do(R"(knob ad_display.video_ads {"enabled": true, "level": 13, "ad_cap": {"no_p": 2}})");
+  StartAgain();
+  Watch();
+  Watch();
+  StartAgain();
+  EXPECT_EQ(Watch(), CapReached);
+  EXPECT_EQ(Watch("watched", VideoRequest::kCapExempt), Watched);
+
+  Doors::Open("FreeHint");
+  Do("until Watch");
+  EXPECT_THAT(Text("Watch"), HasSubstr("Next Ad Available in 18:59:"));
+  Do("clock 2027-03-02T06:59:00Z");
+  EXPECT_FALSE(RewardedVideo::Offered());
+  Do("clock +2m");
+  Do("until \"GET FREE COINS\"");
+}
+
+TEST_F(AdsTest, AVideoPaysWhoAskedEvenIfThePopupIsGone) {
+  Resources::Make<WGRewardedVideoUI>("economy/ads/RewardedVideoUI", root_);
+  Doors::Open("FreeHint");
+  Tap("Prompt/Watch");
+  Do("until AdCard");
+  EXPECT_TRUE(WGSoundController::IsMuted());
+  Scenes::FindFirst<WGFreeHintPopup>()->Close(false);
+  Do("gone AdCard");
+  Wait(1);
+  EXPECT_EQ(Gained(), 25);
+  EXPECT_FALSE(Sees("RewardedVideoUI/Reward"));
+  StartAgain();
+  EXPECT_EQ(Gained(), 25);
+}
+
+TEST_F(AdsTest, ThePopupTellsWhyNothingCameAndGoesOn) {
+  Doors::Open("FreeHint");
+  TapWatch("skipped");
+  EXPECT_EQ(Text("SorryTitle"), "INCOMPLETE");
+  TapWatch("none", "Again");
+  EXPECT_EQ(Text("SorryTitle"), "NO VIDEO AVAILABLE");
+  TapWatch("watched", "Again");
+  Tap("Collect");
+  Do("until Watch");
+  EXPECT_EQ(Gained(), 25);
+
+  Do("offline on");
+  Tap("Watch");
+  Do("until \"INTERNET REQUIRED\"");
+  Tap("Again");
+  Do("gone WGFreeHintPopup");
+}
+
+TEST_F(AdsTest, AfterTheDailyBonusAVideoBringsMoreOnce) {
+  WGFreeHintPopup::dailyCollected = true;
+  MetaGame().ShowPanelryMonolith<WGFreeHintPopup>(false)->InitWithTag(
+      HeyZapAdTag::rewarded_popup_auto, "test", CurrencyRewardType::Coins);
+  Do("until Watch");
+  EXPECT_THAT(Text("Explanation"), HasSubstr("25 50 FREE"));
+  for (int video = 0; video < 2; ++video) {
+    TapWatch("watched");
+    Tap("Collect");
+  }
+  EXPECT_EQ(Gained(), 50 + 25);
+}
+
+struct PaysInGems : LXQMetaGameBehavior {
+  int RewardedVideoGemReward() const override { return 15; }
+  bool GemsUnlocked() const override { return true; }
+};
+
+TEST_F(AdsTest, WhoIsLowOnGemsGetsGems) {
+  static const GameTypes::Entry paysInGems({
+      .id = GameId::Keelspar,
+      .gameplayBehavior = GameTypes::Make<GameplayBehavior, LXQGameplayBehavior>,
+      .metaGameBehavior = GameTypes::Make<MetaGameBehavior, PaysInGems>,
+      .hackBehavior = GameTypes::Make<HackBehavior, LXQHackBehavior>,
+  });
+  Choose(GameId::Keelspar);
+  Begin();
+  const int gems = player().gems(), coins = Coins();
+  auto* const popup = Resources::Make<WGRewardedVideoPopup>("economy/ads/gemsPopup", nullptr);
+  popup->InitAsLowGems(true);
+  TapWatch("watched", "WatchForGems");
+  Tap("Collect");
+  Do("until Prompt/Watch");
+  EXPECT_EQ(player().gems(), gems + 15);
+  EXPECT_EQ(Coins(), coins);
+}
+
+// ---- banner and interstitials ----
+
+TEST_F(AdsTest, TheBannerKeepsToTheLevelAndAwayFromTheStore) {
+  EXPECT_FALSE(Sees("AdBanner"));
+  EnterLevel();
+  Do("until AdBanner");
+  EXPECT_GT(AdsUIController::Instance()->GetBannerAdHeight(), 150);
+  Doors::Open("WGStoreProxy");
+  Do("gone AdBanner");
+  Tap("CloseStore");
+  Do("until AdBanner");
+}
+
+TEST_F(AdsTest, InterstitialsKeepTheirDistanceAndStayAwayFromAPurchase) {
+  EnterLevel();
+  const auto show = [this] {
+    Do("ad watched");
+    const bool shown =
+        AdsUIController::Instance()->ShowInterstitial(InterstitialContext::OnLevelComplete);
+    Wait(3);
+    return shown;
+  };
+  EXPECT_TRUE(show());
+  EXPECT_FALSE(show());
+  Do("clock +1m");
+  EXPECT_TRUE(show());
+
+  const auto shownOnReturn = [this] {
+    Tracked("ad_seen_interstitial");
+    Do("leave");
+    Do("wait 4");
+    return Tracked("ad_seen_interstitial").size();
+  };
+  Do("ad watched");
+  EXPECT_EQ(shownOnReturn(), 1u);
+  WGAdsControlPopup::Open(HeyZapAdTag::rewarded_ads_control_button);
+  Tap("Pack/Buy");
+  Do("until BillingSheet");
+  EXPECT_EQ(shownOnReturn(), 0u);
+  EXPECT_EQ(shownOnReturn(), 0u) << "nor the second time";
+}
+
+TEST_F(AdsTest, WhoFollowsAnAdIsRemindedAndNotMetByAnother) {
+  const auto reminded = [this] { return Contains(Do("notifications"), "ALMOST THERE"); };
+  EnterLevel();
+  Tap("BannerLink");
+  Settle();
+  Do("leave");
+  EXPECT_TRUE(reminded());
+  Do("wait 1");
+  EXPECT_FALSE(reminded());
+  EXPECT_FALSE(Sees("AdCard"));
+  EXPECT_EQ(player().num_ad_clicks, 1);
+}
+
+TEST_F(AdsTest, AKnobThatCannotBeReadKeepsItsValue) {
+  Do(R"(knob ad_display.banner_ads {"enabled": false, "level": "soon"})");
+  EXPECT_FALSE(AdsManager::Instance()->bannerConfig.Enabled);
+  EXPECT_EQ(AdsManager::Instance()->bannerConfig.UnlockLevel, 26);
+  Logged("soon");
+}
+
+// ---- ad control ----
+
+TEST_F(AdsTest, FiveVideosBuyADayWithoutAds) {
+  WGAdsControlPopup::Open(HeyZapAdTag::rewarded_ads_control_settings);
+  TapWatch("skipped");
+  TapWatch("watched", "Sorry/Again");
+  TapWatch("none");
+  Do("ad watched");
+  Tap("\"TRY AGAIN\"");
+  Wait(1);
+  EXPECT_EQ(Text("Count"), "2/5");
+
+  StartAgain();
+  WGAdsControlPopup::Open(HeyZapAdTag::rewarded_ads_control_settings);
+  for (int video = 0; video < 3; ++video) TapWatch("watched");
+  EXPECT_EQ(Text("Count"), "0/5");
+  EXPECT_EQ(Tracked("ad_disabled_rewarded").size(), 1u);
+  AdsManager::AddNoAdsCooldown(3600);
+  Wait(1);
+  EXPECT_EQ(Text("Timer/Time"), "23h 59m") << "the two run side by side";
+
+  StartAgain();
+  Do("clock +23h");
+  EXPECT_FALSE(AdsManager::AdsCanShow());
+  Do("clock +1h");
+  EXPECT_TRUE(AdsManager::AdsCanShow());
+}
+
+TEST_F(AdsTest, AdControlComesBackAfterEachMessageAndSellsItsPack) {
+  int closed = 0;
+  WGAdsControlPopup::Open(HeyZapAdTag::rewarded_ads_control_button)->Action_OnClose = [&] {
+    ++closed;
+  };
+  Do("offline on");
+  Tap("Pack/Buy");
+  Do("until \"INTERNET REQUIRED\"");
+  Do("offline off");
+  Tap("First");
+  Do("pay cancel");
+  Tap("Pack/Buy");
+  Do("until \"PURCHASE FAILED\"");
+  Tap("First");
+  Do("until Pack");
+  EXPECT_EQ(Text("Goods"), "850 + NO ADS");
+  EXPECT_EQ(closed, 0);
+
+  Do("pay buy");
+  Tap("Pack/Buy");
+  Do("gone WGAdsControlPopup");
+  Wait(0.2);
+  EXPECT_EQ(closed, 1);
+  EXPECT_EQ(Gained(), 850);
+  EXPECT_EQ(PurchasePoint::current, TrackerPurchasePoints::Game_Ads_Control_No_Ads);
+  EXPECT_FALSE(AdsManager::ShowAdsControlMenuItem());
+  EXPECT_TRUE(RewardedVideo::Offered());
+}
+
+TEST_F(AdsTest, AdControlFallsBackToTheNearestPack) {
+  App::getGameEcon()->NoAdsPackagePriceToUse = 1;
+  App::getGameEcon()->fallbackNoAdsPackagePriceToUse = 7.49f;
+  WGAdsControlPopup::Open(HeyZapAdTag::unknown);
+  Do("until Pack");
+  EXPECT_EQ(Text("Pack/Buy"), "$7.99");
+  EXPECT_TRUE(Logged("No removeads package found matching price"));
+}
+
+}  // namespace

@@ -1,0 +1,189 @@
+// Goods come once, and only for money paid.
+
+#include "economy/ads/AdsManager.h"
+#include "economy/catalogue/PackagesManager.h"
+#include "economy/purchases/Checkout.h"
+#include "economy/purchases/PurchaseClaim.h"
+#include "economy/purchases/PurchasesHandler.h"
+#include "net/ServerHandler.h"
+#include "tests/economy/EconomyTest.h"
+
+namespace {
+
+using enum PurchaseResult::Outcome;
+
+bool passReady = true;
+int passesDelivered = 0;
+const PurchaseClaim pass(kAllGames, "id_season_plus_pass",
+                         {.ready = [] { return passReady; },
+                          .deliver = [](const PurchaseModel&) { ++passesDelivered; }});
+
+class PurchaseTest : public EconomyTest {
+ protected:
+  PurchaseTest() {
+    Begin();
+    before_ = Coins();
+  }
+  void Order(std::string_view id) {
+    Checkout::Buy(
+        &asker_, *PurchaseModel::Of(id),
+        [this](const PurchaseResult& result) { heard_.push_back(result.outcome); },
+        Checkout::kSilent);
+  }
+  PurchaseResult::Outcome Buy(std::string_view id, std::string_view pay = "buy") {
+    heard_.clear();
+    Do(Concat("pay ", pay));
+    Order(id);
+    EXPECT_TRUE(Until([&] { return !heard_.empty(); })) << id;
+    Settle();
+    EXPECT_EQ(heard_.size(), 1u) << id;
+    return heard_.at(0);
+  }
+  int Gained() const { return Coins() - before_; }
+  int HeldAtTheStore() {
+    return static_cast<int>(
+        std::ranges::count_if(Lines("pay"), [](const Json& sale) { return sale["held"].Bool(); }));
+  }
+
+  Object asker_;
+  std::vector<PurchaseResult::Outcome> heard_;
+  int before_ = 0;
+};
+
+TEST_F(PurchaseTest, EveryPackGivesWhatItLists) {
+  for (const char* const kind : {"credits", "gems", "pets_food"}) {
+    for (const JsonDictionary& package : PackagesManager::GetPackages(kind)) {
+      const PurchaseModel pack(package);
+      const int coins = Coins(), gems = player().gems(), food = player().food();
+      EXPECT_EQ(Buy(pack.id), kBought) << pack.id;
+      EXPECT_EQ(Coins() - coins, pack.Credits()) << pack.id;
+      EXPECT_EQ(player().gems() - gems, pack.Gems()) << pack.id;
+      EXPECT_EQ(player().food() - food, pack.PetsFood()) << pack.id;
+    }
+  }
+}
+
+TEST_F(PurchaseTest, TheSamePackCanBeBoughtTwiceAndIsCounted) {
+  EXPECT_EQ(Buy("id_credits3"), kBought);
+  EXPECT_EQ(player().totalRevenue, 499);
+  EXPECT_EQ(Buy("id_credits3"), kBought);
+  StartAgain();
+  EXPECT_EQ(Gained(), 2 * 1330);
+  EXPECT_EQ(player().num_purchase, 2);
+  EXPECT_TRUE(player().RemovedAds());
+  EXPECT_EQ(HeldAtTheStore(), 0);
+}
+
+TEST_F(PurchaseTest, NothingComesWithoutMoney) {
+  EXPECT_EQ(Buy("id_credits6", "cancel"), kCancelled);
+  EXPECT_EQ(Buy("id_credits6", "decline"), kFailed);
+  EXPECT_TRUE(Logged("Failed purchase: Billing_Unavailable"));
+  EXPECT_EQ(Buy("id_credits6", "pending"), kPending);
+  StartAgain();
+  Do("pay expire");
+  Do("offline on");
+  EXPECT_EQ(Buy("id_credits6"), kOffline);
+  EXPECT_EQ(Gained(), 0);
+  EXPECT_EQ(player().num_purchase, 0);
+}
+
+TEST_F(PurchaseTest, APendingOneComesWhenItIsPaidWhateverWasBoughtMeanwhile) {
+  EXPECT_EQ(Buy("id_credits3", "pending"), kPending);
+  EXPECT_EQ(Buy("id_credits1"), kBought);
+  EXPECT_EQ(Gained(), 240);
+  Do("pay settle");
+  Settle();
+  EXPECT_EQ(Gained(), 240 + 1330);
+  StartAgain();
+  EXPECT_EQ(Gained(), 240 + 1330);
+}
+
+TEST_F(PurchaseTest, ThoseWhoseAnswerWasLostComeAtTheNextStart) {
+  const int gems = player().gems();
+  EXPECT_EQ(Buy("id_credits1", "hold"), kFailed);
+  EXPECT_EQ(Buy("id_gems1", "hold"), kFailed);
+  EXPECT_TRUE(Logged("Failed purchase: Service_disconnected"));
+  Prefs::SetString("iap_unresolved", "{damaged");
+  StartAgain();
+  EXPECT_TRUE(Logged("attempting reconstruction"));
+  EXPECT_EQ(Gained(), 240);
+  EXPECT_EQ(player().gems(), gems + 7);
+  EXPECT_EQ(HeldAtTheStore(), 0);
+}
+
+TEST_F(PurchaseTest, WhatIsOwnedGivesNothingAgain) {
+  EXPECT_EQ(Buy("id_removeAds3"), kBought);
+  const int64_t end = AdsManager::LastPurchaseCooldownEnd().unixSeconds();
+  StartAgain();
+  EXPECT_EQ(Buy("id_removeAds3"), kFailed);
+  EXPECT_TRUE(Logged("Item_already_owned"));
+  EXPECT_EQ(Gained(), 850);
+  EXPECT_EQ(AdsManager::LastPurchaseCooldownEnd().unixSeconds(), end);
+}
+
+TEST_F(PurchaseTest, KilledInAnyFrameItIsPaidOnceOrNotAtAll) {
+  constexpr int kFrames = 7;
+  for (int frames = 0; frames < kFrames; ++frames) {
+    Do("pay buy");
+    Order("id_credits1");
+    ASSERT_TRUE(Until([] { return !Prefs::GetString("iap_unresolved").empty(); }));
+    Frames(frames);
+    StartAgain();
+  }
+  const int paid = Lines("pay").at(0)["paid"].Int();
+  EXPECT_GT(paid, 0);
+  EXPECT_LT(paid, kFrames) << "the first kill comes before the money";
+  EXPECT_EQ(Gained(), paid * 240);
+  EXPECT_EQ(HeldAtTheStore(), 0);
+}
+
+TEST_F(PurchaseTest, ADoubleTapBuysOnce) {
+  Order("id_credits1");
+  Order("id_credits1");
+  Tap("Confirm");
+  Settle();
+  EXPECT_FALSE(Sees("BillingSheet"));
+  EXPECT_THAT(heard_, testing::ElementsAre(kBought));
+  EXPECT_EQ(Gained(), 240);
+}
+
+TEST_F(PurchaseTest, AListenerThatFailsCostsNoGoods) {
+  PurchasesHandler::OnProcessPurchase.Add(
+      &asker_, [](PurchaseModel&) { throw std::runtime_error("broken feature"); });
+  EXPECT_EQ(Buy("id_credits1"), kBought);
+  EXPECT_TRUE(Logged("broken feature"));
+  EXPECT_EQ(Gained(), 240);
+}
+
+TEST_F(PurchaseTest, ItWaitsAtTheStoreUntilItsFeatureCanDeliver) {
+  passReady = false;
+  passesDelivered = 0;
+  EXPECT_EQ(Buy("id_season_plus_pass"), kPending);
+  StartAgain();
+  EXPECT_EQ(HeldAtTheStore(), 1);
+  passReady = true;
+  Wait(1.1);
+  Settle();
+  EXPECT_EQ(passesDelivered, 1);
+  EXPECT_EQ(HeldAtTheStore(), 0);
+}
+
+TEST_F(PurchaseTest, TheServersAnswerDoesNotUndoIt) {
+  Buy("id_credits1");
+  EXPECT_EQ(AdsManager::LastPurchaseCooldownEnd().date(), DateTime(2027, 4, 1));
+
+  // The server is ahead, so its copy of the player is taken; but that is from before the purchase.
+  Do(Concat("server POST /local/users/", player().id, R"( {"level": 99, "credits": 1000})"));
+  Do("pay pending");
+  Order("id_credits1");
+  ASSERT_TRUE(Until([&] { return heard_.size() == 2; }));
+  server().Next(R"({"wait": 0.5})");
+  ServerHandler::Instance()->RequestDataFlush(false, false);
+  Do("pay settle");
+  Settle();
+  EXPECT_EQ(player().level(), 99);
+  EXPECT_EQ(Coins(), 1240);
+  EXPECT_EQ(AdsManager::LastPurchaseCooldownEnd().date(), DateTime(2027, 5, 1));
+}
+
+}  // namespace
