@@ -22,6 +22,8 @@ class PiggyBankHandler : public PiggyHandlerBase {
   std::string PriceUsual;
   int Discount = 0;  // percent
   bool BundleReady() const { return full(); }
+  const std::string& PriceUsualString() const { return PriceUsual; }
+  DateTime BundleExpireTime() const { return bundleExpireTime; }
 
   // ---- from the event's data ----
   int playerSpendLow = 399, playerSpendHigh = 899;  // cents

@@ -82,7 +82,8 @@ void Popup::AnimateParticleAttraction() {
 void Popup::SetupReady(bool fromInterstitial, bool lastOfChapter) {
   const Piggy& piggy = *Piggy::Instance;
   endOfChapter = lastOfChapter;
-  ShowDeal(piggy.Discount, piggy.PriceUsual, piggy.PricePurchaseString(), piggy.bundleExpireTime);
+  ShowDeal(piggy.Discount, piggy.PriceUsualString(), piggy.PricePurchaseString(),
+           piggy.BundleExpireTime());
   ShowView(readyWindow);
   if (fromInterstitial) PlayTransition();
 }

@@ -75,11 +75,22 @@ Routine This::UpdateDisplayDelayed() {
   NotificationCenter::DefaultCenter()->PostNotification(this, ON_WGEVENT_GAME_BUTTON_UPDATE);
 }
 
+// A tag must not reach below the next button. A long text takes two lines; a name that cannot be
+// broken is left to the picture.
+static std::string TagText(WGEventHandler& handler) {
+  constexpr size_t kRoom = 8;  // letters
+  const std::string text = Replace(handler.GetGameButtonText(), "\n", " ");
+  if (text.size() <= kRoom) return text;
+  if (const size_t gap = text.rfind(' ', kRoom); gap != text.npos)
+    return Concat(text.substr(0, gap), "\n", text.substr(gap + 1));
+  return text == handler.GetEventDisplayName() ? "" : text;
+}
+
 void This::ShowText() {
   if (!currentEventHandler) return;
   const EventKind* const kind = EventKinds::Find(currentEventHandler->EventType());
   if (!kind || !kind->textInLevel) return;
-  state_.note = Replace(currentEventHandler->GetGameButtonText(), "\n", " ");
+  state_.note = TagText(*currentEventHandler);
   if (kind->textSeconds > 0) After(kind->textSeconds, "text", {this, &This::ShowText});
 }
 

@@ -1,5 +1,6 @@
 #include "events/frame/kit/RewardView.h"
 
+#include "economy/golden/GoldenCurrencyIcon.h"
 #include "engine/scene/Type.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
@@ -11,7 +12,7 @@ static const auto described =
         .Required("rewardAmount", &RewardView::rewardAmount)
         .Field("rewIconCoins", &RewardView::rewIconCoins)
         .Field("rewIconFood", &RewardView::rewIconFood)
-        .Required("rewIconGoldenCurrency", &RewardView::rewIconGoldenCurrency);
+        .Field("rewIconGoldenCurrency", &RewardView::rewIconGoldenCurrency);
 
 void RewardView::Show(const LDQEventRewardData* reward) {
   using enum LDQEventRewardType;
@@ -19,5 +20,7 @@ void RewardView::Show(const LDQEventRewardData* reward) {
   rewardAmount->SetText(ToText(reward->rewardQty));
   if (reward->rewardType == Coins) rewardImage->SetSprite(rewIconCoins);
   if (reward->rewardType == Food) rewardImage->SetSprite(rewIconFood);
-  if (reward->rewardType == GoldenCurrency) rewardImage->SetSprite(rewIconGoldenCurrency->sprite());
+  if (reward->rewardType == GoldenCurrency)
+    rewardImage->SetSprite(rewIconGoldenCurrency ? rewIconGoldenCurrency
+                                                 : GoldenCurrencyIcon::OfThisGame());
 }

@@ -12,9 +12,8 @@ class RewardView : public Component {
  public:
   Ref<Image> rewardImage;
   Ref<Label> rewardAmount;
-  // The last is the running game's own: its object has a GoldenCurrencyIcon.
   SpriteRef rewIconCoins, rewIconFood;
-  Ref<Image> rewIconGoldenCurrency;
+  SpriteRef rewIconGoldenCurrency;  // none: the running game's own
 
   // Other kinds than these three leave the picture as it is.
   void Show(const LDQEventRewardData* reward);

@@ -197,6 +197,7 @@ TEST_F(PiggyTest, WithoutNetworkOrPaymentItSaysSoAndComesBack) {
     Tap("\"OK\"");
     Do("until Buy");
   }
+  Logged("Offline");  // what others asked meanwhile
   EXPECT_EQ(Coins(), before);
 
   Do("pay buy");
