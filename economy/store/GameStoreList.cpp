@@ -8,7 +8,6 @@
 #include "app/support/CompanyDevices.h"
 #include "common/Localization.h"
 #include "common/resources/MoldkitLoader.h"
-#include "common/resources/WGResources.h"
 #include "economy/store/GameStoreCategory.h"
 #include "economy/store/GameStoreManager.h"
 #include "economy/store/GameStoreUI.h"
@@ -107,7 +106,7 @@ void This::CreatePackItems() {
 static void PlaceTickets(SceneObject* parent) {
   using enum SubScriptionType;
   auto* const tickets = WGSubscriptionManager::Instance();
-  if (!tickets || !WGResources::Find<SceneObject>("Moldkits/Store/WGStoreGoldenTicket")) return;
+  if (!tickets) return;
   if (MetaGame().supportsSilverTicketDisplay() && !MetaGame().subscriptionGrantsGems() &&
       !tickets->hasSubscription(SILVER_TICKET) && tickets->silverTicketUnlocked())
     Place(Moldkit_silverTicketItem, parent);
