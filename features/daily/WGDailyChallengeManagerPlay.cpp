@@ -1,0 +1,386 @@
+// A play: from the choice of a challenge until its level is finished or left.
+
+#include "app/App.h"
+#include "app/ZareRir.h"
+#include "app/behavior/GameplayBehavior.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/econ/CurrencyController.h"
+#include "app/player/Player.h"
+#include "app/player/Prefs.h"
+#include "app/player/PrefsSerializationManager.h"
+#include "app/scenes/SceneDictator.h"
+#include "app/support/DateTimeCheat.h"
+#include "app/support/KVQDateTime.h"
+#include "common/Localization.h"
+#include "engine/data/Random.h"
+#include "engine/scene/World.h"
+#include "events/frame/WordGameEventsController.h"
+#include "features/daily/DailyChallengeReward.h"
+#include "features/daily/DailyHooks.h"
+#include "features/daily/WGDailyChallengeManager.h"
+#include "features/daily/WGDailyChallengeManagerHelper.h"
+#include "features/daily/tutorial/DailyChallengeTutorialManager.h"
+#include "net/tracking/Events.h"
+#include "net/tracking/TrackerManager.h"
+#include "ui/popups/WGMessagePopup.h"
+#include "words/extra/ExtraWord.h"
+#include "words/levels/GameLevel.h"
+#include "words/levels/LXZDataParser.h"
+#include "words/levels/PlayingLevel.h"
+#include "words/levels/WordLevelGen.h"
+#include "words/streak/WordStreak.h"
+
+#include <cmath>
+
+using Manager = WGDailyChallengeManager;
+using Helper = WGDailyChallengeManagerHelper;
+using Tutorial = DailyChallengeTutorialManager;
+
+// ---- what is being played ----
+
+static constexpr std::string_view kLastPlayTime = "last_dc_play_time";
+
+bool Manager::PlayingChallenge() {
+  const Manager* const manager = Instance();
+  return manager && (manager->PlayingMorning || manager->PlayingEvening);
+}
+
+void Manager::SetPlayingChallenge(bool playing) {
+  PlayingMorning = playing && Status.playingDayMorning;
+  PlayingEvening = playing && !Status.playingDayMorning;
+  if (playing) SetLastPlayedDailyChallenge(DateTimeCheat::Now());
+}
+
+DateTime Manager::LastPlayedDailyChallenge() const {
+  return KVQDateTime::Parse(Prefs::GetString(kLastPlayTime), {});
+}
+
+void Manager::SetLastPlayedDailyChallenge(DateTime time) {
+  Prefs::SetString(kLastPlayTime, KVQDateTime::SerializeInvariant(time));
+  PrefsSerializationManager::SaveKeystash();
+}
+
+void Manager::Hack_ResetLastPlayedTime() {
+  Prefs::DeleteKey(kLastPlayTime);
+}
+
+DailyChallengeGameLevel& Manager::CurrentLevel() {
+  return Status.playingPersistentLevel ? TodaysProgress.currentLevel : missedChallengeLevel;
+}
+
+bool Manager::CurrentChallengeComplete() {
+  return CurrentLevel().gameLevel && CurrentLevel().gameLevel->completed;
+}
+
+int Manager::DayPlayed() const {
+  return Status.playingDay == -1 ? Status.today : Status.playingDay;
+}
+
+bool Manager::IsTooltipReadyToShow() const {
+  return !Tutorial::IsActive() && SceneDictator::IsInGameScene() && Status.lastPlayedLevel.done &&
+         Status.lastPlayedLevel.day == Status.todayOnCalendar;
+}
+
+// ---- the choice ----
+
+bool Manager::IsOpenNow(int day, bool morning) {
+  return IsToday(day) && morning == Helper::MorningChallengeAvailableNow();
+}
+
+Decimal Manager::GetRetryCost(int day, bool morning) const {
+  if (!Econ) return 0;
+  return IsOpenNow(day, morning) ? Econ->RetryCosts.currentDay : Econ->RetryCosts.missedDays;
+}
+
+void Manager::Choose(int day, bool morning) {
+  EndUnfinishedPlay();
+  SetPlayingChallenge(false);
+  CheckAndHandleRollover();
+  Status.playingMonth = DateTimeCheat::Today().month();
+  Status.playingDay = day;
+  Status.playingDayMorning = morning;
+  Status.playingPersistentLevel = IsOpenNow(day, morning);
+}
+
+// ---- its start ----
+
+// All daily levels share one list of extra words found. That of today's level waits aside while a
+// missed one is played.
+static void SwapExtraWords(bool forPersistentLevel) {
+  constexpr std::string_view kInPlay = ExtraWord::GAMETYPE_DAILY_CHALLENGE;
+  constexpr std::string_view kAside = "dailychallenge_aside", kIsAside = "dc_extra_words_aside";
+  if (forPersistentLevel != (Prefs::GetInt(kIsAside) == 1)) return;
+  Prefs::SetExtraWordsEvents(forPersistentLevel ? kInPlay : kAside,
+                             Prefs::GetExtraWordsEvents(forPersistentLevel ? kAside : kInPlay));
+  Prefs::SetInt(kIsAside, !forPersistentLevel);
+}
+
+bool Manager::Play(const std::optional<Decimal>& retryPrice) {
+  if (MetaGame().IsLoadingScene() || App::Player()->credits() < retryPrice.value_or(0))
+    return false;
+  const bool persistent = Status.playingPersistentLevel;
+  if (!GetLevel(persistent ? GameplayMode::DailyChallenges : GameplayMode::MissedDailyChallenges)) {
+    ShowUnavailable();
+    return false;
+  }
+
+  DailyChallengeGameLevel& level = CurrentLevel();
+  level.isRetryLevel |= retryPrice.has_value();
+  level.challengeResumed = level.hasStartedPreviously;
+  SwapExtraWords(persistent);
+  if (!level.challengeResumed) ResetProgress();
+  NoteLastPlayed(false, persistent);
+  ResetSessionTracking();
+  level.Save();
+  SetPlayingChallenge(true);
+  playOpen_ = true;
+
+  if (retryPrice > Decimal())
+    CurrencyController::DebitBalance(
+        *retryPrice, persistent ? "Daily Challenge Retry" : "Daily Challenge Missed Days Retry");
+  MetaGame().PlayGame();
+  return true;
+}
+
+void Manager::ShowUnavailable() {
+  if (auto* const message = MetaGame().ShowPanelryMonolith<WGMessagePopup>(true))
+    message->SetupMessage(
+        Localization::Localize("unavailable_upper", "UNAVAILABLE"),
+        Localization::Localize("daily_challenge_unavailable",
+                               "Sorry, Daily Challenge is not available. Please try again."),
+        {true, false}, {Localization::Localize("ok_upper", "OK"), ""});
+}
+
+bool Manager::GetLevel(GameplayMode mode) {
+  DailyChallengeGameLevel& level = CurrentLevel();
+  level = DailyChallengeGameLevel(mode == GameplayMode::DailyChallenges);
+  if (Tutorial::IsActive()) {
+    level = Tutorial::GetDailyChallengeGameLevel();
+  } else if (level.persistent && UnfinishedLevel()) {
+    level.Load();
+    level.gameLevel = UnfinishedLevel();
+  } else {
+    level.gameLevel = GenerateLevel();
+    if (!level.gameLevel || !level.gameLevel->IsPlayable()) return false;
+    level.gameLevel->SetLevelName("dc_retry");
+  }
+  PlayingLevel::SetLevel(mode, level.gameLevel);
+  return true;
+}
+
+std::shared_ptr<GameLevel> Manager::GenerateLevel() {
+  constexpr int kMostBuilds = 21;  // of the older generator, which often misses the count
+  std::shared_ptr<GameLevel> level;
+  for (int builds = 0; builds < kMostBuilds && RunLevelGenerationPrep(); ++builds) {
+    const DailyChallengeDefinition& rules = *Econ->ChallengeDefinition;
+    const int fewest = rules.MinRequiredWordsAmount, most = rules.MaxRequiredWordsAmount;
+    const int words = Random().FromTo(fewest, most);
+    if (Gameplay().UseNewLevelGen())
+      return WordLevelGen::Instance()->GetDynamicDailyChallengeLevel(rules.LettersLength, words,
+                                                                     words);
+    DynamicLevelBuildParams wanted;
+    wanted.levelWordLength = rules.LettersLength;
+    wanted.amountRequired = words;
+    wanted.common_minRequiredWordLength = wanted.uncommon_minRequiredWordLength =
+        wanted.rare_minRequiredWordLength = rules.MinRequiredLength;
+    wanted.calculateAvailableExtraRequired = false;
+    wanted.runWordRemoval = true;
+    level = LXZDataParser::Instance()->GetDynamicDailyChallengeLevel(wanted);
+    if (level && level->actualWordCount >= fewest && level->actualWordCount <= most) break;
+  }
+  return level;
+}
+
+// Draws the size of the next level; false when the economy does not tell it.
+bool Manager::RunLevelGenerationPrep() {
+  if (!Econ || !Econ->ChallengeDefinition || !Econ->StarTiers) return false;
+  const StarTier* const tier = Econ->StarTiers->For(App::Player()->dcStars);
+  if (!tier) return false;
+  CurrentLevel().tier = *tier;
+
+  DailyChallengeDefinition& rules = *Econ->ChallengeDefinition;
+  const auto range = rules.LettersWordCount.find(tier->LettersFor(Random().FloatBelowOne()));
+  if (range == rules.LettersWordCount.end() || range->second.size() < 2) return false;
+  rules.LettersLength = range->first;
+  rules.MinRequiredWordsAmount = range->second[0];
+  rules.MaxRequiredWordsAmount = range->second[1];
+  return true;
+}
+
+void Manager::ResetProgress() {
+  if (auto* const events = WordGameEventsController::Instance()) events->ResetDCProgress();
+  CurrentLevel().ResetPointer();
+  ExtraWord::ClearEventExtraWordProgress(ExtraWord::GAMETYPE_DAILY_CHALLENGE);
+}
+
+void Manager::NoteLastPlayed(bool done, bool persistent) {
+  const DailyChallengeGameLevel& level = CurrentLevel();
+  Status.lastPlayedLevel = {DayPlayed(), Status.playingDayMorning, level.gameLevel->word,
+                            level.stars, GetProgressPercentage(),  done,
+                            persistent};
+  Status.Save();
+}
+
+// ---- its time ----
+
+static int RunningSeconds() {
+  return static_cast<int>(std::lround(Time::realNow()));
+}
+
+static void RestartTimer(DailyChallengeGameLevel& level) {
+  level.challengeStartTime = level.sessionLoseFocusStartTime = RunningSeconds();
+  level.timerBeginCheatSeconds = DateTimeCheat::Seconds();
+  level.sessionLoseFocusTime = 0;
+}
+
+void Manager::ResetSessionTracking() {
+  RestartTimer(CurrentLevel());
+  CurrentLevel().sessionStarsStarting = CurrentLevel().stars;
+}
+
+// Pause and focus both tell of the same absence.
+void Manager::SetAway(bool away) {
+  if (std::exchange(away_, away) == away || !PlayingChallenge()) return;
+  DailyChallengeGameLevel& level = CurrentLevel();
+  if (away) {
+    level.sessionLoseFocusStartTime = RunningSeconds();
+    return;
+  }
+  level.sessionLoseFocusTime += RunningSeconds() - level.sessionLoseFocusStartTime;
+  RequestDataInLobby();
+}
+
+int Manager::GetTimeSpent() {
+  DailyChallengeGameLevel& level = CurrentLevel();
+  const int until = away_ ? level.sessionLoseFocusStartTime : RunningSeconds();
+  const int skipped = std::max(0, DateTimeCheat::Seconds() - level.timerBeginCheatSeconds);
+  level.timeSpent += until + skipped - level.challengeStartTime - level.sessionLoseFocusTime;
+  RestartTimer(level);
+  return level.timeSpent;
+}
+
+void Manager::OnQuit() {
+  if (!playOpen_) return;
+  GetTimeSpent();
+  CurrentLevel().Save();
+}
+
+// ---- while it lasts ----
+
+void Manager::OnAppleAwarded(int amount) {
+  if (!playOpen_) return;
+  DailyChallengeGameLevel& level = CurrentLevel();
+  level.leaguePointsEarned += amount;
+  level.largestWordStreak = std::max(level.largestWordStreak, WordStreak::LargestStreak());
+  level.Save();
+}
+
+void Manager::OnStarsSaved() {
+  ++CurrentLevel().starsSaved;
+  CurrentLevel().Save();
+}
+
+// There are no daily levels in other languages. Today's waits for the player's return, also when
+// it was paid for.
+void Manager::OnLocalize() {
+  if (!PlayingChallenge() || CurrentLanguageSupported()) return;
+  ZareRir::LanguageChanged();
+  ReturnToLobby();
+}
+
+// ---- its end ----
+
+void Manager::LeaveChallenge() {
+  if (auto* const tutorial = Tutorial::Instance(); tutorial && playOpen_)
+    tutorial->CheckHomeClick();
+  EndUnfinishedPlay();
+  SetPlayingChallenge(false);
+}
+
+void Manager::OnSceneChanged(Scene*, Scene*) {
+  // A screen that only lies over the level, such as the club, leads back to it.
+  if (!PlayingChallenge() || !MetaGame().overlaySceneShowing()) EndUnfinishedPlay();
+}
+
+void Manager::EndUnfinishedPlay() {
+  Scenes::activeChanged.Remove(this);
+  if (!std::exchange(playOpen_, false)) return;
+  TrackChallenge(false);
+  CurrentLevel().Save();
+  if (Status.playingPersistentLevel) NoteLastPlayed(false, true);
+}
+
+// All within one frame: whenever the game is killed, the level is either unfinished, or booked with
+// its reward owed.
+void Manager::OnChallengeCompleted() {
+  if (!std::exchange(playOpen_, false)) return;
+  Scenes::activeChanged.Remove(this);
+  TrackChallenge(true);
+  Prefs::DeleteKey("DailyChallengeFinished");
+  NoteLastPlayed(true,
+                 Status.playingPersistentLevel && IsOpenNow(DayPlayed(), Status.playingDayMorning));
+  UpdateMonthHistory();
+  const bool pays = Econ && Econ->ChallengeDefinition;
+  DailyChallengeReward{pays ? Econ->ChallengeDefinition->GetReward() : 0, GetGoldenAppleReward()}
+      .Owe();
+  HandleLevelCompletion();
+}
+
+void Manager::HandleLevelCompletion() {
+  DailyChallengeGameLevel& level = CurrentLevel();
+  level.hasStartedPreviously = false;
+  level.gameLevel->completed = true;
+  if (Tutorial::IsActive() || Status.playingPersistentLevel)
+    PlayingLevel::CompleteLevel(GameplayMode::DailyChallenges);
+  level.Delete();
+}
+
+// ---- tracking ----
+
+std::string Manager::GetLevelForTracking() {
+  return CurrentLevel().gameLevel ? CurrentLevel().gameLevel->baseWord() : "";
+}
+
+std::string Manager::GetStageForTracking() {
+  return Helper::MorningChallengeAvailableNow() ? "m" : "e";
+}
+
+static void TrackApples() {
+  Player& player = *App::Player();
+  if (const int apples = WordStreak::ApplesFromStreak(); apples > 0)
+    player.TrackNonCoinReward("Gameplay", Concat("streak_", WordStreak::LargestStreak()),
+                              "Golden Currency", ToText(apples));
+  if (const int apples = ExtraWord::ApplesFromExtra(); apples > 0)
+    player.TrackNonCoinReward("extra_word", {}, "Golden Currency", ToText(apples));
+}
+
+void Manager::TrackChallenge(bool complete) {
+  DailyChallengeGameLevel& level = CurrentLevel();
+  if (complete && dcRevamp()) {
+    const DailyHooks::LevelResult counted = DailyHooks::Get().lastCompletedLevel();
+    level.largestWordStreak = counted.wordStreak;
+    level.leaguePointsEarned = counted.goldenCurrency;
+  }
+  const std::string word = GetLevelForTracking();
+  Json facts;
+  facts.Set("date", KVQDateTime::SerializeInvariant(DateTimeCheat::Now()));
+  facts.Set("word", word).Set("# of Letters", LetterCount(word));
+  facts.Set("Hints Used", level.regularHintsUsed).Set("Hints Used Picker", level.pickerHintsUsed);
+  if (complete) facts.Set("Stars Earned", level.stars);
+  facts.Set("Retry", level.isRetryLevel).Set("Challenge Complete", complete);
+  if (Status.playingPersistentLevel) facts.Set("Challenge Resumed", level.challengeResumed);
+  // There is a point for each word in `found`, and only the points are stored.
+  facts.Set("Remaining Words", level.gameLevel->actualWordCount - level.points);
+  facts.Set("Time Spent", GetTimeSpent()).Set("Stars Starting", level.sessionStarsStarting);
+  if (complete) {
+    facts.Set("Largest Word Streak", level.largestWordStreak);
+    facts.Set("League Points Earned", level.leaguePointsEarned);
+  } else {
+    facts.Set("Stars Ending", level.stars);
+  }
+  facts.Set("Stars Saved", level.starsSaved);
+  if (auto* const events = WordGameEventsController::Instance())
+    events->AppendDailyChallengeCompleteData(facts);
+  App::Tracker()->track(Events::WG_DAILY_CHALLENGE_STAGE_COMPLETE, facts);
+  if (complete) TrackApples();
+}

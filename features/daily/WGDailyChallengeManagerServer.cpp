@@ -1,0 +1,224 @@
+// The exchange with the game server. What it has not taken yet waits on the device, goes out again
+// after the next good answer, and counts meanwhile as if it had.
+
+#include "app/App.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/player/Player.h"
+#include "app/support/CompanyDevices.h"
+#include "app/support/DateTimeCheat.h"
+#include "app/support/KVQDateTime.h"
+#include "engine/data/Log.h"
+#include "features/daily/WGDailyChallengeManager.h"
+#include "features/daily/WGDailyChallengeManagerHelper.h"
+#include "net/JsonApiRequester.h"
+#include "net/NetworkConnectivityPinger.h"
+#include "platform/DeviceIdPlugin.h"
+
+using Manager = WGDailyChallengeManager;
+using Helper = WGDailyChallengeManagerHelper;
+
+static constexpr std::string_view kPath = "/api/word/daily_challenges/1";
+static constexpr double data_request_cooldown = 1;  // seconds
+
+static bool HasPlayerId() {
+  return App::Player()->id != " ";
+}
+
+static std::string HackTime() {
+  return KVQDateTime::SerializeInvariant(DateTimeCheat::Now());
+}
+
+// ---- asking ----
+
+void Manager::RequestServerUpdate(Callback<void(bool)> callback) {
+  if (callback) requestCallbacks.push_back(std::move(callback));
+  DoRequest();
+}
+
+void Manager::UnregisterRequestCallback(const Callback<void(bool)>& callback) {
+  std::erase(requestCallbacks, callback);
+}
+
+void Manager::AnswerCallers(bool success) {
+  for (const auto& callback : std::exchange(requestCallbacks, {})) Guard::Call(callback, success);
+}
+
+bool Manager::JustAnswered() const {
+  const TimeSpan since = DateTimeCheat::Now() - lastRequestSuccessTime;
+  return since >= TimeSpan() && since.totalSeconds() < data_request_cooldown;
+}
+
+void Manager::RequestDataInLobby() {
+  if (MetaGame().getActiveSceneType() != SceneType::Lobby) return;
+  if (!JustAnswered()) isRequesting = IsDataReady = false;
+  RequestChallengeData(false);
+}
+
+void Manager::RequestChallengeData(bool firstTimeNewIdRequest) {
+  if (!FeatureAvailable()) return;
+  if (!firstTimeNewIdRequest && JustAnswered()) {
+    if (DateTimeCheat::Seconds() != lastKnownCheatSeconds) TellOfChange();
+    return;
+  }
+  if (HasPlayerId())
+    DoRequest();
+  else if (!std::exchange(isRunningDelayedRequest, true))
+    StartRoutine(WaitForPlayerId());
+}
+
+Routine Manager::WaitForPlayerId() {
+  do {
+    co_await Seconds(10);
+  } while (!HasPlayerId() || !NetworkConnectivityPinger::Connected());
+  isRunningDelayedRequest = false;
+  RequestChallengeData(true);
+}
+
+void Manager::DoRequest() {
+  if (getUnderWay_) return;
+  if (isRequesting || !HasPlayerId() || !NetworkConnectivityPinger::Connected())
+    return AnswerCallers(false);
+
+  Json query = Json()
+                   .Set("user_id", App::Player()->id)
+                   .Set("period", GetStageForTracking())
+                   .Set("version", Version())
+                   .Set("timezone", DeviceIdPlugin::GetTimeZone());
+  if (HackDateTime) query.Set("hack_time", HackTime());
+  const auto answered = [this, taken = updatesTaken_,
+                         day = DateTimeCheat::Today()](const Json& reply) {
+    OnDailyChallengeRequest(reply, taken != updatesTaken_ || day != DateTimeCheat::Today());
+  };
+  isRequesting = getUnderWay_ = App::ApiRequester()->DoGet(kPath, {this, answered}, query);
+  if (!getUnderWay_) AnswerCallers(false);
+}
+
+// `outdated`: an update or midnight has overtaken it.
+void Manager::OnDailyChallengeRequest(const Json& reply, bool outdated) {
+  CheckAndHandleRollover();
+  getUnderWay_ = false;
+  if (CompanyDevices::CompanyDevice()) Log::Info(kPath, "\n", reply.WritePretty());
+
+  const bool success = reply["success"].Bool();
+  if (success && outdated) {
+    isRequesting = false;
+    return DoRequest();
+  }
+  if (!success) Log::Error("Daily Challenge Request Failed: ", reply);
+  isRequesting = success && UpdateDataFromServer(reply);
+  if (isRequesting) SendNextUpdate();
+  AnswerCallers(isRequesting);
+}
+
+// ---- telling ----
+
+void Manager::UpdateToSever(const Json& parameters) {
+  Json unsent = KeptProgress::ReadKey(kUnsent);
+  if (!unsent.IsArray()) unsent = Json::EmptyArray();
+  unsent.Add(Json()
+                 .Set("month", ToText(Helper::MonthBeginTime()))
+                 .Set("period", PlayingMorning ? "m" : "e")
+                 .Set("entries", parameters));
+  KeptProgress::WriteKey(kUnsent, unsent);
+  SendNextUpdate();
+}
+
+// The server reads a day as one of this month: stars of an earlier month have no place any more.
+static Json EntriesOf(const Json& update) {
+  Json entries = update["entries"];
+  if (entries.IsObject() && update["month"].Text() != ToText(Helper::MonthBeginTime())) {
+    entries.Remove("stars");
+    entries.Remove("day");
+  }
+  return entries;
+}
+
+// One at a time, in their order.
+void Manager::SendNextUpdate() {
+  const Json unsent = KeptProgress::ReadKey(kUnsent);
+  if (putUnderWay_ || !unsent.IsArray() || unsent.empty()) return;
+  const Json& update = *unsent.begin();
+  Json body = Json()
+                  .Set("version", Version())
+                  .Set("user_id", App::Player()->id)
+                  .Set("timezone", DeviceIdPlugin::GetTimeZone())
+                  .Set("period", update["period"]);
+  if (HackDateTime) body.Set("hack_time", HackTime());
+  const Json entries = EntriesOf(update);
+  for (const auto& [name, value] : entries.Members()) body.Set(name, value);
+  putUnderWay_ = App::ApiRequester()->DoPut(kPath, body, {this, &Manager::OnPutResponse});
+}
+
+void Manager::OnPutResponse(const Json& reply) {
+  putUnderWay_ = false;
+  if (!reply["success"].Bool()) {
+    isRequesting = false;  // so that the next synchronisation tries again
+    return Log::Error("Failed to update progress on server.");
+  }
+  ++updatesTaken_;
+  if (Json unsent = KeptProgress::ReadKey(kUnsent); unsent.IsArray() && unsent.Remove(size_t{0}))
+    KeptProgress::WriteKey(kUnsent, unsent);
+  CheckAndHandleRollover();
+  UpdateDataFromServer(reply);
+  SendNextUpdate();
+}
+
+// ---- what it answers ----
+
+bool Manager::UpdateDataFromServer(const Json& reply) {
+  if (reply.Has("economy")) {
+    std::optional<DailyChallengeEconomy> economy = DailyChallengeEconomy::Read(reply["economy"]);
+    if (!economy) {
+      Log::Error("WGDailyChallengeManager: the economy cannot be read: ", reply["economy"]);
+      return false;
+    }
+    Econ = std::move(economy);
+  } else if (!Econ) {
+    Log::Error("WGDailyChallengeManager: Econ is null and we did not get an economy json in the ",
+               "response. Aborting UpdateDataFromServer");
+    return false;
+  }
+
+  historyDay_ = DateTimeCheat::Today();
+  MonthHistory.Read(reply["month_data"]);
+  if (dcRevamp()) WeekHistory.Read(reply["week_data"]);
+  for (const auto& [data, gift] : {std::pair{"month_data", kMonthGift}, {"week_data", kWeekGift}})
+    NoteGiftCollected(gift, KVQDateTime::Parse(reply[data][gift].Text(), {}));
+  monthZooTileCollection.clear();
+  for (const Json& name : reply["zoo_tile_data"]["collection"]) OwnMonthTile(name.Text());
+  AddUnsentUpdates();
+  if (!IsDayRollover()) MergeToday();
+  MonthHistory.tile = GetMonthTileName();
+
+  lastRequestSuccessTime = DateTimeCheat::Now();
+  lastKnownCheatSeconds = DateTimeCheat::Seconds();
+  IsDataReady = true;
+  TellOfChange();
+  return true;
+}
+
+void Manager::AddUnsentUpdates() {
+  for (const Json& update : KeptProgress::ReadKey(kUnsent)) {
+    const Json entries = EntriesOf(update);
+    Book(entries["day"].Int(), update["period"].Text() == "m", entries["stars"].Int());
+    OwnMonthTile(entries["current_month_tile"].Text());
+  }
+}
+
+// The better of what device and server know counts on both.
+void Manager::MergeToday() {
+  for (const bool morning : {true, false}) {
+    DailyChallengeSimplifiedLevel& challenge = TodaysProgress.Challenge(morning);
+    Book(Status.today, morning, challenge.stars);
+    challenge.stars = MonthHistory.Day(Status.today).of(morning);
+    challenge.done |= challenge.stars > 0;
+    challenge.Save();
+  }
+
+  // It may have been finished on another device, or before this one lost its save.
+  const DailyChallengeSimplifiedLevel& open = OpenChallenge();
+  if (!open.done || UnfinishedLevel() || IsChallengeDifferent() || IsOpenChallengeFinished())
+    return;
+  DailyChallengeLastPlayedLevel(Status.today, open.isMorning, "1", open.stars, 0, true, true)
+      .Save();
+}

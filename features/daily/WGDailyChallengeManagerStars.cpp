@@ -1,0 +1,221 @@
+// Stars, and what they bring: the gifts of week and month, and zoo tiles.
+
+#include "app/App.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/econ/GiftRewards.h"
+#include "app/player/Player.h"
+#include "app/player/Prefs.h"
+#include "app/player/PrefsSerializationManager.h"
+#include "app/support/D.h"
+#include "app/support/DateTimeCheat.h"
+#include "app/support/KVQDateTime.h"
+#include "features/daily/DailyHooks.h"
+#include "features/daily/WGDailyChallengeManager.h"
+#include "features/daily/WGDailyChallengeManagerHelper.h"
+#include "features/daily/screens/WGDailyChallengeV2Popup.h"
+#include "features/daily/zoo/ZooTile.h"
+#include "features/gifts/WGGiftRewardPopup.h"
+#include "words/levels/GameLevel.h"
+#include "words/levels/Lists.h"
+
+#include <algorithm>
+
+using Manager = WGDailyChallengeManager;
+using Helper = WGDailyChallengeManagerHelper;
+
+// ---- within a level ----
+
+void Manager::OnPointsGained(std::string_view word) {
+  DailyChallengeGameLevel& level = CurrentLevel();
+  ++level.points;
+  if (!word.empty()) level.found.emplace_back(word);
+  level.Save();
+}
+
+float Manager::GetProgressPercentage() {
+  const DailyChallengeGameLevel& level = CurrentLevel();
+  const int words = level.gameLevel ? level.gameLevel->actualWordCount : 0;
+  return words == 0 ? 0 : static_cast<float>(level.points) / static_cast<float>(words);
+}
+
+const std::vector<int>& Manager::StarThresholds() const {
+  static const std::vector<int> none;
+  return Econ && Econ->ChallengeDefinition ? Econ->ChallengeDefinition->StarThresholds : none;
+}
+
+float Manager::GetNextProgressTarget() {
+  const std::vector<int>& thresholds = StarThresholds();
+  const auto next = static_cast<size_t>(std::max(CurrentLevel().progressDefinitionsIndex, 0));
+  return next < thresholds.size() ? static_cast<float>(thresholds[next]) / 100 : 1;
+}
+
+void Manager::HandleStarProgress() {
+  DailyChallengeGameLevel& level = CurrentLevel();
+  ++level.stars;
+  ++level.progressDefinitionsIndex;
+  level.Save();
+  OnStarsEarned(level.stars);
+}
+
+int Manager::GetGoldenAppleReward() {
+  if (dcRevamp()) return DailyHooks::Get().lastCompletedLevel().goldenCurrency;
+  if (!Econ || !Econ->ChallengeDefinition) return 0;
+  const std::vector<int>& rewards = Econ->ChallengeDefinition->GoldenRewards;
+  const auto stars = static_cast<size_t>(CurrentLevel().stars);
+  return stars < rewards.size() ? rewards[stars] : 0;
+}
+
+// ---- the history ----
+
+static DateTime InThisMonth(int day) {
+  return Helper::MonthBeginTime().AddDays(day - 1);
+}
+
+// Into month and week; how many stars that adds.
+int Manager::Book(int day, bool morning, int stars) {
+  const DateTime date = InThisMonth(day);
+  if (dcRevamp() && date >= Helper::WeekBeginTime())
+    WeekHistory.Raise(static_cast<int>(date.dayOfWeek()), morning, stars);
+  return MonthHistory.Raise(day, morning, stars);
+}
+
+void Manager::UpdateMonthHistory() {
+  RecentStarGained = 0;
+  if (!IsPlayingValid()) return;
+  const int day = DayPlayed(), stars = CurrentLevel().stars;
+  if (IsToday(day)) {
+    DailyChallengeSimplifiedLevel& challenge = TodaysProgress.Challenge(PlayingMorning);
+    challenge.done = true;
+    challenge.stars = std::max(challenge.stars, stars);
+    challenge.Save();
+  }
+  RecentStarGained = Book(day, PlayingMorning, stars);
+  if (RecentStarGained == 0) return;
+  App::Player()->dcStars += RecentStarGained;
+  App::Player()->SaveState();
+
+  Json update = Json().Set("stars", stars).Set("day", day);
+  const ZooTile* const tile = ZooTilePool::Monthly(MonthHistory.tile);
+  if (tile && !Holds(monthZooTileCollection, tile) && MonthHistory.stars >= MonthTileStars()) {
+    WGDailyChallengeV2Popup::SetNewZooTile(tile);
+    OwnMonthTile(tile->name);
+    update.Set("current_month_tile", tile->name);
+    OnZooTileEarned();
+  }
+  UpdateToSever(update);
+}
+
+bool Manager::IsMorningChallengePerfectCompletion() const {
+  return TodaysProgress.morningChallenge.stars >= REQUIRED_STARS;
+}
+
+bool Manager::IsEveningChallengePerfectCompletion() const {
+  return TodaysProgress.eveningChallenge.stars >= REQUIRED_STARS;
+}
+
+int Manager::GetMatchingDayDistance() const {
+  for (int day = Status.todayOnCalendar - 1; day >= 1; --day) {
+    const DailyChallenge_DayProgress best = MonthHistory.Day(day);
+    if (best.stars_m + best.stars_e < 2 * REQUIRED_STARS) return day - Status.todayOnCalendar;
+  }
+  return 0;
+}
+
+bool Manager::PlayingCurrentWeek() const {
+  return IsPlayingValid() && InThisMonth(DayPlayed()) >= Helper::WeekBeginTime();
+}
+
+// ---- gifts ----
+
+DateTime Manager::GiftCollected(std::string_view gift) {
+  return KVQDateTime::Parse(Prefs::GetString(gift), {});
+}
+
+// The later time counts, wherever it comes from.
+void Manager::NoteGiftCollected(std::string_view gift, DateTime time) {
+  if (time <= GiftCollected(gift)) return;
+  Prefs::SetString(gift, KVQDateTime::SerializeInvariant(time));
+  PrefsSerializationManager::SaveKeystash();
+}
+
+bool Manager::IsWeekRewardAvailable() const {
+  return Helper::WeekBeginTime() > GiftCollected(kWeekGift);
+}
+
+bool Manager::IsMonthRewardAvailable() const {
+  return Helper::MonthBeginTime() > GiftCollected(kMonthGift);
+}
+
+static void RefuseGift(std::string_view which) {
+  D::Log(DFilters::dev::NA, DFilters::DEFAULT, D::vError,
+         "Error: trying to collect Daily Challenge ", which,
+         " Reward before it's ready. Aborting.");
+}
+
+// Stars of a week or month that has ended open no gift of the next.
+void Manager::CollectWeeklyReward() {
+  if (!IsWeekRewardAvailable() || historyDay_ < Helper::WeekBeginTime() || !Econ ||
+      WeekHistory.stars < Econ->RequiredWeeklyStars)
+    return RefuseGift("Weekly");
+  OpenGift(GiftRewardSource::DailyChallenge_WeeklyReward, kWeekGift);
+}
+
+void Manager::CollectMonthlyReward() {
+  if (!IsMonthRewardAvailable() || historyDay_ < Helper::MonthBeginTime() || !Econ ||
+      MonthHistory.stars < Econ->RequiredMonthlyStars)
+    return RefuseGift("Monthly");
+  OpenGift(GiftRewardSource::DailyChallenge_MonthlyReward, kMonthGift);
+}
+
+void Manager::OpenGift(GiftRewardSource source, std::string_view gift) {
+  auto* const popup = MetaGame().ShowPanelryFlyOut<WGGiftRewardPopup>();
+  if (!popup) return;
+  // A box that is opened after midnight is still the one asked for before.
+  const auto markPaid = [this, gift, time = DateTimeCheat::Now()] {
+    NoteGiftCollected(gift, time);
+    OnWeeklyMonthlyRewardCollected();
+    UpdateToSever(Json().Set(gift, KVQDateTime::SerializeInvariant(time)));
+  };
+  popup->Setup(source, {this, markPaid});
+}
+
+// ---- zoo tiles ----
+
+void Manager::OwnMonthTile(std::string_view name) {
+  const ZooTile* const tile = ZooTilePool::Monthly(name);
+  if (tile && !Holds(monthZooTileCollection, tile)) monthZooTileCollection.push_back(tile);
+}
+
+int Manager::MonthTileStars() const {
+  return Econ ? Econ->RequiredMonthlyStars : ZooTilePool::MonthlyZooTiles.front().requiredStars;
+}
+
+std::string Manager::GetMonthTileName() const {
+  constexpr std::string_view kTile = "dc_month_tile", kMonth = "dc_month_tile_last_saved_time";
+  if (monthZooTileCollection.size() == ZooTilePool::MonthlyZooTiles.size()) return "";
+  const DateTime month = Helper::MonthBeginTime();
+  const std::string stored = Prefs::GetString(kTile);
+  if (KVQDateTime::Parse(Prefs::GetString(kMonth), {}) == month) return stored;
+
+  const std::string name(ZooTilePool::ForMonth(month, monthZooTileCollection, stored)->name);
+  // Before the server has told which ones are owned, it is only a guess.
+  if (!Econ) return name;
+  Prefs::SetString(kTile, name);
+  Prefs::SetString(kMonth, KVQDateTime::SerializeInvariant(month));
+  PrefsSerializationManager::SaveKeystash();
+  return name;
+}
+
+Manager::Tiles Manager::ZooTileCollection() const {
+  Tiles owned = monthZooTileCollection;
+  for (const ZooTile& tile : ZooTilePool::LifetimeZooTiles)
+    if (App::Player()->dcStars >= tile.requiredStars) owned.push_back(&tile);
+  std::ranges::sort(owned, {}, &ZooTile::name);
+  return owned;
+}
+
+const ZooTile* Manager::GetNextLifetimeTile() {
+  for (const ZooTile& tile : ZooTilePool::LifetimeZooTiles)
+    if (tile.requiredStars > App::Player()->dcStars) return &tile;
+  return nullptr;
+}

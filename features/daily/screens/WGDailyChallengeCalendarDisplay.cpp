@@ -1,0 +1,128 @@
+#include "features/daily/screens/WGDailyChallengeCalendarDisplay.h"
+
+#include "app/NotificationCenter.h"
+#include "app/support/DateTimeCheat.h"
+#include "common/Localization.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
+#include "engine/ui/layout/Grid.h"
+#include "features/daily/WGDailyChallengeManager.h"
+#include "features/daily/WGDailyChallengeManagerHelper.h"
+#include "features/daily/screens/WGDailyChallengeCalendarDayDisplay.h"
+#include "features/daily/screens/WGDailyChallengePhaseBtn.h"
+#include "features/daily/screens/WGDailyChallengeV2Popup.h"
+#include "ui/popups/DynamicToolTip.h"
+#include "ui/popups/PanelryDynamicPlacementManager.h"
+
+#include <algorithm>
+
+using This = WGDailyChallengeCalendarDisplay;
+using DayCell = WGDailyChallengeCalendarDayDisplay;
+using Manager = WGDailyChallengeManager;
+static const auto described =
+    Describe<This, PanelryCalendarDisplay>("WGDailyChallengeCalendarDisplay")
+        .Required("morningButton", &This::morningButton)
+        .Required("eveningButton", &This::eveningButton)
+        .Function("RefreshDailyChallengeCalendar", &This::RefreshDailyChallengeCalendar)
+        .Function(Manager::DAILY_CHALLENGE_DATA_UPDATE, &This::ShowToday);
+
+void This::OnCreated() {
+  NotificationCenter::DefaultCenter()->AddObserver(this, "RefreshDailyChallengeCalendar");
+  NotificationCenter::DefaultCenter()->AddObserver(this, Manager::DAILY_CHALLENGE_DATA_UPDATE);
+}
+
+void This::OnEnabled() {
+  ShowToday();
+  NotificationCenter::DefaultCenter()->PostNotification(this, "HandleTooltipReadyToShow");
+}
+
+// ---- the month ----
+
+void This::RefreshDailyChallengeCalendar() {
+  Manager::Instance()->CheckAndHandleRollover();
+  ShowToday();
+}
+
+// Not while it is closed: choosing a day would change what is being played.
+void This::ShowToday() {
+  const DateTime now = DateTimeCheat::Now();
+  if (object()->activeInTree() && !Manager::PlayingChallenge())
+    Setup(now.month(), now.year(), true);
+}
+
+void This::Setup(int month, int year, bool selectToday) {
+  Manager& manager = *Manager::Instance();
+  manager.Status.todayOnCalendar = DateTimeCheat::Now().day();
+  manager.Status.playingMonth = DateTimeCheat::Now().month();
+  PanelryCalendarDisplay::Setup(month, year, selectToday);
+
+  const int days = DateTime::DaysInMonth(year, month);
+  FitWeeks((static_cast<int>(DateTime(year, month, 1).dayOfWeek()) + days + 6) / 7);
+  for (int day = 1; day <= manager.Status.todayOnCalendar; ++day)
+    CellOf(day)->SetupDayDisplay(manager.MonthHistory.Day(day));
+  Select(*CellOf(std::clamp(manager.DayPlayed(), 1, manager.Status.todayOnCalendar)));
+}
+
+void This::FitWeeks(int weeks) {
+  Grid& grid = *dayGrid->Get<Grid>();
+  const auto rows = static_cast<float>(std::max(weeks, 5));
+  grid.SetCell({grid.cell().x, (dayGrid->height() + grid.spacing().y) / rows - grid.spacing().y});
+}
+
+DayCell* This::CellOf(int day) const {
+  for (PanelryCalendarDayDisplay* const cell : instantiatedDays)
+    if (!cell->IsPlaceholder && cell->Day == day) return static_cast<DayCell*>(cell);
+  return nullptr;
+}
+
+// ---- the chosen day ----
+
+void This::OnDayClicked(PanelryCalendarDayDisplay* day) {
+  if (!day || day->Day > Manager::Instance()->Status.todayOnCalendar) return;
+  if (Manager::PlayingChallenge()) return;  // one of its levels is loading
+  OnCloseTooltip();
+  Select(*static_cast<DayCell*>(day));
+}
+
+void This::Select(DayCell& day) {
+  Manager::Instance()->Status.playingDay = day.Day;
+  monthText->SetText(Concat(WGDailyChallengeManagerHelper::GetLocMonth(day.Month), " ", day.Day));
+  if (lastClickedDay) lastClickedDay->ResetUI();
+  lastClickedDay = &day;
+  day.Select();
+  morningButton->ShowDay(day.Day);
+  eveningButton->ShowDay(day.Day);
+}
+
+// ---- the invitation to play a day again ----
+
+void This::HandleTooltipShowing() {
+  OnCloseTooltip();
+  After(3, "tooltip", {this, &This::ShowTooltip});
+}
+
+void This::ShowTooltip() {
+  constexpr float kSeconds = 5;
+  const Manager& manager = *Manager::Instance();
+  const int distance = manager.GetMatchingDayDistance();
+  auto* const placement = PanelryDynamicPlacementManager::Instance();
+  if (distance == 0 || !placement) return;
+  tooltip = placement->PlacePropnode<DynamicToolTip>(DynamicPlacementLocation::none);
+  if (!tooltip) return;
+  constexpr Color kCream{1, 0.94f, 0.78f, 1};  // white would be lost on the card
+  for (Image* const part : tooltip->object()->GetAllBelow<Image>(true)) part->SetColor(kCream);
+  tooltip->ShowToolTip(CellOf(manager.Status.todayOnCalendar + distance)->object(),
+                       {.text = Localization::Localize("tap_to_replay_previous_challenges",
+                                                       "Tap to replay previous challenges!"),
+                        .displayDuration = kSeconds,
+                        .width = 1000,
+                        .viewport = PopupViewportSettings{0.5f, 0.5f, 0.025f, 0.95f}});
+  WGDailyChallengeV2Popup::CatchNextTap({this, &This::OnCloseTooltip});
+  After(kSeconds, "tooltip", {this, &This::OnCloseTooltip});
+}
+
+void This::OnCloseTooltip() {
+  CancelTimer("tooltip");
+  if (tooltip) tooltip->object()->Destroy();
+  WGDailyChallengeV2Popup::CatchNextTap({});
+}

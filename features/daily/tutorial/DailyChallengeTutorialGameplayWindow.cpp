@@ -1,0 +1,128 @@
+#include "features/daily/tutorial/DailyChallengeTutorialGameplayWindow.h"
+
+#include "app/App.h"
+#include "app/NotificationCenter.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "common/Localization.h"
+#include "features/daily/level/WGDailyChallengeMainController.h"
+#include "features/daily/level/WGDailyChallengeWordRegion.h"
+#include "features/daily/tutorial/DailyChallengeTutorialManager.h"
+#include "ui/stage/ToggleEnabledByPlayerLevel.h"
+#include "ui/windows/WGWindowManager.h"
+#include "words/board/LineWord.h"
+#include "words/input/LineDrawer.h"
+#include "words/input/Pan.h"
+#include "words/input/TextPreview.h"
+
+using Helper = DailyChallengeTutorialGameplayHelper;
+using This = DailyChallengeTutorialGameplayWindow;
+using Controller = WGDailyChallengeMainController;
+
+static const auto describedHelper =
+    Describe<Helper, Component>("DailyChallengeTutorialGameplayHelper");
+static const auto described = Describe<This, Component>("DailyChallengeTutorialGameplayWindow");
+
+static WGDailyChallengeWordRegion* Board() {
+  return dynamic_cast<WGDailyChallengeWordRegion*>(WordRegion::instance());
+}
+
+static void Post(std::string_view notice) {
+  NotificationCenter::DefaultCenter()->PostNotification(nullptr, notice);
+}
+
+// ---- the helper ----
+
+Routine Helper::wait_ShowFTUX() {
+  co_await EndOfFrame();
+  WGWindowManager& windows = *WGWindowManager::Instance();
+  if (!Board() || !Board()->GetCompletedWords().empty() || windows.ShowingWindow<This>()) co_return;
+  windows.CloseCurrentWindow();
+  MetaGame().ShowPanelryMonolith<This>(false);
+}
+
+void Helper::HandleGameplayTutorialComplete() {
+  DailyChallengeTutorialManager::Instance()->HandleGameplayTutorialComplete();
+  Post(ToggleEnabledByPlayerLevel::ON_REFRESH_NOTIFICATION);
+  Post(LineDrawer::Event_OnEnableAllLetters);
+}
+
+// ---- the window ----
+
+int& This::state() {
+  return DailyChallengeTutorialManager::Instance()->GameplayTutorialStep;
+}
+
+void This::OnEnabled() {
+  state() = 1;
+  if (Board()) Board()->addOnWordFoundAction(this, &This::OnWordFound);
+  ProgressSoon();
+}
+
+void This::OnWordFound(const std::string& foundWord) {
+  ++state();
+  if (currentTargetWord.empty() || foundWord == currentTargetWord) ProgressSoon();
+}
+
+void This::OnGotItClicked() {
+  ++state();
+  ProgressSoon();
+}
+
+void This::ProgressSoon() {
+  spotlight_.Close();
+  currentTargetWord.clear();
+  After(1.1f, "progress", {this, &This::Progress});
+}
+
+void This::Progress() {
+  const Controller* const controller = Controller::SpecificInstance();
+  if (!controller || controller->IsLevelComplete() || !Board()->GetCurrentSunMoonWord())
+    state() = 5;
+  switch (state()) {
+    case 1:
+      return AskForWord(Localization::Localize("dc_ftux_gameplay1",
+                                               "Play the word IN to collect the SUN or the MOON!"));
+    case 2:
+      return AskForWord(
+          Localization::Localize("dc_ftux_gameplay2", "Great! Now play the word TIN."));
+    case 3:
+      return ShowStars();
+    default:
+      return CloseWindow();
+  }
+}
+
+// Lifted, the wheel and the word under the finger work as ever.
+void This::AskForWord(const std::string& text) {
+  const LineWord& line = *Board()->GetCurrentSunMoonWord();
+  currentTargetWord = line.answer;
+  SceneObject* const preview = TextPreview::instance()->object();
+  spotlight_.Show({line.object(), Pan::instance()->object(), preview}, line.object(),
+                  {.text = text, .topToolTip = false, .maxFontSize = 60});
+}
+
+void This::ShowStars() {
+  Post(LineDrawer::Event_OnEnableAllLetters);
+  SceneObject* const bar = Controller::SpecificInstance()->GetProgressBarGroup();
+  spotlight_.Show(
+      {Board()->GetCurrentSunMoonWord()->object(), bar}, bar,
+      {.text = Localization::Localize(
+           "dc_ftux_gameplay3", "Solve the word with the SUN or MOON first to gain more STARS!"),
+       .topToolTip = false,
+       .showGotItButton = true,
+       .gotItCallback = {this, &This::OnGotItClicked},
+       .maxFontSize = 60});
+}
+
+void This::CloseWindow() {
+  KVQWindow::CloseWindow(object());
+}
+
+void This::OnDisabled() {
+  CancelTimers();
+  spotlight_.Close(true);
+  if (Board()) Board()->removeOnWordFoundAction(this, &This::OnWordFound);
+  if (Helper* const helper = Helper::Instance();
+      helper && DailyChallengeTutorialManager::Instance())
+    helper->HandleGameplayTutorialComplete();
+}

@@ -1,0 +1,62 @@
+#include "features/daily/tutorial/DailyChallengeTutorialLobbyHelper.h"
+
+#include "app/App.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "common/Localization.h"
+#include "features/daily/WGDailyChallengeManager.h"
+#include "features/daily/screens/UnlockableUIDailyChallenge.h"
+#include "features/daily/tutorial/DailyChallengeTutorialManager.h"
+#include "net/PanelryNetworkedButton.h"
+#include "ui/windows/KVQWindow.h"
+
+using This = DailyChallengeTutorialLobbyHelper;
+static const auto described = Describe<This, Component>("DailyChallengeTutorialLobbyHelper");
+
+static bool InLobby() {
+  return MetaGame().getActiveSceneType() == SceneType::Lobby && !MetaGame().overlaySceneShowing();
+}
+
+Routine This::Point() {
+  co_await EndOfFrame();
+  co_await EndOfFrame();
+  dailyChallengeButton = Scenes::FindFirst<UnlockableUIDailyChallenge>();
+  if (!InLobby() || !dailyChallengeButton ||
+      dailyChallengeButton->myLastUiState() != WGUnlockableUIElement::UiLockedState::Unlocked)
+    co_return Cancel();
+  dailyChallengeButton->netWorkedButton()->OnConnectionClick.Set(this, &This::OnConnectionClicked);
+  SceneObject* const card = dailyChallengeButton->object();
+  spotlight_.Show({card}, card,
+                  {.text = Localization::Localize(
+                       "dc_ftux_home", "Play a new puzzle twice a day and earn rewards!"),
+                   .height = 250,
+                   .offset = {35, 10}},
+                  0.25f);
+}
+
+void This::OnConnectionClicked(bool connected) {
+  if (!connected) {
+    UnlockableUIDailyChallenge::ShowConnectionRequired();
+    return Cancel();
+  }
+  WGDailyChallengeManager& manager = *WGDailyChallengeManager::Instance();
+  if (manager.IsDataReady) return Launch();
+  dailyChallengeButton->netWorkedButton()->WaitingStatus(true);
+  manager.RequestServerUpdate({this, [this](bool) { Launch(); }});
+}
+
+void This::Launch() {
+  Cancel();
+  if (InLobby()) DailyChallengeTutorialManager::Instance()->HandleLobbyTutorialClicked();
+}
+
+void This::Cancel() {
+  KVQWindow::CloseWindow(object());
+}
+
+void This::OnDisabled() {
+  spotlight_.Close();
+  if (!dailyChallengeButton) return;
+  dailyChallengeButton->TakeClicks();
+  if (dailyChallengeButton->myLastUiState() == WGUnlockableUIElement::UiLockedState::Unlocked)
+    dailyChallengeButton->netWorkedButton()->WaitingStatus(false);
+}

@@ -1,0 +1,174 @@
+#include "features/daily/tutorial/DailyChallengeTutorialManager.h"
+
+#include "app/App.h"
+#include "app/SceneManagers.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/player/Player.h"
+#include "app/scenes/SceneDictator.h"
+#include "app/support/DateTimeCheat.h"
+#include "engine/data/Log.h"
+#include "features/daily/WGDailyChallengeManager.h"
+#include "features/daily/WGDailyChallengeManagerHelper.h"
+#include "features/daily/tutorial/DailyChallengeTutorialCalendarHelper.h"
+#include "features/daily/tutorial/DailyChallengeTutorialGameplayWindow.h"
+#include "features/daily/tutorial/DailyChallengeTutorialLobbyHelper.h"
+#include "ui/stage/StageHooks.h"
+#include "ui/windows/StartPopups.h"
+#include "words/levels/GameLevel.h"
+#include "words/levels/LevelHooks.h"
+
+using This = DailyChallengeTutorialManager;
+using Manager = WGDailyChallengeManager;
+
+static const auto described = Describe<This, Component>("DailyChallengeTutorialManager");
+
+static const SceneManagers::Entry helper(kWordGames, "DailyChallengeTutorial", {SceneType::Game},
+                                         140, [](SceneObject& object) {
+                                           object.Add<DailyChallengeTutorialGameplayHelper>();
+                                         });
+
+static const StartPopup inLobby(kWordGames, StartPopups::DailyChallengeLobbyTutorial,
+                                [](Arrival& arrival) {
+                                  if (arrival.inGame || !This::Instance()) return;
+                                  This::Instance()->TryShowLobbyTutorial();
+                                  arrival.EndList();
+                                });
+
+static const StartPopup inLevel(kWordGames, StartPopups::DailyChallengeGameTutorial,
+                                [](Arrival& arrival) {
+                                  if (!This::IsActive() || !Manager::PlayingChallenge()) return;
+                                  This::Instance()->ShowGameplayTutorial();
+                                  arrival.EndList();
+                                });
+
+static std::optional<std::vector<bool>> AllowedLetters(int, int count,
+                                                       const std::vector<std::string>& letters,
+                                                       const std::vector<int>& indexes) {
+  const This* const tutorial = This::Instance();
+  if (!tutorial || !tutorial->GameplayTutorialActive) return std::nullopt;
+  return tutorial->GetAllowedLettersForPan(count, letters, indexes);
+}
+static const Answer letters(kWordGames, LevelHooks::Get().challengeTutorialLetters, AllowedLetters);
+
+static const Answer stage(kWordGames, StageHooks::Get().dailyTutorial, [] {
+  using enum StageHooks::DailyTutorial;
+  if (!This::IsActive()) return Off;
+  return This::Instance()->GameplayTutorialActive ? OnTheBoard : Active;
+});
+
+// ---- whom it is for ----
+
+bool This::HasSeenTutorial() {
+  return App::Player()->properties->DailyChallengeTutorialStatus > kNotSeen;
+}
+
+bool This::HasAnyDailyChallengeProgress() {
+  return App::Player()->dcStars > 0 || App::Player()->properties->LifetimeDCHints > 0 ||
+         !Manager::Instance()->GetLifetimeMonthlyZootiles().empty();
+}
+
+bool This::HasPlayedDailyChallenge30Days() {
+  const DateTime last = Manager::Instance()->LastPlayedDailyChallenge();
+  if (last == DateTime::Earliest()) return Manager::Instance()->MonthHistory.stars > 0;
+  return (DateTimeCheat::Now() - last).totalDays() <= 30;
+}
+
+// ---- its course ----
+
+static void Store(This::Status status) {
+  App::Player()->properties->DailyChallengeTutorialStatus = status;
+  App::Player()->properties->Save(true);
+}
+
+static void ShowLobbyStep() {
+  MetaGame().ShowPanelryMonolith<DailyChallengeTutorialLobbyHelper>(false);
+}
+
+void This::TryShowLobbyTutorial() {
+  if (PlayerShouldSeeTutorial() && !MetaGame().overlaySceneShowing()) ShowLobbyStep();
+}
+
+void This::HandleLobbyTutorialClicked() {
+  TutorialActive = GameplayTutorialActive = true;
+  GameplayTutorialStep = 1;
+  Store(kBegun);
+  Manager& manager = *Manager::Instance();
+  manager.Choose(-1, WGDailyChallengeManagerHelper::MorningChallengeAvailableNow());
+  if (!manager.Play()) HandleGameplayTutorialAborted();
+}
+
+void This::ShowGameplayTutorial() {
+  if (!SceneDictator::IsInGameScene() || MetaGame().overlaySceneShowing()) return;
+  if (!GetGameplayHelper())
+    return Log::Error("Could not find DailyChallengeTutorialGameplayHelper in game scene!");
+  GetGameplayHelper()->ShowFirstWord();
+}
+
+void This::HandlePreviousChallengesPrompted() {
+  TutorialActive = false;
+  Store(kFinished);
+}
+
+void This::HandleGameplayTutorialAborted() {
+  TutorialActive = GameplayTutorialActive = false;
+  Store(kBegun);
+}
+
+void This::CheckHomeClick() {
+  if (TutorialActive && Manager::PlayingChallenge()) HandleGameplayTutorialAborted();
+}
+
+DailyChallengeTutorialGameplayHelper* This::GetGameplayHelper() {
+  return DailyChallengeTutorialGameplayHelper::Instance();
+}
+
+DailyChallengeTutorialCalendarHelper* This::GetCalendarHelper() {
+  return Scenes::FindFirst<DailyChallengeTutorialCalendarHelper>();
+}
+
+// ---- its level ----
+
+std::shared_ptr<GameLevel> This::GetGameLevel() {
+  const auto level = std::make_shared<GameLevel>();
+  level->word = "H|I|N|T";
+  level->answers = "HI|IN|IT|HIT|TIN|HINT";
+  level->actualWordCount = 6;
+  level->SetLevelName("dctutorial");
+  return level;
+}
+
+DailyChallengeGameLevel This::GetDailyChallengeGameLevel() {
+  DailyChallengeGameLevel level(false);
+  level.gameLevel = GetGameLevel();
+  return level;
+}
+
+int This::GetSunMoonWordIndex() const {
+  constexpr int kIn = 1, kTin = 4;
+  return GameplayTutorialStep < 2 ? kIn : GameplayTutorialStep == 2 ? kTin : -1;
+}
+
+std::vector<bool> This::GetAllowedLettersForPan(int lettersSize,
+                                                const std::vector<std::string>& lettersArray,
+                                                const std::vector<int>& indexes) const {
+  if (GameplayTutorialStep > 2) return std::vector<bool>(lettersSize, true);
+  const std::string_view word = GameplayTutorialStep < 2 ? "IN" : "TIN";
+  std::vector<bool> allowed;
+  for (const int index : indexes) allowed.push_back(Contains(word, lettersArray.at(index)));
+  return allowed;
+}
+
+// ---- for the debug page ----
+
+void This::QAHACK_StartTutorial() {
+  if (!MetaGame().supportsDailyChallengeTutorial() || !Manager::Instance()) return;
+  if (!Instance()) SceneObject::Make("DailyChallengeTutorialManager")->Add<This>();
+  ShowLobbyStep();
+}
+
+void This::QAHACK_SKIPTUTORIAL() {
+  if (auto* const step = Scenes::FindFirst<DailyChallengeTutorialLobbyHelper>()) step->Cancel();
+  HandleGameplayTutorialAborted();
+  if (auto* const step = Scenes::FindFirst<DailyChallengeTutorialGameplayWindow>())
+    step->CloseWindow();
+}

@@ -1,0 +1,51 @@
+#include "features/daily/zoo/WGDailyChallengeZooTile.h"
+
+#include "common/Localization.h"
+#include "engine/scene/Type.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
+#include "features/daily/zoo/DailyChallengeZooTilesConfig.h"
+#include "features/daily/zoo/WGDailyChallengeFunFact.h"
+#include "features/daily/zoo/ZooTile.h"
+
+using This = WGDailyChallengeZooTile;
+static const auto described = Describe<This, Component>("WGDailyChallengeZooTile")
+                                  .Required("animal", &This::animal)
+                                  .Required("animalName", &This::animalName)
+                                  .Required("comingSoonText", &This::comingSoonText)
+                                  .Required("lockOverlay", &This::lockOverlay)
+                                  .Required("lockIcon", &This::lockIcon)
+                                  .Required("tileBtn", &This::tileBtn)
+                                  .Field("funFact", &This::funFact)
+                                  .Field("tileBackground", &This::tileBackground)
+                                  .Field("requiredStarsGroup", &This::requiredStarsGroup)
+                                  .Field("barFill", &This::barFill)
+                                  .Field("requiredStars", &This::requiredStars);
+
+void This::OnCreated() {
+  tileBtn->clicked.Add(this, &This::OnTileClicked);
+}
+
+void This::Setup(const ZooTile* shown, int stars, int goal) {
+  tile = shown;
+  const bool unlocked = tile && stars >= goal;
+  lockOverlay->SetActive(!unlocked);
+  lockIcon->SetActive(tile);
+  animalName->object()->SetActive(unlocked);
+  comingSoonText->object()->SetActive(!tile);
+  tileBtn->SetInteractable(unlocked);
+  if (requiredStarsGroup) requiredStarsGroup->SetActive(tile);
+  if (barFill) barFill->SetActive(tile && stars > 0);
+  if (!tile) return animal->SetSprite(tileBackground);
+
+  animal->SetSprite(
+      DailyChallengeZooTilesConfig::GetSprite(DailyChallengeZooTileType::SMALL, tile->name));
+  animalName->SetText(Localization::Localize(ToLower(tile->name) + "_upper", ToUpper(tile->name)));
+  if (requiredStars) requiredStars->SetText(ToText(goal));
+  if (barFill) barFill->SetAnchors({0, 0}, {unlocked ? 1 : float(stars) / float(goal), 1});
+}
+
+void This::OnTileClicked() {
+  if (tile && funFact) funFact->ShowFunFact(*tile);
+}

@@ -1,0 +1,42 @@
+#include "features/daily/zoo/WGZooTileRewardPopup.h"
+
+#include "common/Localization.h"
+#include "engine/scene/Type.h"
+#include "engine/scene/tweens/Tween.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
+#include "events/frame/kit/EventSound.h"
+#include "features/daily/zoo/DailyChallengeZooTilesConfig.h"
+#include "features/daily/zoo/ZooTile.h"
+
+using This = WGZooTileRewardPopup;
+static const auto described = Describe<This, Component>("WGZooTileRewardPopup")
+                                  .Required("tileImage", &This::tileImage)
+                                  .Required("tileName", &This::tileName)
+                                  .Required("description", &This::description)
+                                  .Required("collectButton", &This::collectButton);
+
+void This::OnCreated() {
+  collectButton->clicked.Add(this, &This::OnRewardCollected);
+}
+
+void This::Setup(const ZooTile& tile) {
+  tileImage->SetSprite(
+      DailyChallengeZooTilesConfig::GetSprite(DailyChallengeZooTileType::LARGE, tile.name));
+  tileName->SetText(tile.name);
+  description->SetText(
+      Format(Localization::Localize("zoo_tile_reward_description",
+                                    "You earned enough Stars to unlock the {0} Zoo Tile!"),
+             ToUpper(tile.name)));
+}
+
+void This::OnEnabled() {
+  PlayEventSound("ZooTileWon");
+  Tween::Scale(tileImage->object(), 1, 0.6f).From(0.2f).SetEase(Ease::kOutBack);
+}
+
+void This::OnRewardCollected() {
+  std::exchange(OnZooTileRewardCollected, {})();
+  Close();
+}

@@ -1,0 +1,214 @@
+#include "common/Localization.h"
+#include "engine/scene/Resources.h"
+#include "features/daily/DailyHooks.h"
+#include "tests/features/daily/DailyTest.h"
+#include "words/levels/GameLevel.h"
+
+using DailyDayTest = DailyTest;
+
+TEST_F(DailyDayTest, ThePriceShownIsChargedAndOnlyImprovementsCount) {
+  BeginToday();
+  Finish(2);
+  EXPECT_EQ(Text("Encouragement"), "Collect more Suns to earn 3 Stars!");
+  EXPECT_EQ(Text("Retry/Price"), "50");
+  int coins = Coins();
+  Begin("Retry");
+  EXPECT_EQ(Coins(), coins - 50);
+  EXPECT_TRUE(level().isRetryLevel && level().persistent);
+  Finish(1);
+  coins = Coins();
+  GoOn();
+  EXPECT_EQ(Coins(), coins + 40);
+  EXPECT_EQ(App::Player()->dcStars, 2);
+  EXPECT_EQ(Text("Morning/Retry/Face/Price"), "50");
+  EXPECT_FALSE(Sees("Start") || Sees("Evening/Retry"));
+  Do("until \"Tap to replay previous challenges!\"");
+  Tap("Anywhere");
+
+  Do("clock +4h");  // with the calendar open
+  Wait(1.5);
+  EXPECT_TRUE(Sees("Evening/Start"));
+  EXPECT_EQ(Text("Morning/Retry/Face/Price"), "100");
+  coins = Coins();
+  Begin("Morning/Retry");
+  EXPECT_EQ(Coins(), coins - 100);
+  Finish(3);
+  GoOn();
+  EXPECT_EQ(App::Player()->dcStars, 3);
+  EXPECT_EQ(OnServer()["month_data"].Write(), R"({"10":{"m":3}})");
+  EXPECT_FALSE(Sees("Morning/Retry"));
+  TapDay(11);
+  EXPECT_EQ(Text("Date"), "MARCH 10");
+}
+
+TEST_F(DailyDayTest, NothingIsChargedWithoutALevelOrWithoutCoins) {
+  OpenCalendar();
+  TapDay(3);
+  daily().Econ->StarTiers.reset();
+  Tap("Morning/Retry");
+  Do("until \"UNAVAILABLE\"");
+  Tap("\"OK\"");
+  EXPECT_EQ(Coins(), 1000);
+
+  App::Player()->SetCredits(99);
+  Tap("Morning/Retry");
+  Do("gone Days");
+  Wait(2);
+  Do("key Back");
+  Do("until Days");
+  EXPECT_EQ(Coins(), 99);
+  EXPECT_FALSE(Manager::PlayingChallenge());
+}
+
+TEST_F(DailyDayTest, ALevelLeftInTheMorningGivesTheEveningNothing) {
+  BeginToday();
+  while (level().stars == 0) Find(Marked());
+  const auto morning = level().gameLevel;
+  Lobby();
+  Do("clock +4h");
+  BeginToday();
+  EXPECT_NE(level().gameLevel, morning);
+  EXPECT_EQ(level().stars + level().points, 0);
+  EXPECT_EQ(Text("StarBar/Title"), "EVENING CHALLENGE");
+}
+
+TEST_F(DailyDayTest, ALevelPlayedOverMidnightCountsForItsDayButNotForAnotherMonth) {
+  for (const int day : {10, 31}) {
+    Do(Concat("clock 2027-03-", day, "T23:50:00Z"));
+    Lobby();
+    BeginToday();
+    Do("clock +1h");
+    Finish(2);
+    EXPECT_EQ(Does("tap Retry") && Until([] { return !Sees("Retry"); }), day == 10);
+    if (day == 10) {
+      EXPECT_EQ(OnServer()["month_data"].Write(), R"({"10":{"e":2}})");
+      Settle();
+      EXPECT_FALSE(level().persistent);
+      continue;
+    }
+    GoOn();
+    EXPECT_EQ(Text("Date"), "APRIL 1");
+    EXPECT_TRUE(Sees("Morning/Start"));
+    EXPECT_TRUE(OnServer()["month_data"].empty());
+    EXPECT_EQ(daily().MonthHistory.stars, 0);
+  }
+}
+
+TEST_F(DailyDayTest, StarsWonOfflineReachTheServerAndTheRewardOutlivesAKill) {
+  BeginToday();
+  Do("offline on");
+  Finish(3);
+  EXPECT_TRUE(Logged("Failed to update progress on server."));
+  EXPECT_TRUE(Logged("Offline"));
+  const int coins = Coins(), apples = App::Player()->stars();
+  Do("offline off");
+  for (int run = 0; run < 2; ++run) {
+    Restart();
+    Lobby();
+    EXPECT_EQ(Coins(), coins + 40);
+    EXPECT_EQ(App::Player()->stars(), apples + 40);
+    EXPECT_EQ(daily().MonthHistory.stars, 3);
+    EXPECT_EQ(OnServer()["month_data"]["10"]["m"].Int(), 3);
+  }
+}
+
+TEST_F(DailyDayTest, WhatAnotherDeviceFinishedIsNotFreeAgain) {
+  server().Ask(
+      "PUT", "/api/word/daily_challenges/1",
+      Format(R"({"user_id": "{0}", "period": "m", "day": 10, "stars": 1})", App::Player()->id));
+  Lobby();
+  EXPECT_FALSE(Sees("DailyChallenge/Badge"));
+  OpenCalendar();
+  EXPECT_TRUE(Sees("Morning/Retry"));
+}
+
+TEST_F(DailyDayTest, EveryCallerIsAnsweredWhateverTheServerSays) {
+  const auto ask = [this] {
+    Wait(1.1);
+    std::string answers;
+    daily().RequestDataInLobby();
+    for (int i = 0; i < 2; ++i)
+      daily().RequestServerUpdate([&](bool ok) { answers += ok ? "y" : "n"; });
+    EXPECT_TRUE(Until([&] { return answers.size() == 2; }));
+    return answers;
+  };
+  NextAnswer(JsonOf(R"({"merge": {"economy": {"star_tiers": 7}}})"));
+  EXPECT_EQ(ask(), "nn");
+  EXPECT_TRUE(Logged("the economy cannot be read"));
+  EXPECT_EQ(daily().Econ->RetryCosts.currentDay, 50);
+  NextAnswer(JsonOf(R"({"merge": {"success": false}})"));
+  EXPECT_EQ(ask(), "nn");
+  EXPECT_TRUE(Logged("Daily Challenge Request Failed"));
+  EXPECT_EQ(ask(), "yy");
+
+  Do("offline on");
+  Tap("DailyChallenge");
+  Do("until \"INTERNET REQUIRED\"");
+  Logged("Offline");  // the errors above may still have been on their way to the server
+}
+
+TEST_F(DailyDayTest, AnotherLanguageLeadsToTheLobbyAndKeepsAPaidLevel) {
+  BeginToday();
+  Finish(1);
+  Begin("Retry");
+  const std::string word = level().gameLevel->word;
+  Localization::instance()->SetCurrentLanguage("de");
+  Settle();
+  Wait(1);
+  EXPECT_FALSE(SceneDictator::IsInGameScene() || Sees("DailyChallenge"));
+  Localization::instance()->SetCurrentLanguage("en");
+  BeginToday();
+  EXPECT_EQ(level().gameLevel->word, word);
+  EXPECT_TRUE(level().isRetryLevel);
+}
+
+TEST_F(DailyDayTest, TheMonthsTileIsAnnouncedAndJoinsTheGallery) {
+  daily().Hack_FillStars(9);
+  Do("idle");
+  daily().Econ->RequiredMonthlyStars = 57;
+  BeginToday();
+  Finish(3);
+  GoOn();
+  EXPECT_EQ(Text("NewTile/Card/Text"), "You earned enough Stars to unlock the MONKEY Zoo Tile!");
+  Tap("NewTile/Card/Collect");
+  EXPECT_EQ(OnServer()["zoo_tile_data"]["collection"].Write(), R"(["Monkey"])");
+  EXPECT_EQ(Text("OfLife/Count"), "57 / 75");
+  EXPECT_EQ(Text("Owned"), "CHINCHILLA MONKEY OSTRICH PENGUIN");
+  for (int i = 0; i < 4; ++i) Does("tap Later");
+  EXPECT_EQ(Text("Owned"), "PENGUIN SHEEP SLOTH WOLF");
+  Tap("Tile4");
+  EXPECT_EQ(Text("Fact"), "Wolves live in packs of up to 20.");
+  Do("gone Fact");
+}
+
+TEST_F(DailyDayTest, TheGalaPaysItsSubscribersOnTop) {
+  static const struct : DailyHooks::Gala {
+    bool running() const override { return true; }
+    bool subscribed() const override { return true; }
+    Decimal coinReward(int stars) const override { return 100 * stars; }
+    int appleReward(int stars) const override { return stars; }
+    void showInfo() const override {}
+  } gala;
+  DailyHooks::Get().gala.answer = []() -> const DailyHooks::Gala* { return &gala; };
+  BeginToday();
+  Finish(2);
+  EXPECT_FALSE(Sees("Retry"));
+  const int coins = Coins(), apples = App::Player()->stars();
+  GoOn();
+  EXPECT_EQ(Coins(), coins + 40 + 200);
+  EXPECT_EQ(App::Player()->stars(), apples + 20 + 2);
+  DailyHooks::Get().gala.answer = nullptr;
+}
+
+TEST_F(DailyDayTest, TheMenuAndThePlainButtonLeadToTheCalendar) {
+  Resources::Make("features/daily/Button", root_);
+  Tap("DailyChallengeButton/Button");
+  Do("until Days");
+  Enter(SceneType::Game);
+  Settle();
+  WGWindowManager::Instance()->CloseAllWindows();
+  Tap("Menu");
+  Tap("\"DAILY CHALLENGE\"");
+  Begin("Start");
+  EXPECT_TRUE(Sees("Cell/Sun"));
+}
