@@ -1,6 +1,7 @@
 #pragma once
 // The page around the game when it runs in a browser, whose script functions it can call. A desktop
-// has no such page and writes the calls down (see TrackingFile.h).
+// writes the calls down (see TrackingFile.h) and does what it can of them: requests, new tabs and
+// the clipboard.
 
 #include <string>
 #include <string_view>

@@ -3,6 +3,7 @@
 #include "app/App.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
+#include "device/plugins/NativeCallbacks.h"
 #include "net/tracking/Events.h"
 #include "net/tracking/TrackerManager.h"
 #include "platform/ads/AdService.h"
@@ -59,6 +60,7 @@ void AdTracking::VideoShown(HeyZapAdTag tag) {
 
 void AdTracking::VideoRewarded() {
   App::Tracker()->track(Events::AD_SEEN_REW_VID);
+  NativeCallbacks::setVideoWatcher();
   TrackMilestone(kVideos, ++App::Player()->properties->incentivisedVideosWatched);
 }
 

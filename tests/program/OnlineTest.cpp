@@ -121,7 +121,7 @@ TEST_F(OnlineTest, TakesWhatAGoodServerSaysAndNothingElse) {
   SetKnobs(R"({"word_gameplay": {"hint_cost": 77, "lgv": 2}})");
   Next(R"({"merge": {"user": {"level": 99}, "srv_time": "noon"}, "times": 1000})");
   // Nor does another language, which writes numbers in another way, change anything.
-  for (const char* language : {"en_US.UTF-8", "de_DE.UTF-8"}) {
+  for (const char* language : {"en_US.UTF-8", "es_AR.UTF-8"}) {
     setenv("LANG", language, 1);
     Start();
     Synchronise();

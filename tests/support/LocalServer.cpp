@@ -36,6 +36,8 @@ LocalServer::LocalServer(Settings settings) {
   for (char c; read(output[0], &c, 1) == 1 && c != '\n';) url_ += c;
   close(output[0]);
   if (url_.empty()) throw std::runtime_error(words[0] + " did not start");
+  if (settings == kShipped)
+    Ask("POST", "/local/knobs", R"({"ad_display": {"android_app_rating_level": -1}})");
 }
 
 LocalServer::~LocalServer() {

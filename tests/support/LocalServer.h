@@ -14,8 +14,10 @@
 class LocalServer {
  public:
   enum Settings {
-    kShipped,  // the knobs, calendar and files that players get
-    kBlank,    // only what the test writes
+    // The knobs, calendar and files that players get. Only the request for a rating is off, which
+    // would come at any moment to a test that skips levels; set its knob to null to have it.
+    kShipped,
+    kBlank,  // only what the test writes
   };
   explicit LocalServer(Settings settings = kShipped);
   ~LocalServer();

@@ -7,10 +7,6 @@
 #include "app/Steps.h"
 #include "engine/scene/Callback.h"
 
-#include <string>
-#include <string_view>
-#include <vector>
-
 struct MenuHooks {
   static MenuHooks& Get();
 

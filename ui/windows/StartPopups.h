@@ -4,7 +4,7 @@
 // the list:
 //
 //   static const StartPopup review(kAllGames, StartPopups::Review, [](Arrival&) {
-//     if (WGReviewManager::CheckAvailable())
+//     if (WGReviewManager::Instance()->CheckAvailable())
 //       WGWindowManager::Instance()->ShowPanelryMonolith<WGReviewPopup>();
 //   });
 
@@ -24,6 +24,7 @@ class StartPopups {
   // With room between them for what else there may be.
   enum Place {
     Consent = 10,
+    Update = 15,
     NotificationPrompt = 20,
     StoryVote = 30,
     DailyBonus = 40,

@@ -1,10 +1,16 @@
-// What a link that the player sends to friends tells of the level.
+// The share button of a level, and what the link that it sends to friends tells of the level.
 
+#include "app/behavior/MetaGameBehavior.h"
 #include "engine/data/Text.h"
 #include "ui/popups/WGScreenshotter.h"
+#include "ui/stage/StagePart.h"
 #include "words/board/WordRegion.h"
 #include "words/levels/GameLevel.h"
 #include "words/levels/PlayingLevel.h"
+
+// The first levels belong to the tutorials.
+static const StagePart button(kWordGames, StagePart::Wheel, 90, "words/flow/Share",
+                              [] { return MetaGame().PlayerLevel() > 5; });
 
 static const Answer shared(kWordGames, WGScreenshotter::LevelToShare(), [] {
   SharedLevel shared;

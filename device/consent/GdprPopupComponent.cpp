@@ -1,0 +1,22 @@
+#include "device/consent/GdprPopupComponent.h"
+
+#include "app/App.h"
+#include "app/player/Player.h"
+#include "device/consent/WGUserConsentPopup.h"
+#include "ui/windows/StartPopups.h"
+#include "ui/windows/WGWindowManager.h"
+
+static const StartPopup consent(kAllGames, StartPopups::Consent,
+                                [](Arrival&) { GdprPopupComponent::ShowGdprPopup(); });
+static const AppComponentOf<UserConsentComponent> registered(kAllGames, "UserConsentComponent", 9);
+
+void GdprPopupComponent::ShowGdprPopup() {
+  WGWindowManager* const windows = WGWindowManager::Instance();
+  if (windows && App::Player()->properties->ShouldShowGdprConsent())
+    windows->ShowPanelryMonolith<WGUserConsentPopup>(false);
+}
+
+UserConsentComponent::UserConsentComponent(std::string_view gameName, std::string_view receiver)
+    : AppComponent(gameName, receiver) {
+  componentName = "UserConsentComponent";
+}

@@ -1,0 +1,199 @@
+#include "device/review/WGReviewManager.h"
+
+#include "app/App.h"
+#include "app/AppConfigs.h"
+#include "app/NotificationCenter.h"
+#include "app/SceneManagers.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/econ/GameEcon.h"
+#include "app/econ/Knobs.h"
+#include "app/player/CKeystash.h"
+#include "app/player/Player.h"
+#include "app/player/PlayerHooks.h"
+#include "app/player/Prefs.h"
+#include "app/support/CompanyDevices.h"
+#include "app/support/DateTimeCheat.h"
+#include "app/support/KVQDateTime.h"
+#include "app/support/KnobsModel.h"
+#include "device/apps/SharePlugin.h"
+#include "device/review/WGReviewPopup.h"
+#include "economy/ads/AdsManager.h"
+#include "economy/subscriptions/screens/WGSubscriptionPopup.h"
+#include "engine/data/Log.h"
+#include "engine/scene/World.h"
+#include "net/NetworkConnectivityPinger.h"
+#include "net/tracking/AggregateEventCalculator.h"
+#include "net/tracking/Events.h"
+#include "net/tracking/TrackerManager.h"
+#include "net/tracking/TrackerPurchasePoints.h"
+#include "net/tracking/TrackingComponent.h"
+#include "platform/outside/InAppReview.h"
+#include "ui/windows/StartPopups.h"
+#include "ui/windows/WGWindowManager.h"
+
+using This = WGReviewManager;
+using Error = InAppReview::Error;
+
+static const auto described = Describe<This, Component>("WGReviewManager")
+                                  .Function("OnDeferredReady", &This::OnDeferredReady);
+// In the boot scene: the start may be announced while the player still reads the terms.
+static const SceneManager<This> manager(kAllGames, "ReviewManager", SceneType::Bootstrap, 40);
+
+static const StartPopup review(kAllGames, StartPopups::Review, [](Arrival&) {
+  if (const This* const reviews = This::Instance();
+      reviews && (This::RewardWaits() || reviews->CheckAvailable()))
+    WGWindowManager::Instance()->ShowPanelryMonolith<WGReviewPopup>();
+});
+
+static constexpr std::string_view prefTime = "prefs_review_time";
+static constexpr std::string_view prefDidNot = "prefs_did_not_review";
+static constexpr std::string_view GOOGLE_API_REVIEW_PREF = "google_api_review_pref";
+static constexpr std::string_view kRewardWaits = "prefs_review_reward_waits";
+static constexpr std::string_view kAnswers = "rev_prmpt";
+
+static constexpr int kUsualLevel = 15, kUsualDelay = 16;
+int This::ReviewPopupLevel = kUsualLevel;
+int This::ReviewFiveStarDelay = kUsualDelay;
+static const ResetWith reset([] {
+  This::ReviewPopupLevel = kUsualLevel;
+  This::ReviewFiveStarDelay = kUsualDelay;
+});
+
+static const Step knobs(kAllGames, GameEcon::KnobsRead(), 0, [](const GameEcon& econ) {
+  FollowKnobs(econ.GetGameplayKnobs(), {{"5_star_review_delay", This::ReviewFiveStarDelay}});
+  FollowKnobs(KnobsModel::Get("ad_display"),
+              {{"android_app_rating_level", This::ReviewPopupLevel}});
+});
+
+void This::InitKestrelSingleton() {
+  object()->Survive();
+  NotificationCenter::DefaultCenter()->AddObserver(this, "OnDeferredReady");
+}
+
+void This::OnDeferredReady() {
+  SetNextReviewTime(NextReviewTime());  // or a week from now would never come
+  if (CanShow()) LoadAppReview();
+}
+
+// ---- when to ask ----
+
+bool This::IsAvailable() {
+  return GameEcon::IsEnabledAndLevelMet(MetaGame().PlayerLevel(), ReviewPopupLevel);
+}
+
+bool This::IsDelayedUntilLaterLevel() {
+  const int skippedTo = App::Player()->properties->AdvancedSkipLevel;
+  return skippedTo >= 1 && MetaGame().PlayerLevel() < skippedTo + ReviewPopupLevel;
+}
+
+bool This::TimeToShow() {
+  return DateTimeCheat::ServerNow() > NextReviewTime();
+}
+
+bool This::CanShow() {
+  return IsAvailable() && (TimeToShow() || DeclinedReview());
+}
+
+bool This::CheckAvailable() const {
+  const bool online = NetworkConnectivityPinger::Connected();
+  if (CompanyDevices::CompanyDevice())
+    Log::Info(Format("WGReviewManager Network:{0} available:{1} timetoShow:{2} isDelayed:{3}",
+                     online, IsAvailable(), TimeToShow(), IsDelayedUntilLaterLevel()));
+  return online && IsAvailable() && TimeToShow() && !IsDelayedUntilLaterLevel();
+}
+
+DateTime This::NextReviewTime() {
+  const DateTime first = IsAvailable() ? DateTimeCheat::ServerNow().AddDays(7) : DateTime();
+  return KVQDateTime::Parse(CKeystash::GetString(prefTime), first);
+}
+
+void This::SetNextReviewTime(DateTime time) {
+  CKeystash::SetString(prefTime, ToText(time));
+}
+
+bool This::DeclinedReview() {
+  return CKeystash::GetBool(prefDidNot);
+}
+
+void This::SetDeclinedReview(bool declined) {
+  CKeystash::SetBool(prefDidNot, declined);
+}
+
+// ---- the answer ----
+
+void This::HandleReviewSelected(int rating, bool forceTracking) {
+  const int daysByStars[] = {21, 18, 15, 12, ReviewFiveStarDelay};
+  const bool rated = rating >= 1 && rating <= 5;
+  SetDeclinedReview(!rated);
+  SetNextReviewTime(DateTimeCheat::ServerNow().AddDays(rated ? daysByStars[rating - 1] : 1));
+  selectedRating = rating;
+  AggregateEventCalculator(kAnswers).Calculate(1);
+  // One to four stars are reported together with their reason.
+  if (rating < 0 || rating == 5 || forceTracking || MetaGame().alwaysForceReviewTracking())
+    DoAmpTracking({});
+}
+
+void This::DoAmpTracking(std::string_view optionSelected) const {
+  Json facts;
+  facts.Set("Did Review", selectedRating >= 0);
+  facts.Set("Rating", selectedRating);
+  facts.Set("Num Times Shown", AggregateEventCalculator(kAnswers).Aggregate());
+  for (const auto& [name, level] : {std::pair("Current Lvl", Player::GetLevelForTracking()),
+                                    {"Current Lvl Name", Player::GetLevelNameForTracking()}})
+    if (level != "Game Name Not Set") facts.Set(name, level);
+  if (MetaGame().DailyChallengeSupported())
+    facts.Set("Daily Challenge", PlayerHooks::Get().playingDailyChallenge());
+  if (selectedRating != 5)
+    facts.Set("Feedback", optionSelected.empty() || selectedRating < 0 ? "None" : optionSelected);
+  App::Tracker()->track(Events::REVIEW_PROMPT, facts);
+}
+
+bool This::RewardWaits() {
+  return CKeystash::GetBool(kRewardWaits);
+}
+
+void This::SetRewardWaits(bool waits) {
+  CKeystash::SetBool(kRewardWaits, waits);
+}
+
+// Days added to a pause that ended long ago would be no gift.
+void This::GrantNoAdTime() {
+  AdsManager* const ads = AdsManager::Instance();
+  if (!ads) return;
+  const DateTime from = std::max(ads->AdsWatchedCooldownEnd(), DateTimeCheat::ServerNow());
+  ads->SetAdsWatchedCooldownEnd(from.AddDays(freeNoAdsDuration));
+}
+
+void This::TryGrantFreeTrial() {
+  WGSubscriptionPopup::Offer(TrackerPurchasePoints::Unknown, {.showNext = true});
+}
+
+// ---- the store ----
+
+static void OpenStorePage() {
+  SharePlugin::OpenURL(App::Configuration()->appConfig->Key("marketUrl").value_or(""));
+}
+
+void This::LoadAppReview() {
+  if (Prefs::HasKey(GOOGLE_API_REVIEW_PREF) || sheet_ != Sheet::None) return;
+  sheet_ = Sheet::Requested;
+  InAppReview::RequestReviewFlow({this, [this](Error error) {
+                                    sheet_ = error == Error::NoError ? Sheet::Ready : Sheet::None;
+                                    if (error != Error::NoError)
+                                      Log::Error("WGReviewManager InitReviewManager ", error);
+                                  }});
+}
+
+void This::ShowInAppReview() {
+  TrackingComponent::SetCurrentIntent(TrackingComponent::AppPauseIntent::Ratings);
+  if (sheet_ != Sheet::Ready || Prefs::HasKey(GOOGLE_API_REVIEW_PREF)) {
+    Log::Info("In-App Review Popup was alredy shown, open store for review");
+    return OpenStorePage();
+  }
+  sheet_ = Sheet::None;
+  InAppReview::LaunchReviewFlow([](Error error) {
+    if (error == Error::NoError) return Prefs::SetInt(GOOGLE_API_REVIEW_PREF, 1);
+    OpenStorePage();
+    Log::Error("WGReviewManager LaunchAppReview ", error);
+  });
+}

@@ -1,0 +1,27 @@
+#pragma once
+// Asks players of an older version to update, when the knobs "update_prompt" name a newer one in
+// "android_version_code": once for each such text, never with "skip" in it, and again and again,
+// with no way past, with "force". The first text that a player meets is only noted.
+
+#include "app/AppComponent.h"
+#include "engine/data/Json.h"
+
+class UpdatePrompt {
+ public:
+  // Among the player's statistics: the hash of the text that he was last asked about.
+  static constexpr std::string_view deviceVersionCode = "device_version_code";
+
+  static void Init(const Json& serverConfiguration);
+  static float getNumericVersion(std::string_view text);  // 1.5 of "v1.5.2"; 0 without a digit
+  static void DebugResetPlayerStatsVersion();
+};
+
+class UpdatePromptComponent : public AppComponent {
+ public:
+  UpdatePromptComponent(std::string_view gameName, std::string_view receiver);
+
+  static void ShowUpdatePrompt();
+
+  void onInitialServerUpdate() override { ShowUpdatePrompt(); }
+  void onServerUpdate() override { ShowUpdatePrompt(); }
+};

@@ -1,0 +1,43 @@
+#include "device/update/WGUpdatePromptPopup.h"
+
+#include "app/App.h"
+#include "app/AppConfigs.h"
+#include "device/apps/SharePlugin.h"
+#include "engine/scene/Type.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/touch/Input.h"
+#include "ui/windows/KVQWindow.h"
+
+using This = WGUpdatePromptPopup;
+static const auto described = Describe<This, Component>("WGUpdatePromptPopup")
+                                  .Required("update_button", &This::update_button)
+                                  .Required("close_button", &This::close_button)
+                                  .Required("offerText", &This::offerText)
+                                  .Required("demandText", &This::demandText);
+
+void This::OnCreated() {
+  update_button->clicked.Add(this, &This::OnClick_update);
+  close_button->clicked.Add(this, &This::OnClick_close);
+  Input::TakeKeys(this, {this, [this](const KeyPress& press) {
+                           if (press.key != "Back") return false;
+                           if (close_button->object()->activeInTree()) OnClick_close();
+                           return true;
+                         }});
+}
+
+void This::Setup(std::string_view url, bool mustUpdate) {
+  current_url = SharePlugin::IsWebOrStore(url)
+                    ? std::string(url)
+                    : App::Configuration()->appConfig->Free_Android.marketUrl;
+  close_button->object()->SetActive(!mustUpdate);
+  offerText->SetActive(!mustUpdate);
+  demandText->SetActive(mustUpdate);
+}
+
+void This::OnClick_update() {
+  SharePlugin::OpenURL(current_url);
+}
+
+void This::OnClick_close() {
+  KVQWindow::CloseWindow(object());
+}

@@ -1,0 +1,116 @@
+// The real program, by taps, from a fresh start.
+
+#include "engine/data/Files.h"
+#include "tests/support/GameTest.h"
+#include "tests/support/GetOn.h"
+#include "tests/support/PlayedGame.h"
+
+using testing::HasSubstr;
+using testing::Not;
+
+class PlayedDeviceTest : public testing::Test {
+ protected:
+  ~PlayedDeviceTest() override { setenv("LANG", "C", 1); }
+
+  void Start() { game_.emplace(data_.path(), "--server " + server_.Url()); }
+  std::string Do(const std::string& command) {
+    const std::string answer = game_->Do(command);
+    EXPECT_THAT("\n" + answer, HasSubstr("\nok")) << command;
+    return answer;
+  }
+  Json Ask(const std::string& command) { return JsonOf(Split(Do(command), "\n").front()); }
+  std::string Tracked() const {
+    return Files::Read(data_ / "Lexomire/tracking.jsonl").value_or("");
+  }
+
+  const TestFolder data_;
+  const LocalServer server_;
+  std::optional<PlayedGame> game_;
+};
+
+TEST_F(PlayedDeviceTest, ConsentComesFirstAndOnce) {
+  setenv("LANG", "en_IE.UTF-8", 1);
+  for (int run = 0; run < 2; ++run) {  // a kill is no consent
+    Start();
+    Do("until WGUserConsentPopup");
+    Do("key Back");
+    Do("idle");
+    Do("wait 3");
+    EXPECT_THAT(Do("tree"), Not(HasSubstr("LaunchScene")));
+    EXPECT_THAT(Tracked(), Not(HasSubstr("Amplitude")));
+  }
+  for (const auto& [button, title] :
+       {std::pair("Terms", "Terms of service"), {"Privacy", "Privacy"}}) {
+    Do(Concat("tap ", button));
+    const std::string url = Ask("opened")["url"].Text();
+    EXPECT_THAT(server_.Ask("GET", url.substr(server_.Url().size())).body,
+                HasSubstr(Concat("<h1>", title)));
+  }
+  Do("tap Continue");
+  Do("until Play");
+  Do("idle");
+  EXPECT_THAT(Tracked(), HasSubstr("Amplitude"));
+  EXPECT_THAT(server_.Ask("GET", "/local/users").body, HasSubstr(R"("gdpr_consent":"True")"));
+
+  Start();
+  Do("until Play");
+  Do("wait 3");
+  EXPECT_THAT(Do("tree"), Not(HasSubstr("WGUserConsentPopup")));
+  EXPECT_EQ(Do("errors"), "ok\n");
+}
+
+TEST_F(PlayedDeviceTest, ATappedHintLeadsBackIntoTheLevel) {
+  Start();
+  Do("until Play");
+  Do("idle");
+  Do("tap Play");
+  Do("until Board");
+  Do("wait 1");
+  Do("solve 1");
+  Do("wait 1");
+  Start();
+  Do("until Play");
+  Do("wait 1");
+  Do("leave +2h");
+  EXPECT_THAT(Do("notifications"), HasSubstr("Clear level 1, the answer is "));
+  Do("notification LEVEL_ANSWER");
+  Do("until Board");
+}
+
+TEST_F(PlayedDeviceTest, TheRatingIsAskedForAndPaidOnce) {
+  server_.Ask("POST", "/local/knobs", R"({"ad_display": {"android_app_rating_level": null}})");
+  const auto getToIt = [this] {
+    Do("leave");
+    Do("wait 1");
+    for (int others = 0; others < 8 && !Contains(Do("tree"), "WGReviewPopup"); ++others) {
+      if (!game_->Does("tap Close") && !GetOn([&](const auto& tap) { return game_->Does(tap); }))
+        return false;
+      Do("wait 1");
+    }
+    return Contains(Do("tree"), "WGReviewPopup");
+  };
+  Start();
+  Do("until Play");
+  Do("wait 2");
+  Do(R"(player {"level": 15})");
+  ASSERT_TRUE(getToIt());
+  const int before = Ask("player")["credits"].Int();
+  for (const char* command : {"tap Star5", "tap Submit", "wait 0.5", "tap Share", "leave"})
+    Do(command);
+
+  Start();  // ended while the player was in the store
+  Do("until Play");
+  Do("wait 2");
+  ASSERT_TRUE(getToIt());
+  Do("until Earned");
+  const int reward = game_->Number("Earned");
+  Do("tap Collect");
+  Do("leave");
+
+  Start();
+  Do("until Play");
+  EXPECT_EQ(Ask("player")["credits"].Int(), before + reward);
+  Do("idle");
+  Do("wait 2");
+  EXPECT_FALSE(getToIt());
+}
