@@ -61,7 +61,9 @@ Json NotificationTray::TakeTapped() {
 
 static Json Post(const Arguments& arguments) {
   enum { kType, kTitle, kMessage, kSeconds, kWithInterval, kInterval, kData, kImage, kPriority };
-  const int64_t at = Clock::utcNow().unixSeconds() + arguments.at(kSeconds).Long();
+  // The game has cut its seconds down; rounding up here makes 12:00 of 11:59:59.
+  const int64_t now = (Clock::utcNow().unixMilliseconds() + 999) / 1000;
+  const int64_t at = now + arguments.at(kSeconds).Long();
   std::vector<Json> schedule = NotificationTray::Schedule();
   schedule.push_back(
       Json()
