@@ -157,6 +157,9 @@ class WGDailyChallengeManager : public KestrelSingleton<WGDailyChallengeManager>
   void SendNextUpdate();
   void OnPutResponse(const Json& reply);
   bool UpdateDataFromServer(const Json& reply);
+  void ParseMonthProgress(const Json& data);
+  void ParseWeekProgress(const Json& data);
+  void ParseMonthZooTileCollection(const Json& data);
   void AddUnsentUpdates();
   void MergeToday();
 
@@ -167,8 +170,11 @@ class WGDailyChallengeManager : public KestrelSingleton<WGDailyChallengeManager>
   void ResetSessionTracking();
   void NoteLastPlayed(bool done, bool persistent);
   void EndUnfinishedPlay();
+  void SavePersistentProgress();
   void HandleLevelCompletion();
   void SetAway(bool away);
+  void PauseTimer();
+  void ResumeTimer();
   int GetTimeSpent();
   void OnAppleAwarded(int amount);
   void TrackChallenge(bool complete);

@@ -241,13 +241,18 @@ void Manager::ResetSessionTracking() {
 // Pause and focus both tell of the same absence.
 void Manager::SetAway(bool away) {
   if (std::exchange(away_, away) == away || !PlayingChallenge()) return;
-  DailyChallengeGameLevel& level = CurrentLevel();
-  if (away) {
-    level.sessionLoseFocusStartTime = RunningSeconds();
-    return;
-  }
-  level.sessionLoseFocusTime += RunningSeconds() - level.sessionLoseFocusStartTime;
+  if (away) return PauseTimer();
+  ResumeTimer();
   RequestDataInLobby();
+}
+
+void Manager::PauseTimer() {
+  CurrentLevel().sessionLoseFocusStartTime = RunningSeconds();
+}
+
+void Manager::ResumeTimer() {
+  DailyChallengeGameLevel& level = CurrentLevel();
+  level.sessionLoseFocusTime += RunningSeconds() - level.sessionLoseFocusStartTime;
 }
 
 int Manager::GetTimeSpent() {
@@ -306,8 +311,13 @@ void Manager::EndUnfinishedPlay() {
   Scenes::activeChanged.Remove(this);
   if (!std::exchange(playOpen_, false)) return;
   TrackChallenge(false);
+  SavePersistentProgress();
+}
+
+void Manager::SavePersistentProgress() {
+  if (!Status.playingPersistentLevel) return;
   CurrentLevel().Save();
-  if (Status.playingPersistentLevel) NoteLastPlayed(false, true);
+  NoteLastPlayed(false, true);
 }
 
 // All within one frame: whenever the game is killed, the level is either unfinished, or booked with

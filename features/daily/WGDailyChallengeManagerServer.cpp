@@ -180,12 +180,9 @@ bool Manager::UpdateDataFromServer(const Json& reply) {
   }
 
   historyDay_ = DateTimeCheat::Today();
-  MonthHistory.Read(reply["month_data"]);
-  if (dcRevamp()) WeekHistory.Read(reply["week_data"]);
-  for (const auto& [data, gift] : {std::pair{"month_data", kMonthGift}, {"week_data", kWeekGift}})
-    NoteGiftCollected(gift, KVQDateTime::Parse(reply[data][gift].Text(), {}));
-  monthZooTileCollection.clear();
-  for (const Json& name : reply["zoo_tile_data"]["collection"]) OwnMonthTile(name.Text());
+  ParseMonthProgress(reply["month_data"]);
+  if (dcRevamp()) ParseWeekProgress(reply["week_data"]);
+  ParseMonthZooTileCollection(reply["zoo_tile_data"]);
   AddUnsentUpdates();
   if (!IsDayRollover()) MergeToday();
   MonthHistory.tile = GetMonthTileName();
@@ -195,6 +192,21 @@ bool Manager::UpdateDataFromServer(const Json& reply) {
   IsDataReady = true;
   TellOfChange();
   return true;
+}
+
+void Manager::ParseMonthProgress(const Json& data) {
+  MonthHistory.Read(data);
+  NoteGiftCollected(kMonthGift, KVQDateTime::Parse(data[kMonthGift].Text(), {}));
+}
+
+void Manager::ParseWeekProgress(const Json& data) {
+  WeekHistory.Read(data);
+  NoteGiftCollected(kWeekGift, KVQDateTime::Parse(data[kWeekGift].Text(), {}));
+}
+
+void Manager::ParseMonthZooTileCollection(const Json& data) {
+  monthZooTileCollection.clear();
+  for (const Json& name : data["collection"]) OwnMonthTile(name.Text());
 }
 
 void Manager::AddUnsentUpdates() {

@@ -36,7 +36,7 @@ void This::ShowPreviousChallenges() {
       {.text = Localization::Localize("dc_ftux_calendar2",
                                       "You can play previous challenges to earn all your STARS!"),
        .topToolTip = false,
-       .offset = {0, -40},
+       .offset = {0, -240},
        .showGotItButton = true,
        .gotItCallback = {this, &This::Finish}});
 }

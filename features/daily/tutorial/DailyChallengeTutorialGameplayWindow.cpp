@@ -97,8 +97,8 @@ void This::AskForWord(const std::string& text) {
   const LineWord& line = *Board()->GetCurrentSunMoonWord();
   currentTargetWord = line.answer;
   SceneObject* const preview = TextPreview::instance()->object();
-  spotlight_.Show({line.object(), Pan::instance()->object(), preview}, line.object(),
-                  {.text = text, .topToolTip = false, .maxFontSize = 60});
+  spotlight_.Show({line.object(), Pan::instance()->object(), preview}, Board()->object()->parent(),
+                  {.text = text, .topToolTip = false, .showPick = false, .maxFontSize = 60});
 }
 
 void This::ShowStars() {
