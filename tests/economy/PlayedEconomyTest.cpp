@@ -10,6 +10,16 @@ static int Coins(PlayedGame& game) {
   return Json::Parse(answer.substr(0, answer.find('\n'))).value_or(Json())["credits"].Int(-1);
 }
 
+// Those of other features may stand before it in the queue.
+static bool PassOtherWindows(PlayedGame& game, std::string_view wanted) {
+  for (int step = 0; step < 20; ++step) {
+    game.Do("wait 1");
+    if (!game.Text(wanted).empty()) return game.Does("wait 0.5");
+    if (!game.Text("Windows").empty()) game.Do("key Back");
+  }
+  return false;
+}
+
 TEST(PlayedEconomyTest, APlayerWhoIsTiredOfAdsGetsATicket) {
   const TestFolder data;
   const LocalServer server;
@@ -19,16 +29,17 @@ TEST(PlayedEconomyTest, APlayerWhoIsTiredOfAdsGetsATicket) {
   };
   {
     PlayedGame game(data.path(), options);
-    play(game, {"until Play", R"(player {"level": 30, "credits": 100})", "until WGAdsControlPopup",
-                "wait 3", "tap Watch", "until AdCard", "gone AdCard", "wait 1"});
+    play(game, {"until Play", R"(player {"level": 30})", "leave"});
+    ASSERT_TRUE(PassOtherWindows(game, "WGAdsControlPopup"));
+    play(game, {"wait 3", "tap Watch", "idle", "wait 6", "gone AdCard", "wait 1"});
     EXPECT_EQ(game.Text("Count"), "1/5");
     play(game, {"tap More/Ticket", "until Subscribe", "wait 0.5", "pay hold", "tap Subscribe",
                 "until TicketMessage"});
   }
   PlayedGame game(data.path(), options);
-  play(game, {"until TicketEntry/Badge", "idle"});
-  game.Does("tap TicketEntry");  // unless the window has come by itself
-  play(game,
-       {"until Reward/Collect", "wait 0.5", "tap Reward/Collect", "gone WGSubscriptionPopup"});
-  EXPECT_EQ(Coins(game), 1100);
+  play(game, {"until TicketEntry/Badge", "leave"});
+  ASSERT_TRUE(PassOtherWindows(game, "WGSubscriptionPopup"));
+  const int before = Coins(game);
+  play(game, {"tap Reward/Collect", "gone WGSubscriptionPopup"});
+  EXPECT_EQ(Coins(game), before + 1000);
 }

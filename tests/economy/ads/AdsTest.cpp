@@ -2,12 +2,15 @@
 
 #include "app/GameTypes.h"
 #include "app/econ/GameEcon.h"
+#include "economy/ads/AdsHooks.h"
 #include "economy/ads/AdsManager.h"
 #include "economy/ads/AdsUIController.h"
 #include "economy/ads/ApplovinMaxPlugin.h"
 #include "economy/ads/popups/WGAdsControlPopup.h"
+#include "economy/ads/popups/WGIncentivizedPopup.h"
 #include "economy/ads/popups/WGRewardedVideoPopup.h"
 #include "economy/ads/popups/WGRewardedVideoUI.h"
+#include "economy/subscriptions/WGSubscriptionManager.h"
 #include "engine/scene/Resources.h"
 #include "tests/economy/EconomyTest.h"
 #include "ui/audio/WGSoundController.h"
@@ -134,6 +137,50 @@ TEST_F(AdsTest, AfterTheDailyBonusAVideoBringsMoreOnce) {
   EXPECT_EQ(Gained(), 50 + 25);
 }
 
+TEST_F(AdsTest, DuringAGalaATicketBoughtAfterTheVideoStillAddsItsBonus) {
+  static const struct : AdsHooks::Gala {
+    Decimal adCoinReward() const override { return 10; }
+    bool IsSubscriptionActive() const override {
+      return WGSubscriptionManager::Instance()->hasAnySubscription();
+    }
+    void showInfo(Action) const override {}
+  } gala;
+  AdsHooks::Get().gala.answer = []() -> const AdsHooks::Gala* { return &gala; };
+  AdsUIController::Instance()->TryShowPromptVideo(TrackerPurchasePoints::Game_Hint_OOC, true);
+  TapWatch("watched");
+  EXPECT_TRUE(Sees("Locked"));
+  Tap("Gala/Bonus");
+  Do("pay buy");
+  Tap("Subscribe");
+  Tap("WGSubscriptionPopup/Reward/Close");
+  Do("until Gala");
+  EXPECT_FALSE(Sees("Locked"));
+  Tap("Collect");
+  Do("until Watch");
+  EXPECT_EQ(Gained(), 25 + 10);
+  AdsHooks::Get().gala.answer = nullptr;
+}
+
+TEST_F(AdsTest, APanelHasItsOwnMessageAndAPopupMayHideItsButton) {
+  auto* const panel = Resources::Make<WGRewardedVideoUI>("economy/ads/RewardedVideoUI", nullptr);
+  panel->object()->SetWorldPosition({540, 960});
+  TapWatch("none");
+  EXPECT_EQ(Text("Message/Card/Title"), "UNAVAILABLE");
+  Tap("First");
+  TapWatch("watched");
+  Tap("Collect");
+  Do("until Watch");
+  EXPECT_EQ(Gained(), 25);
+  panel->object()->Destroy();
+
+  ApplovinMaxPlugin::Instance()->Hack_NoVideoAdsAvailable();
+  MetaGame().ShowPanelryMonolith<WGIncentivizedPopup>(false);
+  Do("until WGIncentivizedPopup");
+  EXPECT_FALSE(Sees("Watch"));
+  ApplovinMaxPlugin::Instance()->Hack_NoVideoAdsAvailable();
+  Do("until Watch");
+}
+
 struct PaysInGems : LXQMetaGameBehavior {
   int RewardedVideoGemReward() const override { return 15; }
   bool GemsUnlocked() const override { return true; }
@@ -141,12 +188,12 @@ struct PaysInGems : LXQMetaGameBehavior {
 
 TEST_F(AdsTest, WhoIsLowOnGemsGetsGems) {
   static const GameTypes::Entry paysInGems({
-      .id = GameId::Keelspar,
+      .id = GameId::Chainwick,
       .gameplayBehavior = GameTypes::Make<GameplayBehavior, LXQGameplayBehavior>,
       .metaGameBehavior = GameTypes::Make<MetaGameBehavior, PaysInGems>,
       .hackBehavior = GameTypes::Make<HackBehavior, LXQHackBehavior>,
   });
-  Choose(GameId::Keelspar);
+  Choose(GameId::Chainwick);
   Begin();
   const int gems = player().gems(), coins = Coins();
   auto* const popup = Resources::Make<WGRewardedVideoPopup>("economy/ads/gemsPopup", nullptr);
@@ -223,7 +270,8 @@ TEST_F(AdsTest, AKnobThatCannotBeReadKeepsItsValue) {
 // ---- ad control ----
 
 TEST_F(AdsTest, FiveVideosBuyADayWithoutAds) {
-  WGAdsControlPopup::Open(HeyZapAdTag::rewarded_ads_control_settings);
+  Tap("Menu");
+  Tap("\"AD CONTROL\"");
   TapWatch("skipped");
   TapWatch("watched", "Sorry/Again");
   TapWatch("none");
