@@ -79,6 +79,7 @@ TEST_F(PlayedDeviceTest, ATappedHintLeadsBackIntoTheLevel) {
 
 TEST_F(PlayedDeviceTest, TheRatingIsAskedForAndPaidOnce) {
   server_.Ask("POST", "/local/knobs", R"({"ad_display": {"android_app_rating_level": null}})");
+  WithoutDailyWindows(server_);
   const auto getToIt = [this] {
     Do("leave");
     Do("wait 1");

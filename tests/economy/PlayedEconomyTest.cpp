@@ -1,5 +1,6 @@
 // The real program, by taps: from the first ad to a ticket, with a kill while it is paid for.
 
+#include "tests/support/GetOn.h"
 #include "tests/support/LocalServer.h"
 #include "tests/support/PlayedGame.h"
 
@@ -23,6 +24,7 @@ static bool PassOtherWindows(PlayedGame& game, std::string_view wanted) {
 TEST(PlayedEconomyTest, APlayerWhoIsTiredOfAdsGetsATicket) {
   const TestFolder data;
   const LocalServer server;
+  WithoutDailyWindows(server);
   const std::string options = "--server " + server.Url();
   const auto play = [](PlayedGame& game, std::initializer_list<const char*> commands) {
     for (const char* const command : commands) ASSERT_TRUE(game.Does(command)) << command;

@@ -6,6 +6,7 @@
 #include "engine/data/SettingsStore.h"
 #include "engine/data/Text.h"
 #include "server/Database.h"
+#include "tests/support/GetOn.h"
 #include "tests/support/LocalServer.h"
 #include "tests/support/PlayedGame.h"
 
@@ -44,6 +45,7 @@ class OnlineTest : public testing::Test {
 
   // ---- the game ----
   void Start() {
+    WithoutDailyWindows(server_);
     game_.emplace(Data(), "--server " + server_.Url());
     ASSERT_TRUE(Does("until Play"));
   }

@@ -15,11 +15,14 @@
 class RoadTest : public testing::Test {
  protected:
   bool Does(const std::string& command) { return game_->Does(command); }
+  bool Insist(const std::string& command) {
+    return GetPast([this](const std::string& one) { return Does(one); }, command);
+  }
 
   // From the start of the program into the level.
   void Enter() {
     game_.emplace(data_.path());
-    ASSERT_TRUE(Does("until Play") && Does("tap Play") && Does("until LevelName"));
+    ASSERT_TRUE(Does("until Play") && Insist("tap Play") && Does("until LevelName"));
     Does("wait 2");
   }
   int Number(std::string_view name) {
@@ -35,7 +38,9 @@ class RoadTest : public testing::Test {
     ASSERT_EQ(Level(), level);
     EXPECT_TRUE(wheels_.insert(game_->Text("Letters")).second) << "Level " << level;
     const std::string chapter = game_->Text("LevelName/Chapter");
-    const int coins = Number("Coins"), gain = coins - std::exchange(coins_, coins);
+    const int firstDailyBonus = level == 7 ? 50 : 0;  // taken in the level before
+    const int coins = Number("Coins"),
+              gain = coins - std::exchange(coins_, coins) - firstDailyBonus;
     if (std::exchange(chapter_, chapter) == chapter) {
       EXPECT_EQ(gain, 0) << "Level " << level;
     } else if (level > 1) {
@@ -49,10 +54,7 @@ class RoadTest : public testing::Test {
   }
   // Swipes answers, all or some.
   void Solve(const std::string& count = "") {
-    for (int windows = 0; !Does("solve " + count); ++windows) {
-      ASSERT_TRUE(windows < 5 && TapOn()) << game_->Do("tree");
-      Does("wait 1");
-    }
+    ASSERT_TRUE(Insist("solve " + count)) << game_->Do("tree");
   }
   // From the last word to the next level.
   void GoOn() {

@@ -3,6 +3,7 @@
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
 #include "tests/support/GameTest.h"
+#include "tests/support/GetOn.h"
 #include "tests/support/PlayedGame.h"
 
 #include <csignal>
@@ -39,6 +40,7 @@ class SaveTroubleTest : public testing::Test {
     for (const std::string& command : commands) EXPECT_TRUE(game_->Does(command)) << command;
   }
   void StartAs(int level) {
+    WithoutDailyWindows(server_);
     Start();
     Do({"until Play", "idle", "knob word_gameplay.ac_l -1",
         Concat(R"(player {"credits": 7777, "level": )", level, "}"), "leave", "wait 1"});

@@ -7,6 +7,7 @@
 #include "engine/scene/Scenes.h"
 #include "platform/TrackingFile.h"
 #include "tests/support/GameTest.h"
+#include "tests/support/GetOn.h"
 #include "ui/popups/WGMessageFlyout.h"
 #include "words/board/Cell.h"
 #include "words/board/LineWord.h"
@@ -22,7 +23,7 @@ class WordLevelTest : public GameTest {
   void Begin(int level, GameId game = GameId::Lexomire) {
     Choose(game);
     App::Player()->SetLevel(level);
-    StartServer();
+    WithoutDailyWindows(StartServer());
     AdsUIController::SawAdsControl();
     Start();
     Play();
@@ -31,9 +32,11 @@ class WordLevelTest : public GameTest {
   void Play() {
     Do("idle");
     Wait(2);
-    Tap("Play");
+    const auto does = [this](const std::string& command) { return Does(command); };
+    ASSERT_TRUE(GetPast(does, "tap Play"));
     Do("until LevelName");
     Wait(2);
+    if (Sees("GameOfTheDayWindowPanelry")) Tap("Close"), Wait(1);
   }
   void Solve() {
     for (int windows = 0; !Does("solve"); ++windows) {
@@ -233,6 +236,7 @@ TEST_F(WordLevelTest, AFastPlayerIsLedPastAnEasyLevelAndASlowOneIsNot) {
 
 TEST_F(WordLevelTest, TheChallengeBonusIsTrackedWhenItIsPaid) {
   Begin(61);
+  Do("event none");
   Do(R"(knob word_gameplay.d_s {"pl": 10})");
   // Each choice counts from the next level on.
   for (const DifficultyMode next : {DifficultyMode::Challenging, DifficultyMode::Normal}) {

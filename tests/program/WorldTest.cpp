@@ -5,6 +5,7 @@
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
 #include "tests/support/GameTest.h"
+#include "tests/support/GetOn.h"
 #include "tests/support/PlayedGame.h"
 
 #include <filesystem>
@@ -152,6 +153,7 @@ TEST_F(WorldTest, TheSaveThatAllGamesOnceSharedGoesToTheBuiltInOne) {
 }
 
 TEST_F(WorldTest, AScriptTurnsKnobsAndSeesWhatFollows) {
+  WithoutDailyWindows(server_);
   Start();
   Do(R"(player {"level": 12})");
   Do("knob word_gameplay.hint_cost 45");

@@ -4,6 +4,8 @@
 //
 //   while (!Does("solve")) GetOn([this](const std::string& tap) { return Does(tap); });
 
+#include "tests/support/LocalServer.h"
+
 #include <string>
 
 template <class Does>
@@ -13,4 +15,21 @@ bool GetOn(Does does) {
         "Boxes/Box2", "\"GOT IT\"", "\"OK\"", "Close"})
     if (does("tap " + name)) return true;
   return false;
+}
+
+// Gives the command as soon as it can be given, and taps on until then.
+template <class Does>
+bool GetPast(Does does, const std::string& command) {
+  for (int seconds = 0; seconds < 40; ++seconds) {
+    if (does(command)) return true;
+    GetOn(does);
+    does("wait 1");
+  }
+  return false;
+}
+
+// For tests that count coins over several starts: neither daily bonus nor game of the day comes.
+inline void WithoutDailyWindows(const LocalServer& server) {
+  server.Ask("POST", "/local/knobs", R"({"word_gameplay": {"db_ftux": {"lvl": 1000000}},
+                                         "ad_display": {"android_playerLevel_gotw": 1000000}})");
 }

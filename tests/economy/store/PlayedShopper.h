@@ -1,6 +1,7 @@
 #pragma once
 // The real program with a server of its own, for tests that buy by taps.
 
+#include "tests/support/GetOn.h"
 #include "tests/support/LocalServer.h"
 #include "tests/support/PlayedGame.h"
 
@@ -11,6 +12,7 @@ class PlayedShopper : public testing::Test {
  protected:
   // Kills the game that runs.
   void Launch(const std::string& options = "") {
+    WithoutDailyWindows(server_);
     game_.emplace(data_.path(), "--server " + server_.Url() + " " + options);
     Play({"until Play", "idle"});
   }

@@ -300,6 +300,7 @@ TEST_F(PiggyTest, AFullTieredOneGreetsInTheLobbyOnceAndClosesWithItsCycle) {
 TEST(PlayedPiggyTest, IsFilledByLevelsAndBoughtOnceThoughTheGameIsKilled) {
   const TestFolder data;
   const LocalServer server;
+  WithoutDailyWindows(server);
   std::optional<PlayedGame> game;
   const auto start = [&] {
     game.emplace(data.path(), "--server " + server.Url());

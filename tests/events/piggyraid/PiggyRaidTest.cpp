@@ -342,6 +342,7 @@ TEST_F(PiggyRaidTest, TheCoinLogKeepsItsLastEntries) {
 TEST(PiggyRaidPlayedTest, FromTheFirstPiggyToTheOpenedBank) {
   const TestFolder data;
   const LocalServer server;
+  WithoutDailyWindows(server);
   std::optional<PlayedGame> game;
   const auto does = [&](const std::string& command) { return game->Does(command); };
   const auto run = [&](std::initializer_list<const char*> commands) {

@@ -209,6 +209,7 @@ TEST_F(SeasonPassTest, DeviceAndServerMakeUpForEachOther) {
 TEST(SeasonPassPlayedTest, TheSixthLevelBringsTheFirstTierWhichPaysOnce) {
   const TestFolder data;
   const LocalServer server;
+  WithoutDailyWindows(server);
   std::optional<PlayedGame> game;
   const auto does = [&](const std::string& command) { return game->Does(command); };
   const auto run = [&](std::initializer_list<const char*> commands) {
@@ -236,7 +237,7 @@ TEST(SeasonPassPlayedTest, TheSixthLevelBringsTheFirstTierWhichPaysOnce) {
   EXPECT_THAT(game->Do("tracked"), HasSubstr(R"("Season Event Reward Tier Complete":1)"));
 
   const int before = startAndOpen();
-  run({"tap Tier1/Content/Free/Claim"});
+  run({"tap Tier1/Content/Free/Claim", "leave"});
   EXPECT_EQ(startAndOpen(), before + 25);
   EXPECT_FALSE(does("tap Tier1/Content/Free/Claim"));
   EXPECT_EQ(Trim(game->Do("errors")), "ok");

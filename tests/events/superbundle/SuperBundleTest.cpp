@@ -4,6 +4,7 @@
 #include "economy/store/WGStoreProxy.h"
 #include "events/superbundle/SuperBundleEventHandler.h"
 #include "tests/events/frame/EventsTest.h"
+#include "tests/support/GetOn.h"
 #include "tests/support/PlayedGame.h"
 
 using testing::HasSubstr;
@@ -109,6 +110,7 @@ TEST_F(SuperBundleTest, StandsOverTheStoreAndGivesTheSameAfterAFailure) {
 TEST(PlayedSuperBundleTest, IsBoughtOnceThoughTheGameIsKilledWhilePaying) {
   const TestFolder data;
   const LocalServer server;
+  WithoutDailyWindows(server);
   std::optional<PlayedGame> game;
   const auto play = [&](std::initializer_list<const char*> commands) {
     for (const char* command : commands)

@@ -1,0 +1,51 @@
+#pragma once
+// Shows what the server or a link has given the player, one message at a time, and cashes each when
+// it is answered. Until then it waits with the ServerHandler, also across restarts.
+
+#include "app/KestrelSingleton.h"
+#include "app/econ/ConsumableAmountPair.h"
+#include "net/ServerHandler.h"
+
+class WGMessagePopup;
+
+struct AwardType {
+  static constexpr std::string_view CREDITS = "credits", GEMS = "gems", NO_ADS = "no_ads",
+                                    LEVEL = "level", NAME_CHANGE = "name_change",
+                                    PETS_FOOD = "pets_food";
+};
+
+class AwardController : public KestrelSingleton<AwardController> {
+ public:
+  // Shows the first one of a kind that it knows. True when there is none.
+  bool FetchAwards();
+  void HandleUpdateFromServer() { FetchAwards(); }
+
+  // Anybody can write a link: each counts once, and only with things and amounts that links give.
+  void AddAwards(const std::vector<ConsumableAmountPair>& awards, std::string_view link);
+  static Award GenerateAwardFromPair(const ConsumableAmountPair& pair);
+
+  void OnPause(bool paused) override;
+
+ protected:
+  void InitKestrelSingleton() override;
+
+ private:
+  using Show = void (AwardController::*)();
+  static Show ShowOf(std::string_view kind);
+  void ShowCoinAward();
+  void ShowGemsAward();
+  void ShowPetsAward();
+  void ShowNoAdsAward();
+  void ShowLevelAward();
+  void ShowNewNameAward();
+  void ShowGift(const std::string& message);
+  void ShowNews(const std::string& title, const std::string& message,
+                bool (AwardController::*answered)());
+
+  // Whether the message may close; else it has turned into that of the next award.
+  bool OnClick_Collect();
+  bool Collect_New_Level();
+
+  Award current_award;
+  Ref<WGMessagePopup> popup_;
+};

@@ -1,0 +1,252 @@
+#include "features/dailybonus/WGDailyBonusManager.h"
+
+#include "app/App.h"
+#include "app/NotificationCenter.h"
+#include "app/SceneManagers.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/econ/GameEcon.h"
+#include "app/econ/GiftRewardData.h"
+#include "app/player/CKeystash.h"
+#include "app/player/Player.h"
+#include "app/player/Prefs.h"
+#include "app/player/PrefsSerializationManager.h"
+#include "app/support/DateTimeCheat.h"
+#include "app/support/KVQDateTime.h"
+#include "common/Localization.h"
+#include "device/notifications/WGGenericNotificationsManager.h"
+#include "device/notifications/WGRecaptureNotifications.h"
+#include "economy/ads/AdsManager.h"
+#include "economy/ads/ApplovinMaxPlugin.h"
+#include "economy/ads/RewardedVideo.h"
+#include "economy/ads/popups/WGFreeHintPopup.h"
+#include "economy/subscriptions/screens/WGSubscriptionPopup.h"
+#include "engine/data/Random.h"
+#include "features/gifts/GiftHooks.h"
+#include "features/moregames/WGMoreGamesManager.h"
+#include "net/tracking/Events.h"
+#include "net/tracking/TrackerManager.h"
+#include "net/tracking/TrackerPurchasePoints.h"
+#include "ui/popups/WGMessagePopup.h"
+#include "ui/windows/KVQWindow.h"
+#include "ui/windows/StartPopups.h"
+
+#include <algorithm>
+
+using Manager = WGDailyBonusManager;
+using enum DailyBonusUIState;
+using enum GiftRewardSource;
+
+static constexpr std::string_view kTimeKey = "wg_last_daily_bonus", kVersionKey = "db_ver";
+static constexpr std::string_view kExtraPickKey = "db_extra_pick";  // watched for, not yet opened
+
+static const auto described = Describe<Manager, Component>("WGDailyBonusManager");
+static const GameManager<Manager> manager(kAllGames, "DailyBonus", 60);
+
+static bool Available() {
+  return Manager::Instance() && Manager::Instance()->CheckAvailable();
+}
+
+static const StartPopup popup(kAllGames, StartPopups::DailyBonus, [](Arrival&) {
+  if (Available() && MetaGame().supportsDailyLoginRewardPopup())
+    Manager::Instance()->TryShowDailyBonus();
+});
+static const Answer recapture(kAllGames, WGRecaptureNotifications::hooks().dailyBonusAvailable,
+                              &Available);
+static const Step collected(kAllGames, GiftHooks::Get().collected, 0, [](GiftRewardSource source) {
+  if (source <= DailyBonusFTUX && Manager::Instance()) Manager::Instance()->HandleCollected(source);
+});
+
+// ---- when ----
+
+DateTime Manager::GetLocalServerTime() {
+  return DateTimeCheat::Now();
+}
+
+static DateTime Store(DateTime time) {
+  CKeystash::SetString(kTimeKey, KVQDateTime::SerializeInvariant(time));
+  Prefs::SetInt(kVersionKey, Manager::DB_Version);
+  PrefsSerializationManager::SaveKeystash();
+  return time;
+}
+
+DateTime Manager::LastCollectTime() {
+  const DateTime now = GetLocalServerTime(), longAgo = now.AddDays(-2);
+  if (!CKeystash::HasKey(kTimeKey)) return Store(longAgo);
+  if (Prefs::GetInt(kVersionKey, 1) < DB_Version) {
+    Prefs::SetInt(kVersionKey, DB_Version);
+    return longAgo;
+  }
+  const DateTime stored = KVQDateTime::Parse(CKeystash::GetString(kTimeKey), longAgo);
+  return stored > now ? Store(now) : stored;  // the clock ran ahead then
+}
+
+void Manager::ForceUpdateLastCollectTime(DateTime time) {
+  App::Player()->last_daily_credits = Store(time);
+}
+
+TimeSpan Manager::TimeUntilNextBonus() {
+  const int hours = std::max(App::getGameEcon()->dailyBonusHours, 1);
+  return LastCollectTime() + TimeSpan::FromHours(hours) - GetLocalServerTime();
+}
+
+// ---- the popup ----
+
+bool Manager::CheckAvailable() const {
+  return MetaGame().IsDailyBonusAvailable() && (isReadyToCollect() || !hasSeenThisSession);
+}
+
+void Manager::ShowDailyBonusPopup() {
+  if (isReadyToCollect() || !hasSeenThisSession) Open();
+}
+
+static void Redraw(Manager* sender) {
+  NotificationCenter::DefaultCenter()->PostNotification(sender, Manager::kRedraw);
+}
+
+void Manager::Open() {
+  if (giftPopup) return;
+  revealedRewardInfo.reset();
+  hasSeenThisSession = true;
+  UpdateUIState();
+  MetaGame().ShowDailyBonusPopup();
+  Redraw(this);  // it may be open already
+}
+
+void Manager::CloseBonusPopup() {
+  KVQWindow::CloseWindow(std::exchange(bonusPopup, nullptr));
+}
+
+void Manager::UpdateUIState() {
+  const bool first = MetaGame().IsDailyBonusFtuxAvailable();
+  if (isReadyToCollect()) {
+    bonusUIstate = first ? FTUX_SHOW : DEFAULT;
+  } else if (CKeystash::GetBool(kExtraPickKey)) {
+    bonusUIstate = EXTRA_REWARD;
+  } else {
+    bonusUIstate = first                          ? FTUX_REWARD
+                   : IsReadyToShowRewardedVideo() ? PICK_ANOTHER
+                                                  : FORCE_CONTINUE;
+  }
+  if (SourceOfPick() && !giftPopup) revealedRewardInfo.reset();
+}
+
+std::optional<GiftRewardSource> Manager::SourceOfPick() const {
+  if (bonusUIstate == FTUX_SHOW) return DailyBonusFTUX;
+  if (bonusUIstate == EXTRA_REWARD) return DailyBonusPickAnother;
+  if (bonusUIstate == DEFAULT) return DailyBonusRegular;
+  return std::nullopt;
+}
+
+// ---- collecting ----
+
+Steps<>& Manager::Stamped() {
+  static auto& steps = *new Steps<>;
+  return steps;
+}
+
+void Manager::HandleCollected(GiftRewardSource source) {
+  if (source == DailyBonusPickAnother) {
+    CKeystash::DeleteKey(kExtraPickKey);
+  } else if (isReadyToCollect()) {
+    WGFreeHintPopup::dailyCollected = true;
+    ForceUpdateLastCollectTime(GetLocalServerTime());
+    WGGenericNotificationsManager::SendDailyBonusNotification();
+    Stamped().Run();
+    justCollectedReward = true;
+    App::Tracker()->track(Events::DAILY_BONUS);
+  }
+  UpdateUIState();
+}
+
+int Manager::GetReward() const {
+  const GameEcon& econ = *App::getGameEcon();
+  if (MetaGame().IsDailyBonusFtuxAvailable() || econ.dailyBonusTiers.empty()) return econ.dbFtuxCr;
+  if (!isReadyToCollect())
+    return econ.dailyBonusVideoRewards.empty() ? econ.dbFtuxCr
+                                               : Random().Pick(econ.dailyBonusVideoRewards);
+  GiftRewardData::Tiers tiers;
+  for (const auto& [place, tier] : econ.dailyBonusTiers) tiers.push_back(tier);
+  const int coins = GiftRewardData::DrawFromTiers(tiers, App::Player()->credits());
+  return coins > 0 ? coins : econ.dbFtuxCr;
+}
+
+// ---- one more for a video ----
+
+bool Manager::IsReadyToShowRewardedVideo() {
+  return RewardedVideo::Offered();
+}
+
+bool Manager::ShowVideo() {
+  ApplovinMaxPlugin* const ads = ApplovinMaxPlugin::Instance();
+  if (!ads || !(ads->showingAd() || ads->IsVideoAvailable())) {
+    ShowInternetRequiredPopup();
+    UpdateUIState();
+    CloseBonusPopup();
+    return false;
+  }
+  RewardedVideo::Show({.tag = HeyZapAdTag::rewarded_popup_auto,
+                       .pay = [] { CKeystash::SetBool(kExtraPickKey, true); },
+                       .told = {this, &Manager::OnVideoResponse}});
+  return true;
+}
+
+void Manager::OnVideoResponse(VideoOutcome outcome) {
+  if (outcome == VideoOutcome::Watched) return Open();  // after a second try it is not open
+  RewardedVideo::ExplainRefusal(outcome);
+}
+
+void Manager::ShowInternetRequiredPopup() {
+  auto* const message = MetaGame().ShowPanelryMonolith<WGMessagePopup>(true);
+  if (!message) return;
+  message->SetupMessage(
+      Localization::Localize("no_video_upper", "NO VIDEO AVAILABLE"),
+      Localization::Localize("video_unavailable_explanation", "No Rewarded Video Available."),
+      {true, false}, {Localization::Localize("try_again_upper", "TRY AGAIN")}, true,
+      {{this, &Manager::ShowVideo}}, -1, "credits");
+}
+
+// ---- afterwards ----
+
+static bool LevelMet(int level) {
+  return GameEcon::IsEnabledAndLevelMet(App::Player()->level(), level);
+}
+
+static bool OffersFreeCoins() {
+  return App::Player()->total_purchased <= 0 &&
+         LevelMet(App::getGameEcon()->freeHintPostDailyBonus) &&
+         !AdsManager::Instance()->rewardVideoCapReached();
+}
+
+static bool OffersTicket() {
+  const auto* const tickets = WGSubscriptionManager::Instance();
+  if (!tickets || !MetaGame().supportsSubscriptions()) return false;
+  if (!tickets->hasSubscription(SubScriptionType::GOLDEN_TICKET)) return true;
+  return !tickets->hasSubscription(SubScriptionType::SILVER_TICKET) &&
+         LevelMet(App::getGameEcon()->subscriptionPromoPostDailyBonusLevel);
+}
+
+void Manager::ShowPostPopups() const {
+  if (!justCollectedReward || MetaGame().IsDailyBonusFtuxAvailable()) return;
+  const bool coins = OffersFreeCoins(), ticket = OffersTicket();
+  if (coins && (!ticket || Random().Below(2) == 1)) {
+    ShowFreeHintPopup();
+  } else if (ticket) {
+    ShowSubPopup();
+  }
+  if (WGMoreGamesManager::Instance()) WGMoreGamesManager::ShowPopupDuringBonusCollectFlow();
+}
+
+void Manager::ShowFreeHintPopup() {
+  const bool gems = App::Game() == GameId::Quizline;
+  if (auto* const offer = MetaGame().ShowPanelryMonolith<WGFreeHintPopup>(true))
+    offer->InitWithTag(HeyZapAdTag::rewarded_popup_auto, Events::AD_SEEN_REW_VID_DB,
+                       gems ? CurrencyRewardType::Gems : CurrencyRewardType::Coins);
+}
+
+void Manager::ShowSubPopup() {
+  using enum TrackerPurchasePoints;
+  using enum SubScriptionType;
+  const bool silver = WGSubscriptionManager::Instance()->silverTicketUnlocked();
+  WGSubscriptionPopup::Offer(silver ? ST_Promo_Popup_Daily_Bonus : GT_Promo_Popup_Daily_Bonus,
+                             {.ticket = silver ? SILVER_TICKET : GOLDEN_TICKET, .showNext = true});
+}

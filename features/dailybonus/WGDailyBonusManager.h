@@ -1,0 +1,78 @@
+#pragma once
+// Once a day the player picks one of three gift boxes, and one more for each video. This knows when
+// that is, what WGDailyBonusPopup has to show, and what is offered afterwards; what lies in a box
+// is up to the gifts.
+
+#include "app/KestrelSingleton.h"
+#include "app/Steps.h"
+#include "app/econ/GiftRewards.h"
+#include "engine/data/DateTime.h"
+
+#include <optional>
+
+enum class VideoOutcome;
+
+enum class DailyBonusUIState {
+  DEFAULT,         // ready
+  PICK_ANOTHER,    // taken; a video brings one more pick
+  EXTRA_REWARD,    // that video was watched
+  FORCE_CONTINUE,  // taken, and no video is offered
+  FTUX_SHOW,       // the first one is ready
+  FTUX_REWARD,     // and taken
+};
+
+struct DailyBonusRevealedRewardInfo {
+  int revealedReward = -1;  // which box stands open
+  int revealedRewardAmount = 0;
+};
+
+class WGDailyBonusManager : public KestrelSingleton<WGDailyBonusManager> {
+ public:
+  static constexpr int DB_Version = 2;  // of the stored time
+  static constexpr std::string_view kRedraw = "UpdateDailyBonusUI";
+
+  // ---- when; all times are local ----
+  static DateTime GetLocalServerTime();
+  static DateTime LastCollectTime();
+  static DateTime GetLastCollectTime() { return LastCollectTime(); }
+  static void ForceUpdateLastCollectTime(DateTime time);
+  static TimeSpan TimeUntilNextBonus();  // not above 0 when it is ready
+  static bool isReadyToCollect() { return TimeUntilNextBonus() <= TimeSpan(); }
+
+  // ---- the popup ----
+  bool CheckAvailable() const;  // ready, or not yet seen in this session
+  void TryShowDailyBonus() { ShowDailyBonusPopup(); }
+  void ShowDailyBonusPopup();
+  void Open();  // at the player's wish, ready or not
+  void CloseBonusPopup();
+  void UpdateUIState();
+  std::optional<GiftRewardSource> SourceOfPick() const;  // none while no box can be picked
+
+  DailyBonusUIState bonusUIstate = DailyBonusUIState::DEFAULT;
+  std::optional<DailyBonusRevealedRewardInfo> revealedRewardInfo;
+  Ref<SceneObject> bonusPopup;
+  Ref<SceneObject> giftPopup;  // of the picked box; no other is offered until it is gone
+
+  // ---- collecting ----
+  // In the frame that pays the gift of a pick.
+  void HandleCollected(GiftRewardSource source = GiftRewardSource::DailyBonusRegular);
+  static Steps<>& Stamped();  // the day's bonus was taken
+  int GetReward() const;      // coins, by the tiers of the knobs
+
+  // ---- one more for a video ----
+  static bool IsReadyToShowRewardedVideo();
+  bool ShowVideo();  // false when there is none, and the player is told so
+
+  // ---- when the player leaves the popup ----
+  void ShowPostPopups() const;
+  void ResetReadyToCollectState() { justCollectedReward = false; }
+  static void ShowFreeHintPopup();
+  static void ShowSubPopup();
+
+ private:
+  void ShowInternetRequiredPopup();
+  void OnVideoResponse(VideoOutcome outcome);
+
+  bool hasSeenThisSession = false;
+  bool justCollectedReward = false;
+};

@@ -1,0 +1,217 @@
+#include "features/dailybonus/WGDailyBonusPopup.h"
+
+#include "app/NotificationCenter.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "common/AmountText.h"
+#include "common/Localization.h"
+#include "economy/ads/ApplovinMaxPlugin.h"
+#include "engine/data/Random.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
+#include "engine/ui/touch/Input.h"
+#include "features/dailybonus/WGDailyBonusManager.h"
+#include "features/gifts/WGGiftRewardPopup.h"
+#include "net/PanelryNetworkedButton.h"
+#include "ui/audio/WGAudioController.h"
+#include "ui/windows/KVQWindow.h"
+
+#include <algorithm>
+
+using This = WGDailyBonusPopup;
+using enum DailyBonusUIState;
+static const auto described = Describe<This, Component>("WGDailyBonusPopup")
+                                  .Required("rewardsParent", &This::rewardsParent)
+                                  .Field("defaultBoxSp", &This::defaultBoxSp)
+                                  .Field("openBoxSp", &This::openBoxSp)
+                                  .Field("pickARewardText", &This::pickARewardText)
+                                  .Field("pickAnotherGroup", &This::pickAnotherGroup)
+                                  .Field("loadingVideoAnimation", &This::loadingVideoAnimation)
+                                  .Field("watchVideoSprite", &This::watchVideoSprite)
+                                  .Required("pickAnotherButton", &This::pickAnotherButton)
+                                  .Field("buttonContinue", &This::buttonContinue)
+                                  .Required("closeButton", &This::closeButton)
+                                  .Field("timerText", &This::timerText)
+                                  .Field("timerGroup", &This::timerGroup)
+                                  .Field("rewardDisabledColor", &This::rewardDisabledColor)
+                                  .Field("rewardButton1", &This::rewardButton1)
+                                  .Field("rewardButton2", &This::rewardButton2)
+                                  .Field("rewardButton3", &This::rewardButton3)
+                                  .Function("UpdateDailyBonusUI", &This::UpdateDailyBonusUI);
+
+static WGDailyBonusManager& Bonus() {
+  return *WGDailyBonusManager::Instance();
+}
+
+static void Show(SceneObject* object, bool shown) {
+  if (object) object->SetActive(shown);
+}
+
+// ---- coming and going ----
+
+void This::Init_v2() {
+  NotificationCenter::DefaultCenter()->AddObserver(this, WGDailyBonusManager::kRedraw);
+  closeButton->clicked.Add(this, &This::OnClick_CloseButton);
+  if (buttonContinue) buttonContinue->clicked.Add(this, &This::OnClick_ContinueButton);
+  pickAnotherButton->OnConnectionClick.Add(this, &This::OnClick_PickAnotherButton);
+  for (const Ref<Button>& box : {rewardButton1, rewardButton2, rewardButton3})
+    if (box) box->clicked.Add(this, [this, box] { OnRewardButtonClick(box->object()); });
+}
+
+void This::OnEnabled() {
+  Input::TakeKeys(this, {this, &This::OnKey});
+  OnEnable_v2();
+  StartRoutine(CheckState());
+}
+
+void This::OnEnable_v2() {
+  Bonus().bonusPopup = object();
+  Bonus().UpdateUIState();  // it may have waited long, or been opened past the manager
+  UpdateDailyBonusUI();
+}
+
+void This::OnClick_CloseButton() {
+  Bonus().ShowPostPopups();
+  Bonus().ResetReadyToCollectState();
+  ClosePopup();
+}
+
+bool This::OnKey(const KeyPress& press) {
+  if (press.key != "Back") return false;
+  OnClick_CloseButton();
+  return true;
+}
+
+void This::ClosePopup() {
+  KVQWindow::CloseWindow(object());
+}
+
+void This::OnDisabled() {
+  Input::LeaveKeys(this);
+}
+
+// ---- drawing ----
+
+void This::UpdateDailyBonusUI() {
+  const DailyBonusUIState state = Bonus().bonusUIstate;
+  const bool picks = Bonus().SourceOfPick().has_value();
+  AllowPicking(picks);
+  Show(closeButton->object(), false);
+  Show(timerGroup, !picks);
+  picks ? HidePickAnotherGroup() : ShowPickAnotherGroup(state == PICK_ANOTHER);
+  if (state == FTUX_SHOW) ShowFtuxPickGroup();
+  if (state == FTUX_REWARD) ShowFtuxRewardGroup();
+  if (state == DEFAULT || state == EXTRA_REWARD) ShowPickRewardText();
+  const auto& open = Bonus().revealedRewardInfo;
+  UpdateReward(open ? &*open : nullptr);
+}
+
+void This::AllowPicking(bool allowed) {
+  for (const Ref<Button>& box : {rewardButton1, rewardButton2, rewardButton3})
+    if (box) box->SetInteractable(allowed);
+}
+
+void This::Say(const std::string& text) {
+  if (!pickARewardText) return;
+  pickARewardText->object()->SetActive(!text.empty());
+  pickARewardText->SetText(text);
+}
+
+void This::ShowFtuxPickGroup() {
+  Say(Localization::Localize("daily_reward_unlocked_excl_upper",
+                             "DAILY REWARD UNLOCKED!\n\nTAP A BOX TO CLAIM\nYOUR PRIZE!"));
+}
+
+void This::ShowFtuxRewardGroup() {
+  Say(Localization::Localize("return_to_claim_next_reward_upper",
+                             "RETURN TOMORROW TO\nCLAIM YOUR NEXT REWARD!"));
+  if (buttonContinue) Show(buttonContinue->object(), true);
+}
+
+void This::ShowPickRewardText() {
+  Say(Concat("<size=80>", Localization::Localize("pick_a_reward_upper", "PICK A REWARD!"),
+             "</size>"));
+}
+
+void This::HidePickAnotherGroup() {
+  Show(pickAnotherGroup, false);
+}
+
+void This::ShowPickAnotherGroup(bool showPickAnotherButton) {
+  if (!Bonus().revealedRewardInfo)
+    Bonus().revealedRewardInfo = {
+        Random().Below(static_cast<int>(rewardsParent->children().size()))};
+  Say("");
+  Show(pickAnotherGroup, true);
+  ApplovinMaxPlugin* const ads = ApplovinMaxPlugin::Instance();
+  const bool offered = showPickAnotherButton && ads && Bonus().IsReadyToShowRewardedVideo();
+  Show(pickAnotherButton->object(), offered);
+  if (!offered) return;
+  ads->RewardVideoLoaded.AddOnce(this, &This::OnRewardedVideoLoaded);
+  OnRewardedVideoLoaded(ads->IsVideoAvailable());
+}
+
+void This::OnRewardedVideoLoaded(bool success) {
+  pickAnotherButton->SetInteractable(success);
+  Show(loadingVideoAnimation, !success);
+  Show(watchVideoSprite, success);
+  if (success) ApplovinMaxPlugin::Instance()->RewardVideoLoaded.Remove(this);
+}
+
+void This::UpdateReward(const DailyBonusRevealedRewardInfo* info) {
+  const auto draw = [this](const Color& color, const SpriteRef& sprite) {
+    if (!currentRevealedReward) return;
+    currentRevealedReward->SetColor(color);
+    if (sprite) currentRevealedReward->SetSprite(sprite);
+  };
+  draw(Color(), defaultBoxSp);
+  const SceneObject* const box =
+      info ? rewardsParent->child(size_t(info->revealedReward)) : nullptr;
+  currentRevealedReward = box ? box->Get<Image>() : nullptr;
+  draw(rewardDisabledColor, openBoxSp);
+}
+
+// ---- the wait ----
+
+TimeSpan This::currentTimeUntilNextBonus() const {
+  return WGDailyBonusManager::TimeUntilNextBonus();
+}
+
+Routine This::CheckState() {
+  while (timerText) {
+    const TimeSpan left = std::max(currentTimeUntilNextBonus(), TimeSpan());
+    timerText->SetText(Concat(TwoDigits(static_cast<int>(left.totalHours())), ":",
+                              TwoDigits(left.minutes()), ":", TwoDigits(left.seconds())));
+    if (left == TimeSpan() && !Bonus().SourceOfPick()) {
+      Bonus().UpdateUIState();
+      UpdateDailyBonusUI();
+    }
+    co_await Seconds(1);
+  }
+}
+
+// ---- picking ----
+
+void This::OnRewardButtonClick(SceneObject* box) {
+  rewardBtn = box;
+  const std::optional<GiftRewardSource> source = Bonus().SourceOfPick();
+  if (!source || Bonus().revealedRewardInfo) return;
+  auto* const gift = MetaGame().ShowPanelryMonolith<WGGiftRewardPopup>(true);
+  if (!gift) return;
+  Bonus().revealedRewardInfo = {static_cast<int>(box->index())};
+  Bonus().giftPopup = gift->object();
+  gift->Setup(*source);
+  gift->WhenClosed({&Bonus(), [] { MetaGame().ShowDailyBonusPopup(); }});
+  if (auto* const audio = WGAudioController::Instance())
+    audio->sound->PlayGameSpecificSound("SelectGift", 0);
+  ClosePopup();
+}
+
+void This::OnClick_PickAnotherButton(bool) {
+  Bonus().ShowVideo();
+}
+
+void This::OnCoinsAnimFinished_v2() {
+  if (Bonus().bonusUIstate == EXTRA_REWARD)
+    Bonus().HandleCollected(GiftRewardSource::DailyBonusPickAnother);
+  UpdateDailyBonusUI();
+}

@@ -1,0 +1,93 @@
+// What the server and links give is shown, and paid once.
+
+#include "app/App.h"
+#include "app/player/Player.h"
+#include "features/awards/AwardController.h"
+#include "tests/support/GameTest.h"
+#include "tests/support/PlayedGame.h"
+
+using testing::HasSubstr;
+
+namespace {
+
+class AwardsTest : public GameTest {
+ protected:
+  void Give(std::string_view awards) {
+    Do("player " + Json().Set("awards", JsonOf(awards)).Write());
+    Wait(1);
+  }
+  // The message that it was.
+  std::string Answer() {
+    const std::string text = Text("WGMessagePopup/Card/Message");
+    Tap("WGMessagePopup/Card/Answers/First");
+    Wait(5);
+    return text;
+  }
+};
+
+TEST_F(AwardsTest, EachKindHasItsMessageAndAnUnknownOneHoldsNoneUp) {
+  StartServer();
+  Start();
+  Player& player = *App::Player();
+  const Decimal coins = player.credits();
+  const int gems = player.gems(), food = player.food();
+  Give(R"([{"kind": "hats", "amount": 1}, {"kind": "credits", "amount": 1200},
+           {"kind": "gems", "amount": 3}, {"kind": "pets_food", "amount": 2},
+           {"kind": "name_change", "contents": "Robin"}, {"kind": "no_ads", "amount": 1},
+           {"kind": "level", "amount": 4}])");
+  EXPECT_EQ(player.credits(), coins);
+  for (const char* part :
+       {"1,200 coins!", "3 gems!", "2 pet supplies!", "Robin", "no-ads time", "level progress"})
+    EXPECT_THAT(Answer(), HasSubstr(part));
+  EXPECT_FALSE(Sees("WGMessagePopup"));
+  EXPECT_EQ(player.credits(), coins + 1200);
+  EXPECT_EQ(player.gems(), gems + 3);
+  EXPECT_EQ(player.food(), food + 2);
+}
+
+TEST_F(AwardsTest, ALevelGivenDuringPlayIsLoadedAndTheNextAwardFollows) {
+  App::Player()->SetLevel(3);
+  StartServer();
+  Enter(SceneType::Game);
+  Give(R"([{"kind": "level", "amount": 4}, {"kind": "credits", "amount": 5}])");
+  EXPECT_THAT(Answer(), HasSubstr("level progress"));
+  EXPECT_EQ(Text("LevelName/Level"), "Level 4");
+  EXPECT_THAT(Answer(), HasSubstr("5 coins!"));
+}
+
+TEST_F(AwardsTest, ALinkCountsOnceAndGivesOnlySoMuch) {
+  Start();
+  const Decimal coins = App::Player()->credits();
+  const auto follow = [this] {
+    AwardController::Instance()->AddAwards(
+        {{{"credits", 999999}}, {{"credits", -5}}, {{"level", 500}}, {{"credits", 20}}}, "a link");
+    Wait(1);
+  };
+  follow();
+  EXPECT_THAT(Answer(), HasSubstr("1,000 coins!"));
+  EXPECT_THAT(Answer(), HasSubstr("20 coins!"));
+  Restart();
+  follow();
+  EXPECT_FALSE(Sees("WGMessagePopup"));
+  EXPECT_EQ(App::Player()->credits(), coins + 1020);
+}
+
+TEST(PlayedAwardsTest, AnAwardWaitsThroughAKillAndIsPaidOnce) {
+  const TestFolder data;
+  const LocalServer server;
+  std::optional<PlayedGame> game;
+  const auto play = [&](std::initializer_list<const char*> commands) {
+    game.reset();
+    game.emplace(data.path(), "--server " + server.Url());
+    for (const char* command : commands) EXPECT_TRUE(game->Does(command)) << command;
+    return game->Number("Coins");
+  };
+  const int before =
+      play({"until Play", R"(player {"awards": [{"kind": "credits", "amount": 70}]})",
+            "until First", "leave"});
+  play({"until First", "wait 1", "tap First", "gone WGMessagePopup", "leave"});
+  EXPECT_EQ(play({"until Play", "idle", "wait 2"}), before + 70);
+  EXPECT_EQ(game->Text("WGMessagePopup"), "");
+}
+
+}  // namespace

@@ -1,0 +1,182 @@
+// When the daily bonus comes, its picks, and what follows them.
+
+#include "app/App.h"
+#include "app/econ/GameEcon.h"
+#include "app/player/CKeystash.h"
+#include "app/player/Player.h"
+#include "device/apps/InstalledAppsPlugin.h"
+#include "economy/ads/ApplovinMaxPlugin.h"
+#include "features/dailybonus/WGDailyBonusManager.h"
+#include "net/ServerHandler.h"
+#include "tests/support/GameTest.h"
+#include "tests/support/PlayedGame.h"
+#include "ui/windows/WGWindowManager.h"
+
+using testing::AnyOf;
+using testing::HasSubstr;
+using Bonus = WGDailyBonusManager;
+
+namespace {
+
+class DailyBonusTest : public GameTest {
+ protected:
+  void Begin(int level) {
+    App::Player()->SetLevel(level);
+    App::Player()->SetCredits(600);
+    App::Player()->SaveState();
+    StartServer();
+    Start();
+    Until([] { return ServerHandler::Instance()->inStep() && InstalledAppsPlugin::Fetched(); });
+    Do("idle");
+    Wait(2);
+  }
+  std::string Reminders() {
+    std::string all;
+    for (const Json& line : Lines("notifications")) all += line.Write();
+    return all;
+  }
+  bool LeaveWindowsUntil(std::string_view name) {
+    for (int windows = 0; windows < 8 && !Sees(name); ++windows) {
+      WGWindowManager::Instance()->CloseCurrentWindow();
+      Wait(1);
+    }
+    return Sees(name);
+  }
+  static int Coins() { return App::Player()->credits().ToInt(); }
+  // What it brought.
+  int Pick() {
+    const int before = Coins();
+    Tap("Box3");
+    Tap("GiftBox");
+    Do("until WGDailyBonusPopup");
+    Wait(1);
+    return Coins() - before;
+  }
+};
+
+TEST_F(DailyBonusTest, IsReadyAfterItsHoursWhateverTheClockDidBefore) {
+  EXPECT_TRUE(Bonus::isReadyToCollect()) << "never taken";
+  Bonus::ForceUpdateLastCollectTime(Bonus::GetLocalServerTime());
+  Start();
+  Do("clock +23h");
+  EXPECT_FALSE(Bonus::isReadyToCollect());
+  Do("clock +1h");
+  EXPECT_TRUE(Bonus::isReadyToCollect());
+
+  Bonus::ForceUpdateLastCollectTime(Bonus::GetLocalServerTime().AddYears(1));
+  EXPECT_FALSE(Bonus::isReadyToCollect());
+  Do("clock +24h");
+  EXPECT_TRUE(Bonus::isReadyToCollect());
+
+  CKeystash::SetString("wg_last_daily_bonus", "no time");
+  EXPECT_TRUE(Bonus::isReadyToCollect());
+}
+
+TEST_F(DailyBonusTest, IsLockedUntilItsFirstLevelAndThenGivesTheFirstCoins) {
+  Begin(5);
+  EXPECT_FALSE(Sees("WGDailyBonusPopup"));
+  Tap("DailyBonus/Lock");
+  Wait(0.5);
+  EXPECT_EQ(Text("DynamicToolTip"), "Unlocks at level 6");
+  App::Player()->SetLevel(6);
+  Enter(SceneType::Lobby);
+  Wait(1);
+  EXPECT_THAT(Text("WGDailyBonusPopup"), HasSubstr("DAILY REWARD UNLOCKED!"));
+  EXPECT_EQ(Pick(), 50);
+  EXPECT_THAT(Text("WGDailyBonusPopup"), HasSubstr("RETURN TOMORROW"));
+  EXPECT_THAT(Reminders(), HasSubstr("DAILY BONUS IS READY"));
+  EXPECT_FALSE(Sees("Watch"));
+  Tap("Continue");
+  Enter(SceneType::Lobby);
+  Wait(1);
+  EXPECT_FALSE(Sees("Card")) << "once a session, and no offers to a newcomer";
+}
+
+TEST_F(DailyBonusTest, AVideoBringsOnePickThatOutlivesAKillAndLeavesTheCountdown) {
+  Begin(30);
+  EXPECT_THAT(Pick(), AnyOf(15, 20, 25));
+  const DateTime taken = Bonus::LastCollectTime();
+  Does("tap Box1");
+  Wait(1);
+  EXPECT_FALSE(Sees("GiftBox"));
+  Do("ad skipped");
+  Tap("Watch");
+  Wait(5);
+  EXPECT_TRUE(Sees("Timer"));
+  Do("ad watched");
+  Tap("Watch");
+  ASSERT_TRUE(Until([] { return Sees("\"PICK A REWARD!\""); }));
+  Restart();
+  Wait(2);
+  EXPECT_THAT(Pick(), AnyOf(15, 20, 25));
+  EXPECT_EQ(Bonus::LastCollectTime(), taken);
+  EXPECT_TRUE(Sees("Timer"));
+  Tap("Continue");
+  Wait(1);
+  EXPECT_FALSE(Sees("WGFreeHintPopup") || Sees("WGSubscriptionPopup"))
+      << "only after the day's pick";
+}
+
+TEST_F(DailyBonusTest, ASecondTryAtAVideoLeadsBackToTheBoxes) {
+  Begin(30);
+  Pick();
+  ApplovinMaxPlugin::Instance()->Hack_NoVideoAdsAvailable();
+  Bonus::Instance()->ShowVideo();
+  Wait(1);
+  EXPECT_THAT(Text("WGMessagePopup"), HasSubstr("NO VIDEO AVAILABLE"));
+  Tap("\"TRY AGAIN\"");
+  Wait(1);
+  ASSERT_TRUE(Sees("WGMessagePopup"));
+  Do("ad watched");
+  ApplovinMaxPlugin::Instance()->Hack_NoVideoAdsAvailable();
+  Tap("\"TRY AGAIN\"");
+  Wait(10);
+  EXPECT_TRUE(LeaveWindowsUntil("\"PICK A REWARD!\""));
+}
+
+TEST_F(DailyBonusTest, TheCountdownRunsOutInTheOpenPopupAndAnOfferFollowsThePick) {
+  Begin(30);
+  App::getGameEcon()->dailyBonusHours = 26;
+  Pick();
+  EXPECT_THAT(Text("Timer"), HasSubstr("25:59:"));
+  Do("clock +26h");
+  Wait(2);
+  EXPECT_FALSE(Sees("Timer"));
+  EXPECT_GT(Pick(), 0);
+  Tap("Continue");
+  Wait(1);
+  EXPECT_TRUE(Sees("WGFreeHintPopup") || Sees("WGSubscriptionPopup"));
+  EXPECT_TRUE(LeaveWindowsUntil("WGMoreGamesPopup"));
+}
+
+TEST_F(DailyBonusTest, AmountsByTheKnobsFollowTheBalance) {
+  Begin(30);
+  EXPECT_EQ(Bonus::Instance()->GetReward(), 50);
+  App::getGameEcon()->dailyBonusTiers = {{0, {0, {9}}}, {1, {500, {8}}}, {2, {900, {7}}}};
+  App::getGameEcon()->dailyBonusVideoRewards = {3};
+  EXPECT_EQ(Bonus::Instance()->GetReward(), 8);
+  Pick();
+  EXPECT_EQ(Bonus::Instance()->GetReward(), 3);
+}
+
+TEST(PlayedDailyBonusTest, ComesOnceADayWhereverTheGameIsKilled) {
+  const TestFolder data;
+  const LocalServer server;
+  std::optional<PlayedGame> game;
+  const auto play = [&](std::initializer_list<const char*> commands) {
+    game.reset();
+    game.emplace(data.path(), "--server " + server.Url());
+    for (const char* command : commands) EXPECT_TRUE(game->Does(command)) << command;
+    return game->Number("Coins");
+  };
+  play({"player {\"level\": 8, \"credits\": 600}", "until Play", "idle", "leave"});
+  EXPECT_EQ(play({"until Box1", "wait 1", "tap Box1", "until GiftBox"}), 600);
+  play({"until Box2", "wait 1", "tap Box2", "until GiftBox", "wait 1", "tap GiftBox", "leave"});
+  const int coins = play({"until Timer", "wait 1", "tap Continue", "wait 1"});
+  EXPECT_THAT(coins, AnyOf(615, 620, 625));
+  EXPECT_THAT(game->Text("DailyBonus"), HasSubstr("23h 59m"));
+  ASSERT_TRUE(game->Does("leave +1d") && game->Does("wait 2"));
+  EXPECT_THAT(game->Text("WGDailyBonusPopup"), HasSubstr("PICK A REWARD!"));
+}
+
+}  // namespace

@@ -1,0 +1,103 @@
+// Which of our other games is recommended, and when none is.
+
+#include "app/App.h"
+#include "app/player/Player.h"
+#include "device/apps/InstalledAppsPlugin.h"
+#include "engine/scene/Scenes.h"
+#include "engine/ui/graphics/TextureImage.h"
+#include "features/gameoftheday/GameOfTheDay.h"
+#include "net/ServerHandler.h"
+#include "tests/support/GameTest.h"
+#include "tests/support/GetOn.h"
+#include "tests/support/PlayedGame.h"
+
+#include <filesystem>
+
+using testing::HasSubstr;
+
+namespace {
+
+class GameOfTheDayTest : public GameTest {
+ protected:
+  void Begin(int level) {
+    App::Player()->SetLevel(level);
+    App::Player()->SaveState();
+    StartServer();
+    Start();
+    Until([] { return ServerHandler::Instance()->inStep() && InstalledAppsPlugin::Fetched(); });
+    Do("idle");
+  }
+  // Of a list that begins with a game that the server prefers.
+  static std::string Chosen() {
+    GameOfTheDay& promotion = *GameOfTheDay::Instance();
+    promotion.CheckAvailableAndPrepare(JsonOf(R"([
+        {"name": "Quiz", "package_name": " games.quizline ", "manual": true},
+        {"name": "This", "package_name": "games.lexomire"},
+        {"name": "Grove", "package_name": "games.groveline"}])"));
+    return promotion.isAvailable() ? promotion.promoName : "";
+  }
+  // What the player sees who comes back after that time; the window is closed again.
+  std::string After(std::string_view time) {
+    Do(Concat("leave ", time));
+    Do("idle");
+    Wait(1);
+    if (!Sees("GameName")) return "";
+    const std::string name = Text("GameName");
+    Do("idle");
+    EXPECT_TRUE(Scenes::FindObject("GameIcon")->Get<TextureImage>()->enabled()) << name;
+    Tap("Close");
+    Wait(1);
+    return name;
+  }
+};
+
+TEST_F(GameOfTheDayTest, AGameThatWasOnceInstalledIsNotRecommendedAgain) {
+  Begin(11);
+  EXPECT_EQ(Chosen(), "");
+  App::Player()->SetLevel(12);
+  EXPECT_EQ(Chosen(), "Quiz");
+  const std::string save = folder_.path() + "/data/Quizline";
+  std::filesystem::create_directory(save);
+  Restart();
+  Until(&InstalledAppsPlugin::Fetched);
+  EXPECT_EQ(Chosen(), "Grove");
+  std::filesystem::remove(save);
+  for (int i = 0; i < 4; ++i) EXPECT_EQ(Chosen(), "Grove");
+}
+
+TEST_F(GameOfTheDayTest, ComesOnceADayAndPausesAfterSixInVain) {
+  Begin(12);
+  for (int day = 1; day <= 6; ++day) {
+    EXPECT_NE(After("+2h"), "") << day;
+    EXPECT_EQ(After("+23h"), "") << day;
+  }
+  EXPECT_EQ(After("+2h"), "");
+  EXPECT_EQ(After("+20d"), "");
+  EXPECT_NE(After("+2d"), "");
+}
+
+TEST(PlayedGameOfTheDayTest, LeadsToTheStoreAndStaysAwayAfterAKill) {
+  const TestFolder data;
+  const LocalServer server;
+  const std::string options = "--server " + server.Url();
+  PlayedGame game(data.path(), options);
+  const auto comes = [](PlayedGame& game) {
+    for (const char* command : {"until Play", "idle", "leave +1m", "wait 1"})
+      EXPECT_TRUE(game.Does(command)) << command;
+    for (int i = 0; i < 20 && game.Text("GameName").empty(); ++i) {
+      GetOn([&](const std::string& tap) { return game.Does(tap); });
+      game.Do("wait 1");
+    }
+    return !game.Text("GameName").empty();
+  };
+  ASSERT_TRUE(game.Does("player {\"level\": 12}"));
+  ASSERT_TRUE(comes(game));
+  ASSERT_TRUE(game.Does("wait 1") && game.Does("tap Install"));
+  EXPECT_THAT(game.Do("opened"), HasSubstr("utm_source=gameoftheweekLexomire"));
+  game.Do("leave");
+  game.Kill();
+  PlayedGame again(data.path(), options);
+  EXPECT_FALSE(comes(again));
+}
+
+}  // namespace
