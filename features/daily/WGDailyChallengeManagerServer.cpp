@@ -28,6 +28,11 @@ static std::string HackTime() {
   return KVQDateTime::SerializeInvariant(DateTimeCheat::Now());
 }
 
+// Being out of reach is no fault of ours, and the requester has told of it already.
+static void LogFailure(const Json& reply, const std::string& line) {
+  reply.Has("error_status") ? Log::Warning(line) : Log::Error(line);
+}
+
 // ---- asking ----
 
 void Manager::RequestServerUpdate(Callback<void(bool)> callback) {
@@ -104,7 +109,7 @@ void Manager::OnDailyChallengeRequest(const Json& reply, bool outdated) {
     isRequesting = false;
     return DoRequest();
   }
-  if (!success) Log::Error("Daily Challenge Request Failed: ", reply);
+  if (!success) LogFailure(reply, Concat("Daily Challenge Request Failed: ", reply));
   isRequesting = success && UpdateDataFromServer(reply);
   if (isRequesting) SendNextUpdate();
   AnswerCallers(isRequesting);
@@ -153,7 +158,7 @@ void Manager::OnPutResponse(const Json& reply) {
   putUnderWay_ = false;
   if (!reply["success"].Bool()) {
     isRequesting = false;  // so that the next synchronisation tries again
-    return Log::Error("Failed to update progress on server.");
+    return LogFailure(reply, "Failed to update progress on server.");
   }
   ++updatesTaken_;
   if (Json unsent = KeptProgress::ReadKey(kUnsent); unsent.IsArray() && unsent.Remove(size_t{0}))
