@@ -147,6 +147,11 @@ void* Texture::native() {
   while (file_) UploadFile(height_);
   if (onCard()) return native_;
   if (failed_ || !MakeNative()) return nullptr;
-  if (!target_) Upload(0, 0, path_.empty() ? picture_ : std::exchange(picture_, {}));
+  if (target_) return native_;
+  // In strips: fresh memory for a whole copy would cost the frame more than the upload does.
+  constexpr int kRows = 16;
+  for (int y = 0; y < picture_.height(); y += kRows)
+    Upload(0, y, picture_.Crop(0, y, width_, std::min(kRows, height_ - y)));
+  if (!path_.empty()) picture_ = {};
   return native_;
 }
