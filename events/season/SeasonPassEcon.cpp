@@ -1,5 +1,6 @@
 #include "events/season/SeasonPassEcon.h"
 
+#include "common/resources/WGResources.h"
 #include "engine/data/Log.h"
 #include "engine/scene/Resources.h"
 #include "events/frame/kit/EventData.h"
@@ -25,8 +26,9 @@ static std::pair<SeasonItem, int> ReadAward(const Json& award, bool withPets) {
 }
 
 SeasonPassEcon SeasonPassEcon::Load(bool withPets) {
-  const std::string text = Resources::Text("events/season/SeasonPassEcon").value_or("");
-  const EventData asset(Json::Parse(text).value_or(Json()));
+  auto text = WGResources::Find<std::string>("Events/SeasonPass/SeasonPassEcon");
+  if (!text) text = Resources::Text("events/season/SeasonPassEcon");
+  const EventData asset(Json::Parse(text.value_or("")).value_or(Json()));
   SeasonPassEcon econ;
   asset.Read("BronzeTierLevels", econ.BronzeTierLevels, 1, kMost);
   asset.Read("SilverTierLevels", econ.SilverTierLevels, 1, kMost);

@@ -1,6 +1,7 @@
 #pragma once
 // The ladder of a season: how many levels each tier takes, and what it gives. The values stand in
-// the resource "events/season/SeasonPassEcon".
+// the resource "events/season/SeasonPassEcon", or in a game's own
+// "Events/SeasonPass/SeasonPassEcon".
 
 #include "engine/data/Names.h"
 

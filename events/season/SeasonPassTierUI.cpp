@@ -57,10 +57,11 @@ SeasonPassEventPopup* Row::SeasonPopupParent() const {
 }
 
 void Row::OnCreated() {
+  freeClaimBtn->clicked.Add(this, &Row::OnClickFreeClaimBtn);
+  passClaimBtn->clicked.Add(this, &Row::OnClickPassClaimBtn);
   for (const bool isPass : {false, true}) {
-    const Side side = SideOf(isPass);
-    side.claim->clicked.Add(this, [this, isPass] { OnClickClaim(isPass); });
-    side.icon->GetOrAdd<Button>()->clicked.Add(this, [this, isPass] { onClickImage(isPass); });
+    SideOf(isPass).icon->GetOrAdd<Button>()->clicked.Add(this,
+                                                         [this, isPass] { onClickImage(isPass); });
   }
 }
 
@@ -92,8 +93,7 @@ void Row::SetupTierAward(const TierData& data) {
   object()->SetName(Concat("Tier", tierIndex));
   tierIcon->SetSprite(tierIconTextures.at(SeasonPassEcon::BandOf(tierIndex)));
   tierText->SetText(ToText(tierIndex));
-  tierText->object()->SetActive(tierIndex > 0);
-  freeTierGO->SetActive(tierIndex == 0);
+  SetFreeTier(tierIndex == 0);
   reachedRail->SetActive(data.lvlUnlocked);
   lockIcon->SetActive(!data.passActive);
   ShowSide(false, data.lvlUnlocked, data.freeCollected);
@@ -118,6 +118,11 @@ void Row::ShowSide(bool isPass, bool claimable, bool collected) {
   side.amount->object()->SetActive(!collected);
   side.amount->object()->SetAnchored(due ? Vec2{-112, -52} : Vec2{80, 0});
   side.amount->object()->SetScale(due ? 0.66f : 1);
+}
+
+void Row::SetFreeTier(bool isFirst) {
+  tierText->object()->SetActive(!isFirst);
+  freeTierGO->SetActive(isFirst);
 }
 
 void Row::AddTierDivider() {

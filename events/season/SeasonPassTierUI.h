@@ -64,7 +64,10 @@ class SeasonPassTierUI : public Component, public ListRow {
   void SetHeaderTier();
   void SetupTierAward(const TierData& data);
   void ShowSide(bool isPass, bool claimable, bool collected);
+  void SetFreeTier(bool isFirst);
   void AddTierDivider();
+  void OnClickFreeClaimBtn() { OnClickClaim(false); }
+  void OnClickPassClaimBtn() { OnClickClaim(true); }
   void OnClickClaim(bool isPass);
   void onClickImage(bool isPass);
   void DestroyTooltip();

@@ -11,10 +11,10 @@
 template <class Does>
 bool GetOn(Does does) {
   for (const std::string name :
-       {"Continue", "Collect", "WGGiftRewardPopup/GiftBox", "WGGiftRewardPopup/Rewards",
-        "Boxes/Box2", "\"GOT IT\"", "\"OK\"", "Close"})
+       {"Continue", "Collect", "AddToPiggy", "WGGiftRewardPopup/GiftBox",
+        "WGGiftRewardPopup/Rewards", "Boxes/Box2", "\"GOT IT\"", "\"OK\"", "Close"})
     if (does("tap " + name)) return true;
-  return false;
+  return does("tap Piggy1") && does("tap Piggy2") && does("tap Piggy3");  // a raid
 }
 
 // Gives the command as soon as it can be given, and taps on until then.

@@ -355,7 +355,6 @@ TEST(PiggyRaidPlayedTest, FromTheFirstPiggyToTheOpenedBank) {
   };
   // Whether a raid has come to its end.
   const auto playOn = [&] {
-    for (const char* piggy : {"Piggy1", "Piggy2", "Piggy3"}) does(Concat("tap ", piggy));
     does("wait 1.5");
     if (!game->Text("AddToPiggy").empty()) return true;
     if (!GetOn(does) && !does("tap Play")) does("solve");

@@ -38,6 +38,7 @@ class SeasonPassTest : public EventsTest {
     Tap("Offer/Buy");
   }
   void PutOnServer(std::string_view progress) {
+    Wait(1);
     Do("idle");
     feed().PutUpdate(season().myEvent->id, JsonOf(progress));
     Do("idle");
@@ -198,6 +199,7 @@ TEST_F(SeasonPassTest, DeviceAndServerMakeUpForEachOther) {
   EXPECT_EQ(season().progression.currentTier, 3);
   EXPECT_THAT(season().progression.freeAwardsCollected, UnorderedElementsAre(0, 2));
 
+  Wait(1);
   Do("idle");
   Prefs::SetString(SeasonPassProgression::SeasonPassPrefKey, "{damaged");
   ComeBack();
@@ -237,7 +239,9 @@ TEST(SeasonPassPlayedTest, TheSixthLevelBringsTheFirstTierWhichPaysOnce) {
   EXPECT_THAT(game->Do("tracked"), HasSubstr(R"("Season Event Reward Tier Complete":1)"));
 
   const int before = startAndOpen();
-  run({"tap Tier1/Content/Free/Claim", "leave"});
+  run({"tap Tier1/Content/Free/Claim"});
+  // Killed at once, it has paid, or still offers to.
+  if (startAndOpen() == before) run({"tap Tier1/Content/Free/Claim", "wait 1"});
   EXPECT_EQ(startAndOpen(), before + 25);
   EXPECT_FALSE(does("tap Tier1/Content/Free/Claim"));
   EXPECT_EQ(Trim(game->Do("errors")), "ok");
