@@ -5,9 +5,11 @@
 #include "app/support/CompanyDevices.h"
 #include "common/resources/MoldkitsFromFolder.h"
 #include "engine/data/Log.h"
+#include "engine/scene/Value.h"
 #include "engine/scene/World.h"
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/Camera.h"
+#include "engine/ui/controls/Button.h"
 #include "ui/windows/KVQWindow.h"
 #include "ui/windows/KVQWindowSetting.h"
 #include "ui/windows/WGWindowManager.h"
@@ -73,6 +75,13 @@ Component* WindowQueue::GetWindow(std::string_view window) {
     Log::Warning(object->name(), " had a ", Type::OfComponent(*found).name(), " instead of a ",
                  mine.name());
     Type::Of<KVQWindow>()->CopyFields(*found, *own, {});
+    // Buttons that the template wired to the old one would do nothing any more.
+    const Action close(own, [object] { KVQWindow::CloseWindow(object); });
+    for (Button* const button : object->GetAllBelow<Button>(true)) {
+      const std::string wired = NamedListener::Write(&button->clicked);
+      button->clicked.Remove(found);
+      if (NamedListener::Write(&button->clicked) != wired) button->clicked.Add(close);
+    }
     SceneObject::Destroy(found);
   }
   return content;

@@ -26,7 +26,7 @@ static void LetHear(std::string_view sound) {
 void WindowTransitionTween::OnCreated() {
   windowCanvasGroup_ = GetOrAdd<FadeGroup>();
   if (!postWindowCloseNotification) return;
-  wgWindow_ = Get<WGWindow>();
+  wgWindow_ = Get<KVQWindow>();
   if (!wgWindow_)
     Log::Warning("WindowTransitionTween '", name(), "' doesn't have a WGWindow component");
 }

@@ -9,7 +9,7 @@
 #include "engine/scene/tweens/Ease.h"
 
 class FadeGroup;
-class WGWindow;
+class KVQWindow;
 
 class WindowTransitionTween : public Component {
  public:
@@ -36,7 +36,7 @@ class WindowTransitionTween : public Component {
   void TweenOffScreenComplete();
 
   Ref<FadeGroup> windowCanvasGroup_;
-  Ref<WGWindow> wgWindow_;
+  Ref<KVQWindow> wgWindow_;
 };
 
 template <>

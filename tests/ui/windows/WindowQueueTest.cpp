@@ -243,6 +243,15 @@ TEST_F(WindowQueueTest, CloseAllDropsThoseThatWait) {
   EXPECT_EQ(popups_->backgroundHandler->currentState(), WGWindowBackgroundType::UNBLOCKED);
 }
 
+TEST_F(WindowQueueTest, AWindowMadeForAnotherManagerKeepsItsCloseButton) {
+  WriteWindow("BlueWindow", "", "<WGWindow/><Button clicked='BlueWindow.CloseWindow'/>");
+  flyouts_->ShowPanelryMonolith<BlueWindow>();
+  Wait(0.3);
+  Tap("BlueWindow");
+  Wait(0.5);
+  EXPECT_EQ(Seen(*flyouts_), "");
+}
+
 TEST_F(WindowQueueTest, SaysWhatIsWrongWithAWindow) {
   EXPECT_EQ(popups_->ShowPanelryMonolith<PlainWindow>(), nullptr);
   EXPECT_TRUE(Logged("KVQWindowManager: Could Not GetWindow for type PlainWindow!!"));
