@@ -70,6 +70,14 @@ void WGEventButton::ShowAllEvents() {
   event_text->SetText(Localization::Localize("view_all_events_upper", "VIEW ALL EVENTS"));
 }
 
+// The card fits its text itself.
+static std::string WithoutSize(std::string text) {
+  constexpr std::string_view kEnd = "</size>";
+  if (!text.starts_with("<size=") || !text.ends_with(kEnd)) return text;
+  text.resize(text.size() - kEnd.size());
+  return text.substr(text.find('>') + 1);
+}
+
 void WGEventButton::SetButtonContent(WGEventHandler& handler) {
   look->object()->SetActive(true);
   look->Show(handler);
@@ -77,10 +85,10 @@ void WGEventButton::SetButtonContent(WGEventHandler& handler) {
 
   // There is room for two lines, or for one and the bar; the bar takes over an ending that says
   // the same as it does.
-  std::string text = handler.GetMainMenuButtonText();
+  std::string text = WithoutSize(handler.GetMainMenuButtonText());
   const std::optional<EventProgress> bar = handler.GetProgressBar();
   if (bar && (text.ends_with("\n" + bar->text) || text.ends_with(" " + bar->text)))
-    text.resize(text.size() - bar->text.size() - 1);
+    text = Replace(text.substr(0, text.size() - bar->text.size() - 1), "\n", " ");
   const bool showsBar = bar && !Contains(text, "\n");
   state_.progress = showsBar ? std::optional(bar->value) : std::nullopt;
   state_.progressText = showsBar ? bar->text : "";

@@ -91,7 +91,7 @@ void EventWindow::StepAside() {
 void EventWindow::Play() {
   if (handler_) handler_->OnMyPopupWasClosed_action = nullptr;  // no way back to the list
   Close();
-  if (!SceneDictator::IsInGameScene()) MetaGame().PlayGame();
+  if (!SceneDictator::IsInGameScene()) toLevel ? toLevel() : MetaGame().PlayGame();
 }
 
 void EventWindow::OnDisabled() {

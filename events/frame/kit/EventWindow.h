@@ -26,6 +26,7 @@ class EventWindow : public Component {
   Ref<EventLook> look;
   Ref<RewardCollector> collector;
   Ref<Button> playButton;  // optional: "LEVEL 12" in the lobby, "CONTINUE" in a level
+  Action toLevel;          // how that button leaves the lobby; none: as PLAY does
 
   // When it appears, each second, and whenever an event has changed; only while the handler lives.
   Event<> refreshed;

@@ -46,6 +46,12 @@ std::string TimeLeft::Digits(TimeSpan left) {
                 TwoDigits(left.minutes()), ":", TwoDigits(left.seconds()));
 }
 
+std::string TimeLeft::Ticking(TimeSpan left) {
+  left = Clamped(left);
+  return Concat(left.days(), ":", TwoDigits(left.hours()), ":", TwoDigits(left.minutes()), ":",
+                TwoDigits(left.seconds()));
+}
+
 std::string TimeLeft::EndsIn(TimeSpan left) {
   return Format(Localization::Localize("event_ends_in_#", "Ends in {0}"), Brief(left));
 }

@@ -1,0 +1,107 @@
+#include "events/frame/goal/GoalPopup.h"
+
+#include "app/App.h"
+#include "app/player/Player.h"
+#include "common/Localization.h"
+#include "engine/scene/Type.h"
+#include "engine/ui/controls/Slider.h"
+#include "engine/ui/graphics/Label.h"
+#include "events/frame/WGEventHandler.h"
+#include "events/frame/goal/Prize.h"
+#include "events/frame/kit/EventSound.h"
+#include "events/frame/kit/EventWindow.h"
+#include "events/frame/kit/RewardCollector.h"
+#include "events/frame/kit/TimeLeft.h"
+#include "net/PanelryNetworkedButton.h"
+
+static const auto describedParts = Describe<GoalWindow, Component>("GoalWindow")
+                                       .Required("description", &GoalWindow::description)
+                                       .Required("progressText", &GoalWindow::progressText)
+                                       .Required("progressBar", &GoalWindow::progressBar)
+                                       .Required("prize", &GoalWindow::prize)
+                                       .Required("collectButton", &GoalWindow::collectButton)
+                                       .Required("timerGroup", &GoalWindow::timerGroup)
+                                       .Required("victorySystem", &GoalWindow::victorySystem);
+static const auto described = Describe<GoalPopup, Component>("GoalPopup");
+
+EventWindow& GoalPopup::window() const {
+  return *Get<EventWindow>();
+}
+
+GoalWindow& GoalPopup::parts() const {
+  return *Get<GoalWindow>();
+}
+
+void GoalPopup::OnCreated() {
+  window().refreshed.Add(this, &GoalPopup::UpdateEventTimer);
+  window().playButton->clicked.Add(this, &GoalPopup::OnClick_PlayButton);
+  PanelryNetworkedButton& collect = *parts().collectButton;
+  if (collect.behaveAsNormalButton)
+    collect.clicked.Add(this, [this] { OnClick_CollectButton(true); });
+  else
+    collect.OnConnectionClick.Add(this, &GoalPopup::OnClick_CollectButton);
+}
+
+void GoalPopup::Close() {
+  window().Close();
+}
+
+// ---- its faces ----
+
+void GoalPopup::ShowInfoView(std::string_view description, const EventReward& prize) {
+  ShowView(false, description, prize);
+}
+
+void GoalPopup::ShowCollectView(std::string_view description, const EventReward& prize) {
+  ShowView(true, description, prize);
+  PlayEventSound("GoalReached");
+}
+
+void GoalPopup::ShowView(bool collects, std::string_view description, const EventReward& prize) {
+  parts().description->SetText(description);
+  parts().prize->Show(prize);
+  parts().collectButton->object()->SetActive(collects);
+  parts().victorySystem->SetActive(collects);
+  parts().timerGroup->SetActive(!collects);
+  window().playButton->object()->SetActive(!collects);
+  window().closeButton->object()->SetActive(!collects);
+}
+
+void GoalPopup::ShowBar(const EventProgress& progress) {
+  Slider& bar = *parts().progressBar;
+  bar.object()->SetActive(true);
+  bar.SetValue(progress.value);
+  bar.fill->SetActive(progress.value > 0);
+  parts().progressText->SetText(progress.text);
+}
+
+std::string GoalPopup::GetEventEndsText() {
+  return Localization::Localize("event_ends_in_upper", "EVENT ENDS IN");
+}
+
+std::string GoalPopup::GetEventRemainingTime() {
+  return TimeLeft::Ticking(window().handler()->GetTimeLeft());
+}
+
+void GoalPopup::UpdateEventTimer() {
+  window().timeLeft->SetText(Concat(GetEventEndsText(), ": ", GetEventRemainingTime()));
+}
+
+// ---- collecting ----
+
+void GoalPopup::Collect(const Action& grant) {
+  if (!parts().collectButton->interactable()) return;
+  parts().collectButton->SetInteractable(false);
+  WGEventHandler* const handler = window().handler();
+  if (!handler || !handler->IsRewardReadyToCollect()) return Close();
+
+  const Player& player = *App::Player();
+  const Decimal coinsBefore = player.credits();
+  const int goldenBefore = player.stars();
+  grant();
+  const Decimal coins = player.credits() - coinsBefore;
+  const int golden = player.stars() - goldenBefore;
+  if (coins <= Decimal() && golden <= 0) return Close();
+  if (golden > 0) parts().prize->Show({GameEventRewardType::GoldenCurrency, golden});
+  window().collector->Show(coins, golden, {this, &GoalPopup::Close});
+}

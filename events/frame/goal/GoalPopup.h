@@ -1,0 +1,52 @@
+#pragma once
+// The window of an event that sets a goal and gives one prize for it. It has two faces: what to do,
+// with the time left and the way to the level; and the prize, which can only be collected.
+//
+// A subclass shows one of them when it is enabled. Its template uses "events/frame/goalWindow",
+// whose parts it finds by itself.
+
+#include "engine/scene/Component.h"
+#include "events/frame/kit/EventReward.h"
+
+#include <optional>
+
+class EventWindow;
+class Label;
+class PanelryNetworkedButton;
+class PrizeView;
+class Slider;
+struct EventProgress;
+
+class GoalWindow : public Component {
+ public:
+  Ref<Label> description, progressText;
+  Ref<Slider> progressBar;
+  Ref<PrizeView> prize;
+  Ref<PanelryNetworkedButton> collectButton;  // asks for the network only where a template says so
+  Ref<SceneObject> timerGroup, victorySystem;
+};
+
+class GoalPopup : public Component {
+ public:
+  void Close();
+  void OnCreated() override;
+
+ protected:
+  void ShowInfoView(std::string_view description, const EventReward& prize);
+  void ShowCollectView(std::string_view description, const EventReward& prize);
+  void ShowBar(const EventProgress& progress);
+  // Once: `grant` settles, then what the balances have gained flies to them and the window closes.
+  void Collect(const Action& grant);
+
+  virtual void OnClick_PlayButton() {}  // besides leading to the level
+  virtual void OnClick_CollectButton(bool connected) = 0;
+  virtual std::string GetEventEndsText();
+  virtual std::string GetEventRemainingTime();
+
+  EventWindow& window() const;
+  GoalWindow& parts() const;
+
+ private:
+  void ShowView(bool collects, std::string_view description, const EventReward& prize);
+  void UpdateEventTimer();
+};

@@ -1,0 +1,42 @@
+#include "events/frame/goal/Prize.h"
+
+#include "app/App.h"
+#include "app/player/Player.h"
+#include "app/player/PrefsSerializationManager.h"
+#include "common/Localization.h"
+#include "economy/golden/GoldenCurrencyIcon.h"
+#include "engine/scene/Type.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
+#include "events/frame/EventHooks.h"
+
+using enum GameEventRewardType;
+
+static const auto described =
+    Describe<PrizeView, Component>("PrizeView")
+        .Required("picture", &PrizeView::picture)
+        .Required("reward", &PrizeView::reward)
+        .Required("rewardBonusGameLabel", &PrizeView::rewardBonusGameLabel);
+
+bool GrantPrize(const EventReward& prize, std::string_view source, Action markPaid) {
+  if (prize.isBonusGame())
+    return EventHooks::Get().playBonusGame({prize.type, std::string(source), markPaid, {}});
+  if (prize.amount <= Decimal() || !prize.Pay(source)) return false;
+  markPaid();
+  App::Player()->SaveState();
+  PrefsSerializationManager::SaveKeystash();
+  return true;
+}
+
+void PrizeView::Show(const EventReward& prize) {
+  object()->SetActive(prize.type != None);
+  if (prize.type == None) return;
+  picture->SetSprite(prize.type == GoldenCurrency ? GoldenCurrencyIcon::OfThisGame()
+                                                  : Sprites::Get(prize.picture()));
+  reward->object()->SetActive(!prize.isBonusGame());
+  reward->SetText(ToText(prize.amount));
+  rewardBonusGameLabel->object()->SetActive(prize.isBonusGame());
+  rewardBonusGameLabel->SetText(prize.type == BonusWheel
+                                    ? Localization::Localize("bonus_wheel_upper", "BONUS WHEEL")
+                                    : Localization::Localize("bonus_spin_upper", "BONUS SPIN"));
+}

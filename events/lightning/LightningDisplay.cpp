@@ -1,0 +1,101 @@
+#include "events/lightning/LightningDisplay.h"
+
+#include "app/behavior/MetaGameBehavior.h"
+#include "engine/scene/Resources.h"
+#include "engine/scene/Type.h"
+#include "engine/ui/FadeGroup.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
+#include "events/frame/EventHooks.h"
+#include "events/frame/buttons/WGEventButton_Game.h"
+#include "events/frame/kit/EventSound.h"
+#include "events/lightning/LightningFlyouts.h"
+#include "ui/windows/WGWindowManager.h"
+
+using Countdown = LightningCountdownButton;
+static const auto described = Describe<Countdown, Component>("LightningCountdownButton")
+                                  .Required("lightningWords", &Countdown::lightningWords)
+                                  .Required("lightningLevels", &Countdown::lightningLevels)
+                                  .Required("icon", &Countdown::icon)
+                                  .Required("countdown", &Countdown::countdown)
+                                  .Required("eventButton", &Countdown::eventButton);
+
+void Countdown::OnCreated() {
+  defaultFontSize = countdown->size();
+  eventButton->clicked.Add(this, [] { MetaGame().ShowWindow("WGEventsListPopup", false); });
+}
+
+void Countdown::Setup(LightningEvents event) {
+  icon->SetSprite(event == LightningEvents::LightningWords ? lightningWords : lightningLevels);
+}
+
+void Countdown::SetupCountdownText(std::string_view text, int size) {
+  countdown->SetText(text);
+  countdown->SetSize(size == 0 ? defaultFontSize : static_cast<float>(size));
+}
+
+// ---- when a countdown stands still ----
+
+bool LightningDisplay::HasValidQueuedWindows() {
+  const WGWindowManager* const windows = WGWindowManager::Instance();
+  if (!windows || !windows->HasQueuedWindows()) return false;
+  const SceneObject* const shown = windows->CurrentWindow();
+  return !shown || !shown->active() || shown->name() != "WGChallengeFlyout";
+}
+
+bool LightningDisplay::IsLevelCovered() {
+  return HasValidQueuedWindows() || MetaGame().overlaySceneShowing() ||
+         EventHooks::Get().pointGainShowing();
+}
+
+// ---- the countdown ----
+
+// The first, unless the other event's countdown stands there.
+static SceneObject* FreeEventButton() {
+  SceneObject* free = nullptr;
+  for (const WGEventButton_Game* const button : Scenes::FindAll<WGEventButton_Game>()) {
+    const auto* const fade = button->Get<FadeGroup>();
+    const bool taken = fade && !fade->blocksInput();
+    if (!taken && (!free || !button->runnerUp)) free = button->object();
+  }
+  return free;
+}
+
+static void Hide(SceneObject& button, bool hidden) {
+  FadeGroup& fade = *button.GetOrAdd<FadeGroup>();
+  fade.SetAlpha(hidden ? 0 : 1);
+  fade.SetBlocksInput(!hidden);
+}
+
+void LightningDisplay::ShowCountdown() {
+  if (countdownButton) return;
+  eventButton = FreeEventButton();
+  if (!eventButton) return;
+  Hide(*eventButton, true);
+  countdownButton = Resources::Make<Countdown>("events/lightning/countdown", eventButton);
+  countdownButton->Setup(thisEvent);
+}
+
+void LightningDisplay::RemoveCountdown() {
+  if (!countdownButton) return;
+  countdownButton->object()->Destroy();
+  if (eventButton) Hide(*eventButton, false);
+}
+
+// ---- the strike ----
+
+void LightningDisplay::OpenStrikeFlyout() {
+  CloseStrikeFlyout();
+  lightningStrikeFlyout = MetaGame().ShowPanelryFlyOut<WGLightningProgressPopup>();
+  if (lightningStrikeFlyout) lightningStrikeFlyout->Setup(thisEvent);
+}
+
+void LightningDisplay::CloseStrikeFlyout() {
+  if (WGLightningProgressPopup* const flyout = std::exchange(lightningStrikeFlyout, nullptr))
+    flyout->ClosePopup();
+}
+
+void LightningDisplay::PlayLightningSFX() {
+  PlayEventSound("LightningSoundEffect");
+}

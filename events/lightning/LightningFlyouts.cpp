@@ -1,0 +1,167 @@
+#include "events/lightning/LightningFlyouts.h"
+
+#include "app/Games.h"
+#include "common/Localization.h"
+#include "engine/scene/Type.h"
+#include "engine/scene/tweens/Tween.h"
+#include "engine/ui/Screen.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
+#include "events/lightning/LightningLevelsEventHandler.h"
+#include "events/lightning/LightningWordsHandler.h"
+#include "ui/tutorials/FtuxTooltip.h"
+#include "ui/windows/KVQWindow.h"
+#include "ui/windows/backdrop/GameMaskOverlay.h"
+
+#include <algorithm>
+
+using Strike = WGLightningProgressPopup;
+using Bubble = LightningBubble;
+using OfLevels = WGLightningLevelsFTUXFlyout;
+using OfPanel = WGLightningLevelsFTUXFlyoutV2;
+using OfWords = WGLightningWordsFTUXFlyout;
+
+static const auto strike = Describe<Strike, Component>("WGLightningProgressPopup")
+                               .Required("windowGroup", &Strike::windowGroup)
+                               .Required("lightningIcon", &Strike::lightningIcon)
+                               .Required("text", &Strike::text)
+                               .Required("lightningWordsSp", &Strike::lightningWordsSp)
+                               .Required("lightningLevelsSp", &Strike::lightningLevelsSp);
+static const auto bubble = Describe<Bubble, Component>("LightningBubble")
+                               .Required("lightningButton", &Bubble::lightningButton)
+                               .Required("continueButton", &Bubble::continueButton)
+                               .Required("screenButton", &Bubble::screenButton)
+                               .Required("window", &Bubble::window);
+static const auto ofLevels = Describe<OfLevels, Bubble>("WGLightningLevelsFTUXFlyout")
+                                 .Field("tooltipPick", &OfLevels::tooltipPick);
+static const auto ofPanel = Describe<OfPanel, OfLevels>("WGLightningLevelsFTUXFlyoutV2");
+static const auto ofWords = Describe<OfWords, Bubble>("WGLightningWordsFTUXFlyout")
+                                .Required("tooltipPick", &OfWords::tooltipPick);
+
+// ---- the strike ----
+
+void Strike::Setup(LightningEvents e) {
+  const bool word = e == LightningEvents::LightningWords;
+  lightningIcon->SetSprite(word ? lightningWordsSp : lightningLevelsSp);
+  text->SetText(word ? Localization::Localize("lightning_word_struck_upper", "LIGHTNING WORD!")
+                     : Localization::Localize("lightning_level_struck_upper", "LIGHTNING LEVEL!"));
+}
+
+void Strike::OnEnabled() {
+  constexpr float kHeight = 300, kFall = 0.125f;
+  Tween::AnchoredY(windowGroup, 0, kFall).From(kHeight).SetEase(Ease::kLinear);
+  After(DEFAULT_POPUP_DURATION_IN_SECONDS, "close", {this, &Strike::ClosePopup});
+}
+
+void Strike::ClosePopup() {
+  KVQWindow::CloseWindow(object());
+}
+
+// ---- every bubble ----
+
+void Bubble::OnCreated() {
+  window->SetActive(false);
+  lightningButton->clicked.Add(this, [this] {
+    Close();
+    OnClick_LightningButton();
+  });
+  continueButton->clicked.Add(this, &Bubble::Close);
+  screenButton->clicked.Add(this, &Bubble::Close);
+}
+
+Routine Bubble::Appear() {
+  co_await Seconds(0.3);  // the buttons of the level find their places
+  window->SetActive(true);
+  Place();
+  Tween::Scale(window, 1, 0.25f).From(Vec2{0.85f, 0.85f}).SetEase(Ease::kOutBack);
+
+  GameMaskOverlay* const overlay = GameMaskOverlay::Instance();
+  if (!overlay) co_return;
+  overlayOpen_ = true;
+  overlay->SetBlockRaycasts(true);
+  overlay->SetInteractable(true);
+  overlay->SetOptions(Color{0, 0, 0, shade_}, 0.25f, 0.15f);
+  std::vector<SceneObject*> lifted(lifted_.begin(), lifted_.end());
+  lifted.push_back(object());
+  overlay->ShowOverlay(lifted);
+}
+
+void Bubble::CloseOverlay() {
+  GameMaskOverlay* const overlay = GameMaskOverlay::Instance();
+  if (!std::exchange(overlayOpen_, false) || !overlay) return;
+  overlay->SetBlockRaycasts(false);
+  overlay->CloseOverlay();
+}
+
+void Bubble::Close() {
+  CloseOverlay();
+  KVQWindow::CloseWindow(object());
+  std::exchange(onClose, nullptr)();
+}
+
+// The back key closes it, too.
+void Bubble::OnDisabled() {
+  CloseOverlay();
+}
+
+// ---- of a struck level ----
+
+void OfLevels::ShowFTUX(SceneObject* eventButton, Action then) {
+  targetTransform = eventButton;
+  lifted_ = {eventButton};
+  shade_ = Games{GameId::Groveline}.HasRunning() ? 0.3f : 0;
+  onClose = std::move(then);
+}
+
+void OfLevels::OnClick_LightningButton() {
+  if (LightningLevelsEventHandler* const handler = LightningLevelsEventHandler::Instance)
+    handler->ShowLightningPopup();
+}
+
+void OfLevels::Place() {
+  constexpr float kAbove = 200;
+  if (!targetTransform) return;
+  const Vec2 target = targetTransform->worldPosition();
+  window->SetWorldPosition({window->worldPosition().x, target.y + kAbove});
+  tooltipPick->SetWorldPosition({target.x, tooltipPick->worldPosition().y});
+}
+
+void OfPanel::Place() {
+  if (targetTransform) Get<FtuxTooltip>()->Reposition(targetTransform->worldPosition(), {0, -40});
+}
+
+// ---- of a struck word ----
+
+void OfWords::ShowFTUX(const std::vector<Ref<SceneObject>>& wordEffects, SceneObject* firstLetter,
+                       const Rect& wordRegion) {
+  lifted_ = wordEffects;
+  shade_ = 0.75f;
+  firstLetter_ = firstLetter;
+  wordRegion_ = wordRegion;
+}
+
+void OfWords::OnClick_LightningButton() {
+  if (LightningWordsHandler* const handler = LightningWordsHandler::Instance)
+    handler->ShowLightningWordsPopup();
+}
+
+// Above the word where the board has room, else below all of it; towards the middle of the screen.
+void OfWords::Place() {
+  constexpr float kPickInset = 80, kMargin = 24;
+  if (!firstLetter_) return;
+  const Rect letter = firstLetter_->worldRect(), screen = Screen::safe();
+  const Vec2 size = window->size();
+  const float middle = screen.centre().x, aside = letter.centre().x - middle;
+  float x = 0;
+  if (aside < -size.x / 4) x = aside + size.x / 2 - kPickInset;
+  if (aside > size.x / 4) x = aside - size.x / 2 + kPickInset;
+  const float reach = std::max(0.f, (screen.right() - screen.left() - size.x) / 2 - kMargin);
+
+  const bool below = size.y > wordRegion_.top() - letter.top();
+  const float away = tooltipPick->height() + size.y / 2;
+  const float y = below ? letter.bottom() - away : letter.top() + away;
+  window->SetWorldPosition({middle + std::clamp(x, -reach, reach), y});
+  tooltipPick->SetRotation(below ? 180 : 0);
+  tooltipPick->SetWorldPosition({letter.centre().x, y + (below ? size.y : -size.y) / 2});
+}

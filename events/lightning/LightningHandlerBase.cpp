@@ -1,0 +1,77 @@
+#include "events/lightning/LightningHandlerBase.h"
+
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/support/DateTimeCheat.h"
+#include "engine/play/Settings.h"
+#include "events/frame/GameEventsManager.h"
+#include "events/frame/kit/EventData.h"
+#include "events/frame/kit/TimeLeft.h"
+#include "net/ServerHandler.h"
+#include "ui/popups/WGMessagePopup.h"
+
+using Base = LightningHandlerBase;
+static const auto described = Describe<Base, WGEventHandler>("LightningHandlerBase");
+
+bool Base::InExpireInterval() const {
+  const DateTime now = DateTimeCheat::UtcNow();
+  return now >= myEvent->timeEnd &&
+         (myEvent->timeEnd == myEvent->timeExpire || now <= myEvent->timeExpire);
+}
+
+std::string Base::GetEventRemainingTime() {
+  return TimeLeft::Ticking(GetTimeLeft());
+}
+
+void Base::ShowInternetRequiredPopup() {
+  if (auto* const message = MetaGame().ShowPanelryMonolith<WGMessagePopup>(true))
+    message->SetupInternetRequired();
+}
+
+bool Base::IsRewardReadyToCollect() {
+  return PointsCollected() >= PointsRequired() && !EventCompleted();
+}
+
+std::optional<EventProgress> Base::GetProgressBar() {
+  return EventProgress::Of(PointsCollected(), PointsRequired());
+}
+
+EventReward Base::ParseRewards(const EventData& rewardData, const EventReward& fallback) {
+  using enum GameEventRewardType;
+  for (const auto& [key, value] : rewardData.json().Members()) {
+    const int amount = rewardData.Get(key, 0);
+    if (amount <= 0) continue;
+    const std::string kind = ToLower(Trim(key));
+    if (kind == "coins") return {Coins, amount};
+    if (kind == "bonus_wheel") return {BonusWheel, amount};
+    if (kind == "bonus_spin") return {BonusSlots, amount};
+  }
+  return fallback;
+}
+
+std::string Base::CountText(int done, int all, bool spaced) {
+  return Concat(done, spaced ? " / " : "/", all);
+}
+
+int Base::ServerSeconds() {
+  return static_cast<int>(ServerHandler::UnixServerTime());
+}
+
+bool Base::SettleRewarded(bool here, const Json& data) {
+  const EventData all(data);
+  const bool there = all["progress"].Get("rewarded", false) || all.Get("rewarded", false);
+  // The answer to an upload comes here, too: a server that keeps saying no must not start a rally.
+  constexpr float kSecondsBetween = 60;
+  if (here && !there && !HasTimer("told")) {
+    After(kSecondsBetween, "told", [] {});
+    UpdateRewardStatus();
+  }
+  return here || there;
+}
+
+// Not before the prize is on disk: after a kill it would count as collected, with nothing paid.
+void Base::UpdateToServer(const Json& progress) {
+  After(0.25f, "upload", [this, progress] {
+    if (Settings::store().FlushNow())
+      GameEventsManager::Instance()->PutUpdate(myEvent->id, progress);
+  });
+}

@@ -1,0 +1,34 @@
+#pragma once
+// What the two lightning events have in common: a count to reach, one prize for it, and a server
+// that is told when it was collected.
+
+#include "events/frame/WGEventHandler.h"
+#include "events/frame/kit/EventReward.h"
+
+class EventData;
+
+class LightningHandlerBase : public WGEventHandler {
+ public:
+  virtual EventReward GetRewardInfo() = 0;
+
+  // After the end, for as long as a prize may still be collected. Nothing is struck or counted.
+  bool InExpireInterval() const;
+  std::string GetEventRemainingTime();
+  static void ShowInternetRequiredPopup();
+
+  bool IsChallengeCompleted() override { return EventCompleted(); }
+  bool IsRewardReadyToCollect() override;
+  std::optional<EventProgress> GetProgressBar() override;
+
+ protected:
+  // The first entry of "rew" that names a prize; `fallback` without one.
+  static EventReward ParseRewards(const EventData& rewardData, const EventReward& fallback);
+  static std::string CountText(int done, int all, bool spaced);
+  static int ServerSeconds();
+
+  // Whether the prize counts as collected: it does once either side says so. A server that has
+  // missed it is told again.
+  bool SettleRewarded(bool here, const Json& data);
+  virtual void UpdateRewardStatus() = 0;
+  void UpdateToServer(const Json& progress);
+};

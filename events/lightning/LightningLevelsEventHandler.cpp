@@ -1,0 +1,252 @@
+#include "events/lightning/LightningLevelsEventHandler.h"
+
+#include "app/behavior/BehaviorHooks.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/player/PlayerHooks.h"
+#include "app/scenes/SceneDictator.h"
+#include "app/support/DateTimeCheat.h"
+#include "common/Localization.h"
+#include "engine/data/Log.h"
+#include "engine/data/Random.h"
+#include "events/board/PlayedMode.h"
+#include "events/frame/LiveEvent.h"
+#include "events/frame/kit/EventData.h"
+#include "events/lightning/LightningLevelsUIController.h"
+#include "words/board/WordRegion.h"
+
+#include <algorithm>
+
+using Handler = LightningLevelsEventHandler;
+static const auto described =
+    Describe<Handler, LightningHandlerBase>("LightningLevelsEventHandler");
+
+static constexpr EventKind Kind(std::string_view panelButton, std::string_view panelProgress) {
+  return {.type = Handler::LIGHTNING_LEVELS_EVENT_ID,
+          .picture = "events/lightning/bolt",
+          .color = "#6f58dc",
+          .panelButton = panelButton,
+          .panelProgress = panelProgress};
+}
+static const LiveEvent<Handler> classic(kWordGames, Kind("", ""));
+// There the countdown stands in the panel.
+static const LiveEvent<Handler> revised(Games{GameId::Groveline},
+                                        Kind("events/frame/panelButton",
+                                             "events/lightning/panelProgress"));
+
+static const Step spent(kAllGames, BehaviorHooks::Get().coinsSpent, 11, [](Json& facts) {
+  if (Handler::Instance)
+    facts.Set("Lightning Levels", Handler::Instance->IsLightningStrikenLevel());
+});
+
+// ---- the run ----
+
+LightningLevelsEcon Handler::ParseEventEcon(const Json& data) {
+  const EventData economy = EventData(data)["economy"];
+  LightningLevelsEcon econ;
+  const EventReward prize = ParseRewards(economy["rew"], {econ.RewardType, econ.Reward});
+  econ.RewardType = prize.type;
+  econ.Reward = prize.amount.ToInt();
+  economy.Read("req_lvl", econ.RequiredLevels, 1, 10'000);
+  economy["interval"].Read("min", econ.IntervalMin, 0, 10'000);
+  economy["interval"].Read("max", econ.IntervalMax, 0, 10'000);
+  if (econ.IntervalMin > econ.IntervalMax) std::swap(econ.IntervalMin, econ.IntervalMax);
+  economy.Read("sec_per_wd", econ.SecondsPerWord, 1, 3600);
+  return econ;
+}
+
+void Handler::Init(const EventRecord& record) {
+  WGEventHandler::Init(record);
+  Instance = this;
+  SceneDictator::Instance()->OnSceneLoaded.Add(this, &Handler::OnSceneLoaded);
+  RefreshEventData(record->eventData);
+  CacheOverallEventProgress = eventProgress.CompletedCount;
+}
+
+void Handler::OnDataUpdated(const EventRecord& record) {
+  RefreshEventData(record->eventData);
+  if (IsRewardReadyToCollect()) ShowLightningPopup();
+}
+
+void Handler::RefreshEventData(const Json& data) {
+  if (myEvent->type != LIGHTNING_LEVELS_EVENT_ID)
+    return Log::Error("Attempting to update Handler with non-matching event type: ", myEvent->name);
+  const int lastProgress = eventProgress.LastProgressTimeStamp;  // may be newer than what is saved
+  eventProgress.LoadFromJSON();
+  if (IsEventNewCycle()) {
+    ResetEventProgress();
+    eventProgress.Timestamp = myEvent->serverTimestamp;
+  } else {
+    eventProgress.LastProgressTimeStamp =
+        std::max(lastProgress, eventProgress.LastProgressTimeStamp);
+    levelProgress.LoadFromJSON();
+  }
+  eventProgress.Rewarded = SettleRewarded(eventProgress.Rewarded, data);
+  Econ = ParseEventEcon(data);
+  levelProgress.SaveToJSON();
+  eventProgress.SaveToJSON();
+}
+
+bool Handler::IsEventNewCycle() {
+  return eventProgress.Timestamp != myEvent->serverTimestamp;
+}
+
+void Handler::ResetEventProgress() {
+  eventProgress = {};
+  levelProgress = {};
+  timerPaused_ = false;
+}
+
+void Handler::OnEventEnded() {
+  Instance = nullptr;
+  levelProgress.Delete();
+  eventProgress.Delete();
+}
+
+void Handler::UpdateProgress() {
+  eventProgress.LastProgressTimeStamp = ServerSeconds();
+  WGEventHandler::UpdateProgress();
+}
+
+void Handler::MarkEventRewarded() {
+  eventProgress.Rewarded = true;
+  eventProgress.SaveToJSON();
+  UpdateRewardStatus();
+  UpdateProgress();
+}
+
+void Handler::UpdateRewardStatus() {
+  UpdateToServer(Json().Set("rewarded", true));
+}
+
+float Handler::GetEventProgressValue() {
+  return static_cast<float>(eventProgress.CompletedCount) / Econ.RequiredLevels;
+}
+
+// ---- the struck level ----
+
+// Levels may have gone by that the event did not see begin.
+bool Handler::IsReady() {
+  return eventProgress.CurrentInterval == -1 ||
+         (eventProgress.CurrentInterval >= eventProgress.DefinedInterval &&
+          !levelProgress.IsLightningStriken);
+}
+
+bool Handler::IsPlayingLightningLevel() {
+  if (!levelProgress.IsLightningStriken) return false;
+  if (levelProgress.GameplayMode == GameplayMode::NormalProgression)
+    return !BehaviorHooks::Get().playingCategoryPack();
+  return PlayedMode{GameplayMode::CategoryPacks, ToText(levelProgress.CategoryPackId)}.IsNow();
+}
+
+bool Handler::IsLightningValidAndSuccess() {
+  return !InExpireInterval() && levelProgress.CountdownInSeconds >= 1 &&
+         GetLightningElapsed() >= TimeSpan() && IsPlayingLightningLevel();
+}
+
+void Handler::OnGameSceneInit() {
+  if (PlayerHooks::Get().playingDailyChallenge() || InExpireInterval()) return;
+  if (eventProgress.Rewarded || GetEventProgressValue() >= 1) return;
+  if (levelProgress.CountdownInSeconds >= 1 && IsPlayingLightningLevel())
+    ResumeTimer();
+  else if (IsReady())
+    Strike();
+  else
+    return;
+  ShowLightningUI();
+}
+
+void Handler::Strike() {
+  UpdateProgress();
+  const PlayedMode played = PlayedMode::Now();
+  levelProgress.GameplayMode = played.mode;
+  levelProgress.CategoryPackId = Json(played.secondaryId).Int();
+  levelProgress.IsLightningStriken = true;
+  ResetInterval();
+  StartTimer();
+}
+
+// The struck level counts towards it.
+void Handler::ResetInterval() {
+  eventProgress.CurrentInterval = 0;
+  eventProgress.DefinedInterval = Random().FromTo(Econ.IntervalMin, Econ.IntervalMax) + 1;
+  eventProgress.SaveToJSON();
+}
+
+void Handler::ShowLightningUI() {
+  if (auto* const display = LightningLevelsUIController::Instance())
+    display->ShowLightningEffects(eventProgress.IsFTUX);
+  if (std::exchange(eventProgress.IsFTUX, false)) eventProgress.SaveToJSON();
+}
+
+void Handler::AppendLevelCompleteData(Json& facts) {
+  facts.Set("Lightning Level", IsLightningValidAndSuccess());
+}
+
+void Handler::OnLevelComplete(int) {
+  ++eventProgress.CurrentInterval;
+  const bool won = IsLightningValidAndSuccess();
+  if (IsPlayingLightningLevel()) ResetTimer();  // won or lost, it is not for the next level
+  const bool intervalOver =
+      !InExpireInterval() && eventProgress.CurrentInterval >= eventProgress.DefinedInterval;
+  if (won || intervalOver) {
+    levelProgress.IsLightningStriken = levelProgress.IsLevelTooltipShown = false;
+    ResetTimer();
+  }
+  if (won) ++eventProgress.CompletedCount;
+  eventProgress.SaveToJSON();
+  if (!won) return;
+  isLevelClearSuccessful = true;
+  ExecuteLevelCompleteSuccessAction();
+}
+
+void Handler::ExecuteLevelCompleteSuccessAction() {
+  if (GetEventProgressValue() >= 1) ShowLightningPopup();
+}
+
+// ---- its countdown ----
+
+TimeSpan Handler::GetLightningElapsed() {
+  if (timerPaused_) return TimeSpan::FromSeconds(levelProgress.CountdownInSeconds);
+  return levelProgress.LightningEndingTime - DateTimeCheat::Now();
+}
+
+void Handler::StartTimer() {
+  const WordRegion* const board = WordRegion::instance();
+  levelProgress.CountdownInSeconds =
+      Econ.SecondsPerWord * static_cast<int>(board ? board->lines.size() : 0);
+  levelProgress.LightningEndingTime =
+      DateTimeCheat::Now() + TimeSpan::FromSeconds(levelProgress.CountdownInSeconds + 1);
+  timerPaused_ = false;
+  levelProgress.SaveToJSON();
+}
+
+// A second that has begun is given back whole.
+void Handler::PauseTimer() {
+  const double left = GetLightningElapsed().totalSeconds();
+  if (timerPaused_ || levelProgress.CountdownInSeconds < 1 || left < 0) return;
+  timerPaused_ = true;
+  levelProgress.CountdownInSeconds = static_cast<int>(left) + 1;
+  levelProgress.SaveToJSON();
+}
+
+void Handler::ResumeTimer() {
+  timerPaused_ = false;
+  levelProgress.LightningEndingTime =
+      DateTimeCheat::Now() + TimeSpan::FromSeconds(levelProgress.CountdownInSeconds);
+}
+
+void Handler::ResetTimer() {
+  timerPaused_ = false;
+  levelProgress.CountdownInSeconds = -1;
+  levelProgress.SaveToJSON();
+}
+
+void Handler::OnSceneLoaded(SceneType scene) {
+  if (previousScene == SceneType::Game && IsLightningValidAndSuccess()) PauseTimer();
+  if (!MetaGame().overlaySceneShowing()) previousScene = scene;
+}
+
+void Handler::OnWindowsStateChange(bool) {
+  auto* const display = LightningLevelsUIController::Instance();
+  if (display && display->showing()) display->UpdateTimer();
+}

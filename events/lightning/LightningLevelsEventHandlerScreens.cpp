@@ -1,0 +1,155 @@
+// How lightning levels show on buttons, in the list and at the end of a level.
+
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/player/PlayerHooks.h"
+#include "common/Localization.h"
+#include "common/resources/MoldkitsFromFolder.h"
+#include "engine/scene/tweens/Tween.h"
+#include "engine/ui/FadeGroup.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Particles.h"
+#include "events/board/WGEventProgressFlyInAwayPopup.h"
+#include "events/frame/kit/EventSound.h"
+#include "events/frame/list/EventListItemContent.h"
+#include "events/frame/panel/WGEventButtonV2.h"
+#include "events/lightning/LightningDisplay.h"
+#include "events/lightning/LightningLevelsEventHandler.h"
+#include "events/lightning/LightningPopups.h"
+#include "net/tracking/plugins/AmplitudePluginHelper.h"
+#include "ui/windows/WGWindowManager.h"
+
+using Handler = LightningLevelsEventHandler;
+using Point = AmplitudePluginHelper::FeatureAccessPoints;
+
+class EventListItemContentLightningLevels : public EventListItemContentProgressbar {};
+static const auto row =
+    Describe<EventListItemContentLightningLevels, EventListItemContentProgressbar>(
+        "EventListItemContentLightningLevels");
+
+// ---- texts ----
+
+std::string Handler::GetLightningEventNameLoc() {
+  return Localization::Localize("lightning_levels_upper", "LIGHTNING LEVELS");
+}
+
+std::string Handler::GetLightningEventProgress(bool spaced) {
+  return CountText(eventProgress.CompletedCount, Econ.RequiredLevels, spaced);
+}
+
+std::string Handler::GetMainMenuButtonText() {
+  return Format("<size={0}>{1}\n{2}</size>", "25", GetLightningEventNameLoc(),
+                GetLightningEventProgress(false));
+}
+
+void Handler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
+  if (auto* const row = loader.LoadStrictlyTypeNamedMoldkit<EventListItemContentLightningLevels>())
+    row->SetupSlider(GetLightningEventProgress(false), GetEventProgressValue());
+}
+
+bool Handler::ShowEventUI(LayoutType, DisplayContext context) {
+  if (PlayerHooks::Get().playingDailyChallenge()) return false;
+  if (context == DisplayContext::LevelComplete) return isLevelClearSuccessful;
+  return IsReady() || (levelProgress.CountdownInSeconds >= 1 && IsPlayingLightningLevel());
+}
+
+// ---- windows ----
+
+void Handler::OnMainMenuButtonPressed(bool) {
+  if (EventCompleted()) return;
+  ShowLightningPopup();
+  AmplitudePluginHelper::lastFeatureAccessPoint = Point::lightninglevels_lobby_event_button;
+}
+
+void Handler::OnGameButtonPressed(bool) {
+  if (EventCompleted()) return;
+  ShowLightningPopup();
+  AmplitudePluginHelper::lastFeatureAccessPoint = Point::lightninglevels_gameplay_event_button;
+}
+
+static bool Stays(const SceneObject* window) {
+  return window && !window->Get<KVQWindow>()->leaving();
+}
+
+// Above another window it does not wait for its turn. There are two queues, but only one popup.
+void Handler::ShowLightningPopup() {
+  WGWindowManager* const windows = WGWindowManager::Instance();
+  if (!windows || (popup_ && Stays(popup_->object()))) return;
+  // The list gives way, and comes back afterwards.
+  const bool fromList = static_cast<bool>(OnMyPopupWasClosed_action);
+  popup_ = Stays(windows->CurrentWindow()) && !fromList
+               ? MetaGame().ShowPanelryFlyOut<WGLightningLevelsPopup>()
+               : windows->ShowPanelryMonolith<WGLightningLevelsPopup>(false);
+}
+
+bool Handler::HasValidQueuedWindows() const {
+  return LightningDisplay::HasValidQueuedWindows() || popup_;
+}
+
+void Handler::ShowLightningProgressInGamePopup() {
+  if (auto* const flyIn = MetaGame().ShowPanelryMonolith<WGEventProgressFlyInAwayPopup>(false))
+    flyIn->SetUp(*this);
+}
+
+std::optional<EventProgressStep> Handler::GetProgressStep() {
+  const auto at = [this](int count) {
+    return ::EventProgress::Of(count, Econ.RequiredLevels, "{0} / {1}");
+  };
+  return EventProgressStep{at(eventProgress.CompletedCount), at(eventProgress.CompletedCount + 1)};
+}
+
+// ---- a win flies to the event's button ----
+
+Routine Handler::DoLevelCompleteEventProgressAnimation(WGEventButtonV2* eventButton,
+                                                       WGEventButtonV2* eventProgressUI,
+                                                       WGLevelClearPopup*) {
+  return ShowWin(eventButton, eventProgressUI);
+}
+
+static Tween FadeIn(WGEventButtonV2* button, float seconds) {
+  return button ? Tween::Alpha(button->canvasGroup->object(), 1, seconds).From(0) : Tween();
+}
+
+Routine Handler::ShowWin(Ref<WGEventButtonV2> eventButton, Ref<WGEventButtonV2> eventProgressUI) {
+  if (eventProgress.CompletedCount <= CacheOverallEventProgress) {
+    FadeIn(eventButton, 1);
+    co_await Seconds(1.5);
+    co_return;
+  }
+  FadeIn(eventButton, 0.8f).SetDelay(0.1f);
+  co_await Seconds(0.5);
+  if (eventButton && eventProgressUI) co_await FlyWin(eventButton, eventProgressUI);
+  TakeShownWin();
+  if (eventButton) co_await Tween::PunchScale(eventButton->object(), {0.25f, 0.25f}, 0.35f);
+
+  if (!IsRewardReadyToCollect()) co_return;
+  co_await Seconds(1);
+  if (!popup_) popup_ = MetaGame().ShowPanelryFlyOut<WGLightningLevelsPopup>();
+  while (popup_) co_await NextFrame();
+}
+
+Routine Handler::FlyWin(Ref<WGEventButtonV2> eventButton, Ref<WGEventButtonV2> eventProgressUI) {
+  constexpr float kFlight = 0.65f;
+  const SceneObject* const icon = eventProgressUI->icon->object();
+  const Ref<SceneObject> copy = SceneObject::Copy(icon, icon->parent());
+  const Vec2 size = icon->scale(), target = eventButton->icon->object()->worldPosition();
+  Sequence flight(this);
+  flight.Append(Tween::Scale(copy, size * 1.15f, 0.15f).SetEase(Ease::kOutBack))
+      .Wait(0.05f)
+      .Append(Tween::WorldX(copy, target.x, kFlight).SetEase(Ease::kOutSine))
+      .Join(Tween::WorldY(copy, target.y, kFlight).SetEase(Ease::kInCirc))
+      .Join(Tween::Scale(copy, size, kFlight));
+  co_await Tween(flight);
+
+  PlayEventSound("Dig");
+  if (copy) copy->Destroy();
+  if (eventProgressUI) Tween::Alpha(eventProgressUI->canvasGroup->object(), 0, 1);
+  if (!eventButton || !eventButton->efxUpdate) co_return;
+  eventButton->efxUpdate->object()->SetActive(true);
+  eventButton->efxUpdate->Play();
+}
+
+void Handler::TakeShownWin() {
+  CacheOverallEventProgress = eventProgress.CompletedCount;
+  isLevelClearSuccessful = false;
+  UpdateProgress();
+}

@@ -1,0 +1,57 @@
+#pragma once
+// What the lightning levels event keeps: how far the run has come, and the level that is struck.
+
+#include "engine/data/DateTime.h"
+#include "events/frame/EventProgression.h"
+#include "words/levels/GameplayMode.h"
+
+class LightingEventProgress : public EventProgression {
+ public:
+  bool IsFTUX = true;
+  int CompletedCount = 0;
+  bool Rewarded = false;
+  int LastProgressTimeStamp = 0;
+  int Timestamp = 0;  // of the run that this belongs to
+
+  virtual std::string_view pref_event_prg() const { return {}; }
+  void LoadFromJSON() override { Read(ReadKey(pref_event_prg())); }
+  void SaveToJSON() override { WriteKey(pref_event_prg(), Write()); }
+  void Delete() override { DeleteKey(pref_event_prg()); }
+
+ protected:
+  virtual void Read(const Json& saved);
+  virtual Json Write() const;
+};
+
+class LightningLevelsEventPrgress : public LightingEventProgress {
+ public:
+  int CurrentInterval = -1;  // levels completed since the last strike; -1 before the first
+  int DefinedInterval = 0;   // the next one comes after so many
+
+  std::string_view pref_event_prg() const override { return "ll_evt_prg"; }
+
+ protected:
+  void Read(const Json& saved) override;
+  Json Write() const override;
+};
+
+class LightningLevelProgress : public EventProgression {
+ public:
+  ::GameplayMode GameplayMode = ::GameplayMode::NormalProgression;
+  int CategoryPackId = 0;
+  int CategoryLevel = 0;
+  int CountdownInSeconds = -1;      // when it was last started or paused; -1: none
+  DateTime LightningEndingTime;     // local; not stored
+  bool IsLightningStriken = false;  // a lost level stays so until the interval is over
+  bool IsLevelTooltipShown = false;
+
+  virtual std::string_view pref_lvl_prg() const { return {}; }
+  void LoadFromJSON() override;
+  void SaveToJSON() override;
+  void Delete() override { DeleteKey(pref_lvl_prg()); }
+};
+
+class LightningLevelsLevelProgress : public LightningLevelProgress {
+ public:
+  std::string_view pref_lvl_prg() const override { return "ll_evt_lvl_prg"; }
+};

@@ -1,0 +1,160 @@
+#include "events/lightning/LightningLevelsUIController.h"
+
+#include "app/NotificationCenter.h"
+#include "app/timing/FrameSkipper.h"
+#include "common/AmountText.h"
+#include "economy/purchases/PurchasesHandler.h"
+#include "engine/ui/FadeGroup.h"
+#include "events/frame/panel/EventButtonPanel.h"
+#include "events/lightning/LightningEffects.h"
+#include "events/lightning/LightningFlyouts.h"
+#include "events/lightning/LightningLevelsEventHandler.h"
+#include "events/lightning/WGEventButtonProgressLightningLevels.h"
+#include "ui/stage/StagePart.h"
+#include "ui/windows/WGWindowManager.h"
+
+using This = LightningLevelsUIController;
+using Handler = LightningLevelsEventHandler;
+static const auto described =
+    Describe<This, Component>("LightningLevelsUIController")
+        .Required("lightningEffectsMoldkit", &This::lightningEffectsMoldkit)
+        .Required("lightningEffectsParent", &This::lightningEffectsParent)
+        .Function("OnInAppPurchaseStarted", &This::OnInAppPurchaseStarted);
+static const StagePart part(kWordGames, StagePart::Board, 40, "events/lightning/levels");
+
+void This::InitKestrelSingleton() {
+  NotificationCenter::DefaultCenter()->AddObserver(this, "OnInAppPurchaseStarted");
+  for (auto* const outcome :
+       {&PurchasesHandler::OnPurchaseCompleted, &PurchasesHandler::OnPurchaseFailure,
+        &PurchasesHandler::OnPurchasePending})
+    outcome->Add(this, [this](const PurchaseModel&) { purchasing_ = false; });
+}
+
+bool This::useRevisedUX() {
+  return Games{GameId::Groveline}.HasRunning();
+}
+
+WGEventButtonProgressLightningLevels* This::EventProgressUI() const {
+  for (const EventButtonPanel* const panel : Scenes::FindAll<EventButtonPanel>())
+    if (panel->layout == LayoutType::EventProgress && panel->displayContext == DisplayContext::Game)
+      return dynamic_cast<WGEventButtonProgressLightningLevels*>(
+          panel->GetEventButton(Handler::LIGHTNING_LEVELS_EVENT_ID));
+  return nullptr;
+}
+
+// ---- coming and going ----
+
+void This::ShowLightningEffects(bool isFTUX) {
+  showing_ = true;
+  GetOrAdd<FrameSkipper>()->updateLogic = {this, &This::UpdateTimer};
+  if (!useRevisedUX())
+    ShowCountdown();
+  else if (auto* const progress = EventProgressUI())
+    progress->canvasGroup->SetAlpha(1);
+  UpdateWordRegionLightningEffects();
+  UpdateTimertext();
+
+  if (isFTUX)
+    ShowFTUX();
+  else if (!useRevisedUX())
+    ShowLightningStrikeFlyout();
+  UpdateTimer();
+}
+
+void This::ShowFTUX() {
+  WGWindowManager& windows = *WGWindowManager::Instance();
+  if (countdownButton) {
+    auto* const flyout = windows.ShowPanelryMonolith<WGLightningLevelsFTUXFlyout>(false);
+    if (flyout)
+      flyout->ShowFTUX(countdownButton->object(), {this, &This::ShowLightningStrikeFlyout});
+    firstTimeFlyout_ = flyout;
+  } else if (auto* const progress = EventProgressUI()) {
+    auto* const flyout = windows.ShowPanelryMonolith<WGLightningLevelsFTUXFlyoutV2>(false);
+    if (flyout) flyout->ShowFTUX(progress->object(), {});
+    firstTimeFlyout_ = flyout;
+  }
+}
+
+void This::ShowLightningStrikeFlyout() {
+  if (!showing_) return;
+  OpenStrikeFlyout();
+  PlayLightningSFX();
+}
+
+void This::DestroyLightningEffects() {
+  showing_ = false;
+  GetOrAdd<FrameSkipper>()->updateLogic = nullptr;
+  RemoveCountdown();
+  for (LightningEffects* const bolt : std::exchange(lightningEffects, {}))
+    bolt->object()->Destroy();
+  CloseStrikeFlyout();
+}
+
+void This::ResetAll() {
+  DestroyLightningEffects();
+  Handler::Instance->ResetTimer();
+  Handler::Instance->UpdateProgress();
+}
+
+// ---- the countdown ----
+
+void This::UpdateTimer() {
+  if (!showing_) return;
+  Handler* const handler = Handler::Instance;
+  if (!handler) return DestroyLightningEffects();
+  if (!handler->IsLightningValidAndSuccess()) return ResetAll();
+
+  const bool pauses =
+      isAppPaused || purchasing_ || IsLevelCovered() || handler->HasValidQueuedWindows();
+  if (pauses) {
+    handler->PauseTimer();
+    return ShowOrHideLightningEffects(firstTimeFlyout_ && firstTimeFlyout_->running());
+  }
+  if (handler->IsTimerPaused()) handler->ResumeTimer();
+  ShowOrHideLightningEffects(true);
+  UpdateWordRegionLightningEffects();
+  UpdateTimertext();
+}
+
+void This::UpdateTimertext() {
+  if (!countdownButton) return;
+  const int left = static_cast<int>(Handler::Instance->GetLightningElapsed().totalSeconds());
+  countdownButton->SetupCountdownText(Concat(left / 60, ":", TwoDigits(left % 60)), 50);
+}
+
+bool This::IsTimerPaused() const {
+  return Handler::Instance && Handler::Instance->IsTimerPaused();
+}
+
+// No frame may follow, so it does not wait for the next tick.
+void This::OnPause(bool paused) {
+  isAppPaused = paused;
+  if (paused)
+    UpdateTimer();
+  else
+    purchasing_ = false;
+}
+
+void This::OnInAppPurchaseStarted() {
+  purchasing_ = true;
+  UpdateTimer();
+}
+
+// ---- the bolts ----
+
+void This::ShowOrHideLightningEffects(bool shown) {
+  lightningEffectsParent->SetActive(shown);
+}
+
+void This::UpdateWordRegionLightningEffects() {
+  constexpr size_t kSides = 4, kBoltsPerSide = 5;
+  const Vec2 area = lightningEffectsParent->size();
+  const float x = area.x / 2 * 37 / 40, y = area.y / 2 * 10 / 11;
+  const Vec2 sides[kSides][2] = {
+      {{-x, -y}, {-x, y}}, {{-x, y}, {x, y}}, {{x, -y}, {x, y}}, {{-x, -y}, {x, -y}}};
+  while (lightningEffects.size() < kSides * kBoltsPerSide)
+    lightningEffects.emplace_back(SceneObject::Copy(lightningEffectsMoldkit, lightningEffectsParent)
+                                      ->Get<LightningEffects>());
+  for (size_t i = 0; i < lightningEffects.size(); ++i)
+    lightningEffects[i]->Setup(sides[i / kBoltsPerSide][0], sides[i / kBoltsPerSide][1]);
+}

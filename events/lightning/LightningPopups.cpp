@@ -1,0 +1,132 @@
+#include "events/lightning/LightningPopups.h"
+
+#include "app/App.h"
+#include "app/Games.h"
+#include "app/econ/GameEcon.h"
+#include "common/Localization.h"
+#include "engine/scene/Type.h"
+#include "events/frame/goal/Prize.h"
+#include "events/frame/kit/EventWindow.h"
+#include "events/lightning/LightningLevelsEventHandler.h"
+#include "events/lightning/LightningWordsHandler.h"
+#include "ui/windows/WGWindowManager.h"
+#include "words/completion/WGLevelClearPopup.h"
+
+using Base = LightningPopupBase;
+using Levels = WGLightningLevelsPopup;
+using Words = WGLightningWordsPopup;
+static const auto described = Describe<Base, GoalPopup>("LightningPopupBase");
+static const auto levels = Describe<Levels, Base>("WGLightningLevelsPopup");
+static const auto words = Describe<Words, Base>("WGLightningWordsPopup");
+
+LightningHandlerBase* Base::handler() const {
+  return window().handler<LightningHandlerBase>();
+}
+
+void Base::OnEnabled() {
+  // It may have waited behind the bonus game that paid the prize.
+  if (!handler() || handler()->EventCompleted()) return Close();
+  ShowBar({handler()->GetProgressBar()->value, GetEventProgressText()});
+  handler()->IsRewardReadyToCollect() ? ShowEventCompletedUI() : ShowEventIncompleteUI();
+}
+
+void Base::ShowEventIncompleteUI() {
+  const EventReward prize = handler()->GetRewardInfo();
+  const GameEcon& econ = *App::getGameEcon();
+  std::string description = GetCoinRewardDescription();
+  if (prize.type == GameEventRewardType::BonusSlots) description = GetBonusSlotsRewardDescription();
+  if (prize.type == GameEventRewardType::BonusWheel)
+    description = Format(GetBonusWheelRewardDescription(), econ.maxBonusGameWheelAwardCoins(),
+                         econ.maxBonusGameWheelAwardGoldenCurrency());
+  ShowInfoView(description, prize);
+}
+
+void Base::ShowEventCompletedUI() {
+  ShowCollectView(Format(GetCongratsDescription(), handler()->PointsRequired()),
+                  handler()->GetRewardInfo());
+}
+
+void Base::OnClick_CollectButton(bool connected) {
+  Collect([&] {
+    if (!connected) return LightningHandlerBase::ShowInternetRequiredPopup();
+    GrantPrize(handler()->GetRewardInfo(), GetTrackRewardSource(),
+               {handler(), &WGEventHandler::MarkEventRewarded});
+  });
+}
+
+// ---- levels ----
+
+void Levels::OnClick_PlayButton() {
+  const SceneObject* const below = WGWindowManager::Instance()->CurrentWindow();
+  if (auto* const card = below ? below->GetBelow<WGLevelClearPopup>() : nullptr)
+    card->OnClick_TapToContinue();
+}
+
+std::string Levels::GetEventProgressText() {
+  return LightningLevelsEventHandler::Instance->GetLightningEventProgress(true);
+}
+
+std::string Levels::GetEventEndsText() {
+  if (Games{GameId::Groveline}.HasRunning()) return GoalPopup::GetEventEndsText();
+  return Localization::Localize("lightning_levels_ends_upper", "LIGHTNING LEVELS ENDS");
+}
+
+std::string Levels::GetCoinRewardDescription() {
+  return Localization::Localize("lightning_levels_coin_description",
+                                "Lightning Levels appear randomly during gameplay. Complete the "
+                                "levels before time expires to earn a reward!");
+}
+
+std::string Levels::GetBonusSlotsRewardDescription() {
+  return Localization::Localize(
+      "lightning_levels_bonus_slots_description",
+      "Lightning Levels appear randomly during gameplay. Complete the levels before time expires "
+      "for a chance to earn up to 900 Coins and Golden Apples on the Bonus Spinner!");
+}
+
+std::string Levels::GetBonusWheelRewardDescription() {
+  return Localization::Localize(
+      "lightning_levels_bonus_wheel_description",
+      "Lightning Levels appear randomly during gameplay. Complete the levels before time expires "
+      "for a chance to earn up to {0} Coins or {1} Golden Apples on the Bonus Wheel!");
+}
+
+std::string Levels::GetCongratsDescription() {
+  return Localization::Localize("lightning_levels_congrats",
+                                "Congratulations! You identified {0} Lightning Levels!");
+}
+
+// ---- words ----
+
+std::string Words::GetEventProgressText() {
+  return LightningWordsHandler::Instance->GetEventProgressText(true);
+}
+
+std::string Words::GetEventEndsText() {
+  return Localization::Localize("lightning_words_ends_upper", "LIGHTNING WORDS ENDS");
+}
+
+std::string Words::GetCoinRewardDescription() {
+  return Localization::Localize("lightning_words_appear_randomly",
+                                "Lightning Words appear randomly during gameplay. Identify them "
+                                "before time expires to earn a reward!");
+}
+
+std::string Words::GetBonusSlotsRewardDescription() {
+  return Localization::Localize(
+      "lightning_words_event_bonus_slots",
+      "Lightning Words appear randomly during gameplay. Identify them before time expires for a "
+      "chance to earn up to 900 Coins and Golden Apples on the Bonus Spinner!");
+}
+
+std::string Words::GetBonusWheelRewardDescription() {
+  return Localization::Localize(
+      "lightning_words_event_bonus_wheel",
+      "Lightning Words appear randomly during gameplay. Identify them before time expires for a "
+      "chance to earn up to {0} Coins or {1} Golden Apples on the Bonus Wheel!");
+}
+
+std::string Words::GetCongratsDescription() {
+  return Localization::Localize("congrats_identified_lightning",
+                                "Congratulations! You identified {0} Lightning Words!");
+}

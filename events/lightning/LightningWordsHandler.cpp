@@ -1,0 +1,344 @@
+#include "events/lightning/LightningWordsHandler.h"
+
+#include "app/behavior/BehaviorHooks.h"
+#include "app/player/PlayerHooks.h"
+#include "app/support/DateTimeCheat.h"
+#include "common/Localization.h"
+#include "common/resources/MoldkitsFromFolder.h"
+#include "engine/data/Log.h"
+#include "engine/data/Random.h"
+#include "events/board/PlayedMode.h"
+#include "events/frame/LiveEvent.h"
+#include "events/frame/kit/EventData.h"
+#include "events/frame/list/EventListItemContent.h"
+#include "events/lightning/LightningPopups.h"
+#include "events/lightning/LightningWordsUIController.h"
+#include "net/tracking/plugins/AmplitudePluginHelper.h"
+#include "ui/windows/WGWindowManager.h"
+#include "words/board/LineWord.h"
+#include "words/board/WordRegion.h"
+
+#include <algorithm>
+
+using Handler = LightningWordsHandler;
+using Display = LightningWordsUIController;
+using Point = AmplitudePluginHelper::FeatureAccessPoints;
+
+static const auto described = Describe<Handler, LightningHandlerBase>("LightningWordsHandler");
+static const LiveEvent<Handler> words(kWordGames, {.type = Handler::LIGHTNING_WORDS_EVENT_ID,
+                                                   .picture = "events/lightning/word",
+                                                   .color = "#2f7fd6"});
+
+class EventListItemContentLightningWords : public EventListItemContentProgressbar {};
+static const auto row =
+    Describe<EventListItemContentLightningWords, EventListItemContentProgressbar>(
+        "EventListItemContentLightningWords");
+
+static const Step spent(kAllGames, BehaviorHooks::Get().coinsSpent, 10, [](Json& facts) {
+  if (Handler::Instance)
+    facts.Set("Lightning Words", Handler::Instance->IsCoinSpentDuringLightningWord());
+});
+
+// ---- the run ----
+
+void Handler::Init(const EventRecord& record) {
+  WGEventHandler::Init(record);
+  Instance = this;
+  eventProgress.Load();
+  levelProgress.Load();
+  Refresh(record->eventData);
+}
+
+void Handler::OnDataUpdated(const EventRecord& record) {
+  if (myEvent->type != LIGHTNING_WORDS_EVENT_ID)
+    return Log::Error("Attempting to update Handler with non-matching event type: ", record->name);
+  Refresh(record->eventData);
+  if (IsRewardReadyToCollect() && !InExpireInterval()) ShowLightningWordsPopup();
+}
+
+void Handler::Refresh(const Json& data) {
+  ParseEventData(data);
+  if (IsEventNewCycle()) ResetLightningWordsEventProgress();
+  eventProgress.rewarded = SettleRewarded(eventProgress.rewarded, data);
+  SaveBoth();
+}
+
+void Handler::ParseEventData(const Json& data) {
+  const EventData economy = EventData(data)["economy"];
+  if (economy["rew"]) {
+    const LightningWordsEcon defaults;
+    const EventReward prize = ParseRewards(economy["rew"], {defaults.rewardType, defaults.reward});
+    econ.rewardType = prize.type;
+    econ.reward = prize.amount.ToInt();
+  }
+  economy.Read("r_n_lw", econ.requiredNumWords, 1, 10'000);
+  economy.Read("a_c", econ.appearingChance, 0.001f, 1);
+  economy.Read("dur", econ.duration, 1, 3600);
+  economy.Read("mpl", econ.maxNumPerLvl, 1, 1000);
+}
+
+void Handler::ResetLightningWordsEventProgress() {
+  eventProgress = {};
+  levelProgress = {};
+  eventProgress.timestamp = myEvent->serverTimestamp;
+}
+
+void Handler::Hack_ResetLightningWordsEventProgress() {
+  ResetLightningWordsEventProgress();
+  SaveBoth();
+}
+
+void Handler::SaveBoth() {
+  levelProgress.Save();
+  eventProgress.Save();
+}
+
+void Handler::OnEventEnded() {
+  Instance = nullptr;
+  levelProgress.Delete();
+  eventProgress.Delete();
+}
+
+void Handler::UpdateProgress() {
+  eventProgress.lastProgressTimestamp = ServerSeconds();
+  WGEventHandler::UpdateProgress();
+}
+
+void Handler::MarkEventRewarded() {
+  eventProgress.rewarded = true;
+  eventProgress.Save();
+  UpdateProgress();
+  UpdateProgressionToServer();
+}
+
+void Handler::UpdateProgressionToServer() {
+  UpdateToServer(Json()
+                     .Set("timestamp", eventProgress.timestamp)
+                     .Set("level_progress", levelProgress.completedWords)
+                     .Set("event_progress", eventProgress.completedWords)
+                     .Set("rewarded", eventProgress.rewarded));
+}
+
+float Handler::GetEventProgress() const {
+  return static_cast<float>(eventProgress.completedWords) / econ.requiredNumWords;
+}
+
+float Handler::GetLevelProgress() const {
+  return static_cast<float>(levelProgress.completedWords) / econ.maxNumPerLvl;
+}
+
+// ---- a level ----
+
+// In a crossword, other words may have brought all its letters.
+static bool IsFound(const LineWord* line) {
+  return line->isShown || line->HiddenCellsCount() == 0;
+}
+
+static bool IsLevelCompleted() {
+  const WordRegion* const board = WordRegion::instance();
+  return !board || std::ranges::all_of(board->lines, IsFound);
+}
+
+bool Handler::Counts() {
+  return !PlayerHooks::Get().playingDailyChallenge() && !InExpireInterval() && !EventCompleted();
+}
+
+const LineWord* Handler::StruckLine() const {
+  const WordRegion* const board = WordRegion::instance();
+  const int index = levelProgress.currentLightningWordIndex;
+  if (!board || index < 0 || index >= std::ssize(board->lines)) return nullptr;
+  const LineWord* const line = board->lines[index];
+  const bool same = line->answer == levelProgress.currentLightningWord;
+  return same && levelProgress.IsCurrentModeEqualsModeWithTile() ? line : nullptr;
+}
+
+void Handler::OnGameSceneBegan() {
+  WordRegion* const board = WordRegion::instance();
+  if (!board || board == board_.get() || !Counts()) return;
+  board_ = board;
+  lastFound_.clear();
+  board->addOnWordFoundAction(this, &Handler::OnWordFound);
+
+  ResumeLightningCountDownTimer();
+  // Another language brings other words.
+  const bool gone = levelProgress.IsCurrentModeEqualsModeWithTile() && !StruckLine();
+  if (GetLightningCountDown() < 1 || gone) return levelProgress.ReleaseCurrentLightningWord();
+  if (Display* const display = Display::Instance(); display && StruckLine())
+    display->ApplyLightningEffects(levelProgress.currentLightningWordIndex);
+}
+
+void Handler::OnSubmitWordWithHints(Word word) {
+  OnWordFound(word);
+}
+
+void Handler::OnHintIncompleteWord(Word, Cell&) {
+  if (const LineWord* const struck = StruckLine(); struck && IsFound(struck) && Counts())
+    SettleStruckWord();
+}
+
+void Handler::OnWordFound(Word word) {
+  if (!Counts() || std::exchange(lastFound_, word) == word) return;
+  if (const LineWord* const struck = StruckLine(); struck && IsFound(struck)) SettleStruckWord();
+  if (!IsLightningWordReady()) return;
+
+  ResetLightningWordJustFoundStatus();
+  UpdateProgress();
+  eventProgress.missedLevels = 0;
+  levelProgress.paused = false;
+  levelProgress.lightningRemainingTime = -1;
+  levelProgress.lightningEndTime = DateTimeCheat::Now() + TimeSpan::FromSeconds(econ.duration + 1);
+  ShowLightningWord();
+  SaveBoth();
+}
+
+// Found too late it does not count, but neither is its level a missed one.
+void Handler::SettleStruckWord() {
+  const int countdown = GetLightningCountDown();
+  if (levelProgress.firstLightningWordTimeRemaining < 0)
+    levelProgress.firstLightningWordTimeRemaining = std::max(countdown, 0);
+  if (countdown >= 0) HandleLightningWordFound();
+  levelProgress.ReleaseCurrentLightningWord();
+}
+
+void Handler::HandleLightningWordFound() {
+  ++levelProgress.completedWords;
+  ++eventProgress.completedWords;
+  eventProgress.isLightningWordJustFound = true;
+  if (IsLevelCompleted()) {
+    PutLevelAway();
+    eventProgress.resetLevelProgress = true;
+  }
+  SaveBoth();
+  if (Display* const display = Display::Instance()) display->UpdateEventButton();
+}
+
+bool Handler::IsLightningWordReady() {
+  constexpr int kMissesThatForceOne = 2;
+  if (IsLevelCompleted()) return false;
+  if (eventProgress.missedLevels == kMissesThatForceOne) return true;
+  return GetEventProgress() < 1 && GetLevelProgress() < 1 &&
+         !levelProgress.IsCurrentLightningWordExisted() &&
+         Random().Below(100) < static_cast<int>(econ.appearingChance * 100);
+}
+
+void Handler::ShowLightningWord() {
+  const int index =
+      StruckLine() ? levelProgress.currentLightningWordIndex : GenerateNewLightningWordIndex();
+  Display* const display = Display::Instance();
+  if (!display) return;
+  display->ApplyLightningEffects(index);
+  std::exchange(eventProgress.isFTUX, false) ? display->ShowFTUX()
+                                             : display->ShowLightningStrikeFlyout();
+  display->PlayLightningSFX();
+}
+
+// Only while a line is still to be found.
+int Handler::GenerateNewLightningWordIndex() {
+  const auto& lines = WordRegion::instance()->lines;
+  std::vector<int> hidden;
+  for (int i = 0; i < std::ssize(lines); ++i)
+    if (!IsFound(lines[i])) hidden.push_back(i);
+  const int index = Random().Pick(hidden);
+  const PlayedMode played = PlayedMode::Now();
+  levelProgress.currentLightningWordIndex = index;
+  levelProgress.currentLightningWord = lines[index]->answer;
+  levelProgress.currentMode = played.mode;
+  levelProgress.currentModeSecondaryId = played.secondaryId;
+  return index;
+}
+
+void Handler::ResetLightningWordJustFoundStatus() {
+  eventProgress.isLightningWordJustFound = false;
+  levelProgress.lightningEndTime = {};
+}
+
+void Handler::PutLevelAway() {
+  trackLevelProgress = std::exchange(levelProgress, {});
+}
+
+void Handler::OnLevelComplete(int) {
+  if (!std::exchange(eventProgress.resetLevelProgress, false)) PutLevelAway();
+  if (trackLevelProgress->firstLightningWordTimeRemaining < 0) ++eventProgress.missedLevels;
+  SaveBoth();
+}
+
+// ---- the countdown ----
+
+int Handler::GetLightningCountDown() const {
+  if (levelProgress.paused) return levelProgress.lightningRemainingTime - 1;
+  const TimeSpan left = levelProgress.lightningEndTime - DateTimeCheat::Now();
+  return static_cast<int>(std::clamp(left.totalSeconds(), -1e9, 1e9));
+}
+
+// A second that has begun is given back whole.
+void Handler::PauseLightningCountDownTimer() {
+  if (levelProgress.paused) return;
+  levelProgress.lightningRemainingTime = GetLightningCountDown() + 1;
+  levelProgress.paused = true;
+  levelProgress.Save();
+}
+
+void Handler::ResumeLightningCountDownTimer() {
+  if (!std::exchange(levelProgress.paused, false)) return;
+  const int seconds = std::exchange(levelProgress.lightningRemainingTime, -1);
+  levelProgress.lightningEndTime = DateTimeCheat::Now() + TimeSpan::FromSeconds(seconds);
+  levelProgress.Save();
+}
+
+void Handler::OnWindowsStateChange(bool) {
+  if (Display* const display = Display::Instance()) display->UpdateEffects();
+}
+
+// ---- tracking ----
+
+bool Handler::IsCoinSpentDuringLightningWord() {
+  if (!levelProgress.isCoinSpent && GetLightningCountDown() >= 0) {
+    levelProgress.isCoinSpent = true;
+    levelProgress.Save();
+  }
+  return levelProgress.isCoinSpent;
+}
+
+// Asked before the level is put away, so this tells of the level before, unless the last word of
+// this one was struck.
+void Handler::AppendLevelCompleteData(Json& facts) {
+  if (EventCompleted() || !trackLevelProgress || trackLevelProgress->completedWords < 1) return;
+  facts.Set("Lightning Words", trackLevelProgress->completedWords);
+  facts.Set("Lightning Words Time Remaining", trackLevelProgress->firstLightningWordTimeRemaining);
+}
+
+// ---- buttons and windows ----
+
+std::string Handler::GetEventDisplayName() {
+  return Localization::Localize("lightning_words_upper", "LIGHTNING WORDS");
+}
+
+std::string Handler::GetEventProgressText(bool spaced) const {
+  return CountText(eventProgress.completedWords, econ.requiredNumWords, spaced);
+}
+
+std::string Handler::GetMainMenuButtonText() {
+  return Concat("<size=43>", GetEventDisplayName(), " ", GetEventProgressText(false), "</size>");
+}
+
+void Handler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
+  if (auto* const row = loader.LoadStrictlyTypeNamedMoldkit<EventListItemContentLightningWords>())
+    row->SetupSlider(GetEventProgressText(false), GetEventProgress());
+}
+
+void Handler::ShowLightningWordsPopup() {
+  if (WGWindowManager* const windows = WGWindowManager::Instance())
+    windows->ShowPanelryMonolith<WGLightningWordsPopup>(false);
+}
+
+void Handler::OnMainMenuButtonPressed(bool) {
+  if (EventCompleted()) return;
+  ShowLightningWordsPopup();
+  AmplitudePluginHelper::lastFeatureAccessPoint = Point::lightningwords_home_event_button;
+}
+
+void Handler::OnGameButtonPressed(bool) {
+  if (EventCompleted()) return;
+  ShowLightningWordsPopup();
+  AmplitudePluginHelper::lastFeatureAccessPoint = Point::lightningwords_gameplay_event_button;
+}

@@ -1,0 +1,166 @@
+#include "events/streaks/HintManiaEventHandler.h"
+
+#include "app/App.h"
+#include "app/player/CKeystash.h"
+#include "app/player/Player.h"
+#include "app/player/Prefs.h"
+#include "common/Localization.h"
+#include "common/RandomSet.h"
+#include "common/resources/MoldkitsFromFolder.h"
+#include "economy/golden/VazezeZudozaZuvivir.h"
+#include "engine/data/Log.h"
+#include "engine/data/Random.h"
+#include "events/board/PlayedMode.h"
+#include "events/frame/EventHooks.h"
+#include "events/frame/LiveEvent.h"
+#include "events/frame/goal/Prize.h"
+#include "events/frame/kit/EventData.h"
+#include "events/frame/kit/EventSound.h"
+#include "events/frame/list/EventListItemContent.h"
+#include "events/streaks/HintManiaEventPopup.h"
+#include "net/ServerHandler.h"
+#include "ui/windows/WGWindowManager.h"
+
+#include <algorithm>
+
+using Handler = HintManiaEventHandler;
+using enum GameEventRewardType;
+static const auto described = Describe<Handler, WGEventHandler>("HintManiaEventHandler");
+static const LiveEvent<Handler> mania(kWordGames, {.type = Handler::HINT_MANIA_ID,
+                                                   .picture = "events/streaks/bulb",
+                                                   .color = "#b455c8",
+                                                   .textInLevel = false});
+
+class EventListItemContentHintMania : public EventListItemContentProgressbar {};
+static const auto row = Describe<EventListItemContentHintMania, EventListItemContentProgressbar>(
+    "EventListItemContentHintMania");
+
+static constexpr std::string_view kLastProgress = "hint_mania_prog_ts",
+                                  kLastShown = "hint_mania_last_shown", kReward = "hintManiaReward";
+
+// ---- the run ----
+
+void Handler::Init(const EventRecord& record) {
+  WGEventHandler::Init(record);
+  Instance = this;
+  ParseEventData(record->eventData);
+  const auto saved = static_cast<GameEventRewardType>(CKeystash::GetInt(kReward));
+  if (std::ranges::count(prizes, saved, &Prize::type) > 0) currentRewardType = saved;
+  if (IsLevelInPlay()) OnGameSceneBegan();
+}
+
+// Both tables, or neither. A kind that the weights leave out is never drawn.
+static bool ReadTables(const EventData& weights, const EventData& amounts,
+                       std::vector<Handler::Prize>& prizes) {
+  std::vector<Handler::Prize> read = prizes;
+  int total = 0;
+  for (Handler::Prize& prize : read) {
+    prize.weight = 0;
+    if (!weights.json().Has(prize.key)) continue;
+    if (!weights.Read(prize.key, prize.weight, 0, 1'000'000) ||
+        !amounts.Read(prize.key, prize.amount, 1, 1'000'000))
+      return false;
+    total += prize.weight;
+  }
+  if (total > 0) prizes = std::move(read);
+  return total > 0;
+}
+
+void Handler::ParseEventData(const Json& data) {
+  const EventData economy =
+      EventData(data)["economy"]["android"][ToLower(App::Player()->playerBucket)];
+  economy.Read("reward_chance", hintRewardOdds);
+  const EventData weights = economy["reward_probabilities"], amounts = economy["reward_quantities"];
+  if (weights && amounts && !ReadTables(weights, amounts, prizes))
+    Log::Error("Invalid Hint Mania Knobs detected, defaulting to econ values");
+}
+
+int Handler::LastProgressTimestamp() {
+  return Prefs::GetInt(kLastProgress);
+}
+
+void Handler::UpdateProgress() {
+  Prefs::SetInt(kLastProgress, static_cast<int>(ServerHandler::UnixServerTime()));
+  WGEventHandler::UpdateProgress();
+}
+
+// ---- winning ----
+
+void Handler::OnAnyHintUsed(bool free) {
+  if (!free) RollForReward();
+}
+
+// A game without bonus games could not give them.
+GameEventRewardType Handler::DrawKind() const {
+  const bool bonusGames = EventHooks::Get().playBonusGame.answered();
+  RandomSet kinds;
+  for (const Prize& prize : prizes)
+    if (prize.weight > 0 && (bonusGames || !EventReward{prize.type, 1}.isBonusGame()))
+      kinds.add(static_cast<int>(prize.type), static_cast<float>(prize.weight));
+  return kinds.count() > 0 ? static_cast<GameEventRewardType>(kinds.roll()) : None;
+}
+
+void Handler::RollForReward() {
+  if (Random().Below(100) > hintRewardOdds) return;
+  const GameEventRewardType won = DrawKind();
+  if (won == None) return;
+  currentRewardType = won;
+  SaveCurrentReward();
+  UpdateProgress();
+  PlayEventSound("HintManiaWin");
+}
+
+void Handler::SaveCurrentReward() {
+  CKeystash::SetInt(kReward, static_cast<int>(currentRewardType));
+  CKeystash::Save();
+}
+
+// ---- collecting ----
+
+int Handler::GetRewardValue(GameEventRewardType type) const {
+  if (type != Coins && type != GoldenCurrency) return 0;
+  return std::ranges::find(prizes, type, &Prize::type)->amount;
+}
+
+void Handler::CollectReward() {
+  if (currentRewardType == None) return Log::Error("Hint Mania Collecting Broken Reward somehow");
+  const int amount = GetRewardValue(currentRewardType);
+  if (currentRewardType != GoldenCurrency) {
+    GrantPrize({currentRewardType, amount}, HINT_MANIA_ID, {this, &Handler::MarkEventRewarded});
+  } else if (auto* const golden = VazezeZudozaZuvivir::Instance()) {
+    golden->CreditBalance(amount, HINT_MANIA_ID, /*ignoreSubscriptionBonus=*/true);
+    MarkEventRewarded();
+  }
+}
+
+void Handler::MarkEventRewarded() {
+  currentRewardType = None;
+  SaveCurrentReward();
+  WGEventHandler::UpdateProgress();
+}
+
+// ---- windows and texts ----
+
+void Handler::OnGameSceneBegan() {
+  if (CKeystash::GetInt(kLastShown) == myEvent->id) return;
+  ShowPopup();
+  CKeystash::SetInt(kLastShown, myEvent->id);
+  CKeystash::Save();
+}
+
+void Handler::ShowPopup() {
+  if (WGWindowManager* const windows = WGWindowManager::Instance())
+    windows->ShowPanelryMonolith<HintManiaEventPopup>(false);
+}
+
+std::string Handler::GetEventDisplayName() {
+  return Localization::Localize("hint_mania_upper", "HINT MANIA");
+}
+
+void Handler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
+  if (auto* const row = loader.LoadStrictlyTypeNamedMoldkit<EventListItemContentHintMania>())
+    row->SetupSlider(Format(Localization::Localize(
+                                "hm_events", "Every Hint has a {0}% chance of granting a reward!"),
+                            hintRewardOdds),
+                     0);
+}

@@ -1,0 +1,50 @@
+#pragma once
+// Hint mania: each hint that the player pays for may win a prize, which waits until it is
+// collected. The event has no goal, and shows in the daily challenge too.
+
+#include "events/frame/WGEventHandler.h"
+#include "events/frame/kit/EventReward.h"
+
+class HintManiaEventHandler : public WGEventHandler {
+ public:
+  static constexpr std::string_view HINT_MANIA_ID = "HintMania";
+  static inline Ref<HintManiaEventHandler> Instance;
+
+  struct Prize {
+    std::string_view key;
+    GameEventRewardType type;
+    int weight, amount;
+  };
+  GameEventRewardType currentRewardType = GameEventRewardType::None;  // that waits
+  int hintRewardOdds = 4;  // draws from 0 up to this one win, of a hundred
+  std::vector<Prize> prizes = {{"coins", GameEventRewardType::Coins, 35, 50},
+                               {"golden", GameEventRewardType::GoldenCurrency, 35, 250},
+                               {"bonus_spin", GameEventRewardType::BonusSlots, 15, 1},
+                               {"bonus_wheel", GameEventRewardType::BonusWheel, 15, 1}};
+
+  const EventRecord& getEvent() const { return myEvent; }
+  void ParseEventData(const Json& data);
+  void RollForReward();                                // a win takes the place of one that waits
+  int GetRewardValue(GameEventRewardType type) const;  // 0 for a bonus game
+  void CollectReward();
+  void ShowPopup();
+
+  void Init(const EventRecord& record) override;
+  void OnGameSceneBegan() override;
+  void OnAnyHintUsed(bool free) override;
+  bool IsRewardReadyToCollect() override { return currentRewardType != GameEventRewardType::None; }
+  void MarkEventRewarded() override;
+  bool ShouldShowInDailyChallenge(bool) override { return true; }
+  int LastProgressTimestamp() override;
+  void UpdateProgress() override;
+  void OnMainMenuButtonPressed(bool) override { ShowPopup(); }
+  void OnGameButtonPressed(bool) override { ShowPopup(); }
+  std::string GetEventDisplayName() override;
+  std::string GetMainMenuButtonText() override { return GetEventDisplayName(); }
+  std::string GetGameButtonText() override { return GetEventDisplayName(); }
+  void LoadEventListItemContent(MoldkitsFromFolder& loader) override;
+
+ private:
+  GameEventRewardType DrawKind() const;
+  void SaveCurrentReward();
+};

@@ -1,0 +1,165 @@
+#include "events/streaks/HotStreakEventHandler.h"
+
+#include "app/App.h"
+#include "app/player/Player.h"
+#include "app/player/PlayerHooks.h"
+#include "common/Localization.h"
+#include "common/resources/MoldkitsFromFolder.h"
+#include "engine/data/Log.h"
+#include "engine/data/Random.h"
+#include "events/frame/LiveEvent.h"
+#include "events/frame/goal/Prize.h"
+#include "events/frame/kit/EventData.h"
+#include "events/frame/list/EventListItemContent.h"
+#include "ui/popups/WGMessageFlyout.h"
+#include "ui/windows/WGWindowManager.h"
+
+#include <algorithm>
+
+using Handler = HotStreakEventHandler;
+static const auto described = Describe<Handler, StreakHandlerBase>("HotStreakEventHandler");
+static const LiveEvent<Handler> streak(kWordGames, {.type = Handler::HOT_STREAK_ID,
+                                                    .picture = "events/streaks/flame",
+                                                    .color = "#c2385c"});
+
+class EventListContentItemHotStreak : public EventListItemContentProgressbar {};
+static const auto row = Describe<EventListContentItemHotStreak, EventListItemContentProgressbar>(
+    "EventListContentItemHotStreak");
+
+Handler::HotStreakEventHandler()
+    : StreakHandlerBase({.record = "hotStreakData",
+                         .lastProgress = "hs_last_prog",
+                         .mode = "lastMode",
+                         .secondaryMode = "lastModeSecondary",
+                         .popup = "HotStreakPopup"}) {}
+
+// ---- data and record ----
+
+void Handler::ParseEventData(const Json& data) {
+  const EventData economy = EventData(data)["economy"];
+  economy.Read("lvl_interval", levelInterval, 1, 9999);
+  economy.Read("less", streakKnobLess, -1000, 1000);
+  economy.Read("more", streakKnobMore, -1000, 1000);
+  economy.Read("min", streakMinValue, 1, 1000);
+  economy.Read("max", streakMaxValue, 1, 1000);
+  economy["reward"].Read("coins", reward, 1, 1'000'000);
+  if (streakKnobLess > streakKnobMore) std::swap(streakKnobLess, streakKnobMore);
+  if (streakMinValue > streakMaxValue) std::swap(streakMinValue, streakMaxValue);
+}
+
+void Handler::LoadPersistantData(const Json& saved) {
+  StreakHandlerBase::LoadPersistantData(saved);
+  lastLevelCollectedAt = saved["lastCollect"].Int();
+  if (const int goal = saved["lastReq"].Int(); goal > 0) lastReq = goal;
+  if (const int level = saved["wonAt"].Int(-1); level >= 0) wonAt = level;
+}
+
+void Handler::WriteData(Json& saved) const {
+  StreakHandlerBase::WriteData(saved);
+  saved.Set("lastCollect", lastLevelCollectedAt);
+  if (lastReq) saved.Set("lastReq", *lastReq);
+  if (wonAt) saved.Set("wonAt", *wonAt);
+}
+
+// ---- a level ----
+
+bool Handler::IsCollectedHere() const {
+  return IsCurrentModeEqualsModeWithStreak() && LevelNumber() == lastLevelCollectedAt;
+}
+
+bool Handler::CanEngageWithEvent() {
+  return !PlayerHooks::Get().playingDailyChallenge() && !myEvent->inExpireInterval &&
+         !IsCollectedHere() && StreakHandlerBase::CanEngageWithEvent();
+}
+
+int Handler::DrawGoal() const {
+  const int longest = App::Player()->properties->LifetimeLargestStreak();
+  const int goal = longest + streakKnobLess + Random().Below(streakKnobMore - streakKnobLess);
+  return std::clamp(goal, streakMinValue, streakMaxValue);
+}
+
+void Handler::OnGameSceneInit() {
+  if (wonAt) ShowPopup();
+  if (!CanEngageWithEvent()) return;
+  if (AnswerLines() == 0) return Log::Error("Hot Streak Game Init Error");
+  if (!lastReq) lastReq = DrawGoal();
+  currentStreakGoal = *lastReq;
+  currentStreak = 0;
+  inStreak = false;
+  if (AnswerLines() - 1 < currentStreakGoal) return;
+
+  if (!IsStreakLevel(LevelNumber())) {
+    MarkLevel();
+    UpdateProgress();
+  }
+  PromptOnce();
+  SaveData();
+  if (auto* const flyout = WGWindowManager::Instance()->ShowPanelryMonolith<WGMessageFlyout>())
+    flyout->SetupMessage(Localization::Localize("hot_streaks_level_e_upper", "HOT STREAKS LEVEL!"),
+                         3);
+}
+
+void Handler::OnValidWordSubmitted(Word) {
+  if (!CanEngageWithEvent()) return;
+  CountWord();
+  if (currentStreakGoal > 0 && GoalReached()) {
+    wonAt = LevelNumber();
+    SaveData();
+    ShowPopup();
+  }
+  UpdateProgress();
+}
+
+void Handler::OnInvalidWordSubmitted() {
+  if (!CanEngageWithEvent()) return;
+  BreakRow();
+  UpdateProgress();
+}
+
+void Handler::AppendLevelCompleteData(Json& facts) {
+  if (IsStreakLevel(LevelNumber())) facts.Set("Hot Streaks Level Completed", GoalReached());
+}
+
+void Handler::OnLevelComplete(int levelsProgressed) {
+  if (IsStreakLevel(LevelNumber() - 1)) lastReq.reset();
+  levelsLapsedSinceLastShown += levelsProgressed;
+  SaveData();
+}
+
+void Handler::CollectReward() {
+  if (!wonAt) return;
+  GrantPrize({GameEventRewardType::Coins, reward}, "hot streak event", [this] {
+    lastLevelCollectedAt = *std::exchange(wonAt, std::nullopt);
+    SaveData();
+  });
+  WGEventHandler::UpdateProgress();
+}
+
+// ---- texts ----
+
+std::string Handler::GetEventDisplayName() {
+  return Localization::Localize("hot_streaks_upper", "HOT STREAKS");
+}
+
+std::string Handler::GetGameButtonText() {
+  return CanEngageWithEvent() ? Format("{0}/{1}", currentStreak, currentStreakGoal) : "";
+}
+
+// In the lobby, before its level, there is no goal yet.
+void Handler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
+  EventProgress bar{0, "-/-"};
+  if (CanEngageWithEvent() && currentStreakGoal > 0)
+    bar = EventProgress::Of(currentStreak, currentStreakGoal,
+                            Localization::Localize("streaks_#_of_#_upper", "STREAKS {0}/{1}"));
+  if (auto* const row = loader.LoadStrictlyTypeNamedMoldkit<EventListContentItemHotStreak>())
+    row->SetupSlider(bar.text, bar.value);
+}
+
+std::string Handler::GetHackPanelEventData() {
+  std::string state = Concat("hot streak level? ", CanEngageWithEvent());
+  if (!CanEngageWithEvent())
+    state += Concat("\ngoal: ", currentStreakGoal, "\nlevels since: ", levelsLapsedSinceLastShown);
+  return DescribeForDebugging(
+      Concat(state, "\nlast collected at: ", lastLevelCollectedAt,
+             "\nlongest streak: ", App::Player()->properties->LifetimeLargestStreak()));
+}

@@ -1,0 +1,49 @@
+#pragma once
+// Hot streaks: the goal of a streak level is drawn around the player's longest streak, and reaching
+// it pays coins at once. A board too short for the goal leaves it to the next level.
+
+#include "events/streaks/StreakHandlerBase.h"
+
+class HotStreakEventHandler : public StreakHandlerBase {
+ public:
+  static constexpr std::string_view HOT_STREAK_ID = "HotStreak";
+  static inline Ref<HotStreakEventHandler> Instance;
+
+  int streakKnobLess = -2, streakKnobMore = 2;  // around the longest streak; the upper one is out
+  int streakMinValue = 3, streakMaxValue = 18;
+  int reward = 50;
+  int lastLevelCollectedAt = -999;
+
+  HotStreakEventHandler();
+
+  int GetCoinReward() const { return reward; }
+  void CollectReward();
+  int DrawGoal() const;
+
+  void PreInit(const EventRecord&) override { Instance = this; }
+  bool IsEventHidden() override { return myEvent->inExpireInterval; }
+  bool CanEngageWithEvent() override;
+  bool IsRewardReadyToCollect() override { return wonAt.has_value(); }
+  void OnGameSceneInit() override;
+  void OnValidWordSubmitted(Word) override;
+  void OnInvalidWordSubmitted() override;
+  void OnLevelComplete(int levelsProgressed) override;
+  void AppendLevelCompleteData(Json& facts) override;
+  std::string GetEventDisplayName() override;
+  std::string GetGameButtonText() override;
+  void LoadEventListItemContent(MoldkitsFromFolder& loader) override;
+  std::string GetHackPanelEventData() override;
+
+ protected:
+  void ParseEventData(const Json& data) override;
+  void GenerateNewData() override { levelsLapsedSinceLastShown = 9999; }
+  void LoadPersistantData(const Json& saved) override;
+  void WriteData(Json& saved) const override;
+
+ private:
+  bool IsCollectedHere() const;
+
+  std::optional<int> lastReq;  // the goal drawn, until its level is completed
+  // The level whose coins wait. The goal is often reached with the last word, so they outlast it.
+  std::optional<int> wonAt;
+};

@@ -1,0 +1,118 @@
+#include "events/streaks/StreakHandlerBase.h"
+
+#include "app/player/CKeystash.h"
+#include "app/player/Prefs.h"
+#include "engine/scene/Type.h"
+#include "events/frame/kit/EventData.h"
+#include "net/ServerHandler.h"
+#include "ui/windows/WGWindowManager.h"
+#include "words/board/WordRegion.h"
+#include "words/levels/PlayingLevel.h"
+
+using Base = StreakHandlerBase;
+static const auto described = Describe<Base, WGEventHandler>("StreakHandlerBase");
+
+// ---- the record ----
+
+void Base::Init(const EventRecord& record) {
+  WGEventHandler::Init(record);
+  ParseEventData(record->eventData);
+  const Json saved = Json::Parse(CKeystash::GetString(keys_.record)).value_or(Json());
+  if (CheckNeedsNewData(saved)) {
+    GenerateNewData();
+    SaveData();
+  } else {
+    LoadPersistantData(saved);
+  }
+  if (IsLevelInPlay()) OnGameSceneInit();
+}
+
+bool Base::CheckNeedsNewData(const Json& saved) const {
+  return saved["id"].Text() != ToText(myEvent->id);
+}
+
+void Base::LoadPersistantData(const Json& saved) {
+  lastLevelShowAt = saved["lastLevel"].Int();
+  levelsLapsedSinceLastShown = saved["levelsLapsed"].Int();
+  eventPrompted = saved["eventPrompted"].Bool();
+  lastModeShowAt = {static_cast<GameplayMode>(saved[keys_.mode].Int(1)),
+                    saved[keys_.secondaryMode].Text()};
+}
+
+void Base::WriteData(Json& saved) const {
+  const std::string& pack = lastModeShowAt.secondaryId;
+  saved.Set("id", myEvent->id)
+      .Set("lastLevel", lastLevelShowAt)
+      .Set("levelsLapsed", levelsLapsedSinceLastShown)
+      .Set("eventPrompted", eventPrompted)
+      .Set(keys_.mode, static_cast<int>(lastModeShowAt.mode))
+      .Set(keys_.secondaryMode, pack.empty() ? Json() : Json(pack));
+}
+
+void Base::SaveData() {
+  Json saved;
+  WriteData(saved);
+  CKeystash::SetString(keys_.record, saved.Write());
+  CKeystash::Save();
+}
+
+int Base::LastProgressTimestamp() {
+  return Prefs::GetInt(keys_.lastProgress);
+}
+
+void Base::UpdateProgress() {
+  Prefs::SetInt(keys_.lastProgress,
+                static_cast<int>(ServerHandler::UnixServerTime()) + curPriorityOffset);
+  WGEventHandler::UpdateProgress();
+}
+
+// ---- the level ----
+
+int Base::LevelNumber() {
+  return PlayingLevel::GetCurrentPlayerLevelNumber();
+}
+
+int Base::AnswerLines() {
+  const WordRegion* const board = WordRegion::instance();
+  return board ? static_cast<int>(board->lines.size()) : 0;
+}
+
+bool Base::IsStreakLevel(int level) const {
+  return level == lastLevelShowAt && IsCurrentModeEqualsModeWithStreak();
+}
+
+bool Base::CanEngageWithEvent() {
+  return levelsLapsedSinceLastShown >= levelInterval || IsStreakLevel(LevelNumber());
+}
+
+void Base::MarkLevel() {
+  lastLevelShowAt = LevelNumber();
+  lastModeShowAt = PlayedMode::Now();
+  levelsLapsedSinceLastShown = 0;
+}
+
+void Base::CountWord() {
+  if (std::exchange(inStreak, true) && !GoalReached()) ++currentStreak;
+}
+
+void Base::BreakRow() {
+  inStreak = false;
+  if (!GoalReached()) currentStreak = 0;
+}
+
+// ---- windows ----
+
+void Base::PromptOnce() {
+  if (!std::exchange(eventPrompted, true)) ShowPopup();
+}
+
+void Base::ShowPopup() {
+  if (WGWindowManager* const windows = WGWindowManager::Instance())
+    windows->ShowWindow(keys_.popup, false);
+}
+
+std::string Base::DescribeForDebugging(std::string_view state) const {
+  return Concat("last streak level: ", lastLevelShowAt, " (", lastModeShowAt.mode, " ",
+                lastModeShowAt.secondaryId, ")\n", state, "\nJSON KNOB DATA\n",
+                myEvent->eventData.WritePretty());
+}

@@ -1,0 +1,64 @@
+#pragma once
+// What super streaks and hot streaks have in common: every few levels one is singled out, in which
+// the player has to find answers in a row. The first of a row only begins it, and does not count.
+
+#include "events/board/PlayedMode.h"
+#include "events/frame/WGEventHandler.h"
+
+class StreakHandlerBase : public WGEventHandler {
+ public:
+  int levelInterval = 5;
+  int knobStreakGoal = 5;
+  int currentStreak = 0;
+  int currentStreakGoal = 0;  // of the level in play
+  bool inStreak = false;
+
+  int lastLevelShowAt = -999;  // the last level singled out
+  PlayedMode lastModeShowAt;
+  int levelsLapsedSinceLastShown = 0;
+  bool eventPrompted = false;  // its window has come by itself
+
+  const EventRecord& getEvent() const { return myEvent; }
+  int getCurrentStreakGoal() const { return knobStreakGoal; }
+  bool IsCurrentModeEqualsModeWithStreak() const { return lastModeShowAt.IsNow(); }
+  void SaveData();
+
+  void Init(const EventRecord& record) override;
+  bool CanEngageWithEvent() override;
+  void BreakStreak() override { OnInvalidWordSubmitted(); }
+  void OnMainMenuButtonPressed(bool) override { ShowPopup(); }
+  void OnGameButtonPressed(bool) override { ShowPopup(); }
+  std::string GetMainMenuButtonText() override { return GetEventDisplayName(); }
+  int LastProgressTimestamp() override;
+  void UpdateProgress() override;
+
+ protected:
+  // In the settings, and within the record.
+  struct Keys {
+    std::string_view record, lastProgress, mode, secondaryMode, popup;
+  };
+  explicit StreakHandlerBase(const Keys& keys) : keys_(keys) {}
+
+  virtual void ParseEventData(const Json& data) = 0;
+  virtual void GenerateNewData() = 0;
+  virtual void LoadPersistantData(const Json& saved);
+  virtual void WriteData(Json& saved) const;
+
+  static int LevelNumber();
+  static int AnswerLines();  // 0 without a board
+  bool IsStreakLevel(int level) const;
+  void MarkLevel();  // singles out the one in play
+  void PromptOnce();
+  void ShowPopup();
+  void CountWord();
+  void BreakRow();  // a goal that is reached stays so
+  bool GoalReached() const { return currentStreak >= currentStreakGoal; }
+  std::string DescribeForDebugging(std::string_view state) const;
+
+  int curPriorityOffset = 0;  // seconds, by which it claims the level's button or gives it up
+
+ private:
+  bool CheckNeedsNewData(const Json& saved) const;
+
+  const Keys keys_;
+};

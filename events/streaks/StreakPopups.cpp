@@ -1,0 +1,98 @@
+#include "events/streaks/StreakPopups.h"
+
+#include "app/App.h"
+#include "app/econ/GameEcon.h"
+#include "app/scenes/SceneDictator.h"
+#include "common/Localization.h"
+#include "engine/scene/Type.h"
+#include "events/streaks/HotStreakEventHandler.h"
+#include "events/streaks/SuperStreakEventHandler.h"
+#include "net/tracking/plugins/AmplitudePluginHelper.h"
+
+using Point = AmplitudePluginHelper::FeatureAccessPoints;
+using Super = SuperStreakEventHandler;
+using Hot = HotStreakEventHandler;
+static const auto super = Describe<SuperStreakPopup, GoalPopup>("SuperStreakPopup");
+static const auto hot = Describe<HotStreakPopup, GoalPopup>("HotStreakPopup");
+
+static void CameFrom(Point inLobby, Point inLevel) {
+  const SceneType scene = SceneDictator::GetActiveSceneType();
+  if (scene == SceneType::Lobby) AmplitudePluginHelper::lastFeatureAccessPoint = inLobby;
+  if (scene == SceneType::Game) AmplitudePluginHelper::lastFeatureAccessPoint = inLevel;
+}
+
+// ---- super streaks ----
+
+void SuperStreakPopup::UpdateFeaturePoint() {
+  CameFrom(Point::superstreak_home_event_button, Point::superstreak_gameplay_event_button);
+}
+
+void SuperStreakPopup::OnEnabled() {
+  Super* const handler = Super::Instance;
+  if (!handler || handler->EventCompleted()) return Close();
+  ShowBar(*handler->GetProgressBar());
+  handler->IsRewardReadyToCollect() ? ShowCanCollectPopup(*handler) : ShowInfoPopup(*handler);
+  UpdateFeaturePoint();
+}
+
+void SuperStreakPopup::ShowCanCollectPopup(Super& handler) {
+  ShowCollectView(Localization::Localize("super_streak_completed_exc", "Super Streak Completed!"),
+                  handler.GetReward());
+}
+
+static std::string Rules(GameEventRewardType prize) {
+  if (prize == GameEventRewardType::BonusSlots)
+    return Localization::Localize(
+        "ssw_event_popup_bonus_spin",
+        "During Super Streak Levels, get streaks of {0} or more correct answers in a row. Complete "
+        "{1} Super Streak levels for a chance to earn up to 900 coins or golden apples on the "
+        "Bonus Spinner!");
+  if (prize == GameEventRewardType::BonusWheel)
+    return Localization::Localize(
+        "ssw_event_popup_bonus_wheel",
+        "During Super Streak Levels, get streaks of {0} or more correct answers in a row. Complete "
+        "{1} Super Streak levels for a chance to earn up to {2} coins and {3} golden apples on the "
+        "Bonus Wheel!");
+  return Localization::Localize(
+      "ssw_event_popup_coins",
+      "During Super Streak Levels, get streaks of {0} or more correct answers in a row. Complete "
+      "{1} Super Streak levels to earn a big reward!");
+}
+
+void SuperStreakPopup::ShowInfoPopup(Super& handler) {
+  const GameEcon& econ = *App::getGameEcon();
+  ShowInfoView(Format(Rules(handler.GetRewardType()), handler.getCurrentStreakGoal(),
+                      handler.getCurrentTierReq(), econ.maxBonusGameWheelAwardCoins(),
+                      econ.maxBonusGameWheelAwardGoldenCurrency()),
+               handler.GetReward());
+}
+
+void SuperStreakPopup::OnClick_CollectButton(bool) {
+  Collect([] { Super::Instance->CollectReward(); });
+}
+
+// ---- hot streaks ----
+
+void HotStreakPopup::UpdateFeaturePoint() {
+  CameFrom(Point::hotstreaks_lobby_event_button, Point::hotstreaks_gameplay_event_button);
+}
+
+void HotStreakPopup::OnEnabled() {
+  Hot* const handler = Hot::Instance;
+  if (!handler) return Close();
+  const EventReward prize{GameEventRewardType::Coins, handler->GetCoinReward()};
+  if (handler->IsRewardReadyToCollect())
+    ShowCollectView(Localization::Localize("hot_streak_reached", "What a streak! You're on fire!"),
+                    prize);
+  else
+    ShowInfoView(Localization::Localize(
+                     "hot_streak_rules",
+                     "Every few levels, one is hot. Find a word to light the streak, then keep "
+                     "going without a mistake until the count at the flame is full!"),
+                 prize);
+  UpdateFeaturePoint();
+}
+
+void HotStreakPopup::OnClick_CollectButton(bool) {
+  Collect([] { Hot::Instance->CollectReward(); });
+}

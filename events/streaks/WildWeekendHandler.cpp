@@ -1,0 +1,220 @@
+#include "events/streaks/WildWeekendHandler.h"
+
+#include "app/App.h"
+#include "app/player/Player.h"
+#include "app/player/PlayerHooks.h"
+#include "app/player/Prefs.h"
+#include "app/player/PrefsSerializationManager.h"
+#include "app/scenes/SceneDictator.h"
+#include "app/support/DateTimeCheat.h"
+#include "common/Localization.h"
+#include "common/resources/MoldkitsFromFolder.h"
+#include "engine/data/Log.h"
+#include "events/frame/LiveEvent.h"
+#include "events/frame/kit/EventData.h"
+#include "events/frame/kit/TimeLeft.h"
+#include "events/frame/list/EventListItemContent.h"
+#include "events/streaks/WildWeekendPopup.h"
+#include "net/ServerHandler.h"
+#include "net/tracking/plugins/AmplitudePluginHelper.h"
+#include "ui/windows/WGWindowManager.h"
+
+#include <algorithm>
+
+using Handler = WildWeekendHandler;
+using Point = AmplitudePluginHelper::FeatureAccessPoints;
+static const auto described = Describe<Handler, WGEventHandler>("WildWeekendHandler");
+static const LiveEvent<Handler> weekend(kWordGames, {.type = Handler::WILD_WEEKEND_EVENT_ID,
+                                                     .picture = "events/streaks/lion",
+                                                     .color = "#4aa85a",
+                                                     .panelButton = "events/frame/panelButton"});
+
+class EventListItemContentWWW : public EventListItemContentProgressbar {};
+static const auto row =
+    Describe<EventListItemContentWWW, EventListItemContentProgressbar>("EventListItemContentWWW");
+
+static constexpr std::string_view kGoal = "wild_lvlQty", kAward = "wild_award", kSeen = "wild_seen";
+static constexpr std::string_view kLastProgress = "wild_lst_prog_ts";  // the word hunt's, too
+
+static PlayerProperties& Record() {
+  return *App::Player()->properties;
+}
+
+// ---- the run ----
+
+// The feed may list the next weekend beside this one.
+void Handler::OnDataUpdated(const EventRecord& record) {
+  if (record->id == myEvent->id) RefreshWeekendInfo(record);
+}
+
+void Handler::RefreshWeekendInfo(const EventRecord& record) {
+  myEvent = record;
+  if (record->type != WILD_WEEKEND_EVENT_ID)
+    return Log::Error("Attempting to update WildWeekendHandler with non-matching event type: ",
+                      record->name);
+  Instance = this;
+  InitWildWeekend(record->serverTimestamp != Record().WWWServerTimestamp);
+}
+
+void Handler::InitWildWeekend(bool clear) {
+  if (clear) {
+    Record().WWWServerTimestamp = myEvent->serverTimestamp;
+    Record().WWWEventProgress = 0;
+    Record().SetWWWEventCollected(false);
+    Record().Save(true);
+    Prefs::SetInt(kSeen, 0);
+    Prefs::SetInt(kLastProgress, 0);
+  }
+  int levels = econ_default_levels, award = econ_default_award;
+  const EventData economy = EventData::Economy(*myEvent);
+  economy.Read("levels", levels, 1, 1'000'000);
+  economy.Read("award", award, 1, 1'000'000);
+  Prefs::SetInt(kGoal, levels);
+  Prefs::SetInt(kAward, award);
+  PrefsSerializationManager::SaveKeystash();
+}
+
+bool Handler::IsAvailable() {
+  return myEvent && !HasCollected() && myEvent->timeEnd > DateTimeCheat::UtcNow();
+}
+
+bool Handler::IsEventEndedOffline() {
+  return myEvent->timeExpire < DateTimeCheat::UtcNow();
+}
+
+int Handler::LastProgressTimestamp() {
+  return Prefs::GetInt(kLastProgress);
+}
+
+void Handler::UpdateProgress() {
+  Prefs::SetInt(kLastProgress, static_cast<int>(ServerHandler::UnixServerTime()));
+  WGEventHandler::UpdateProgress();
+}
+
+// ---- levels ----
+
+int Handler::GetLevelsComplete() {
+  return Record().WWWEventProgress;
+}
+
+int Handler::GetLevelsTotal() {
+  return Prefs::GetInt(kGoal, -1);
+}
+
+void Handler::GainLevelComplete(int levels) {
+  if (!IsAvailable()) return;
+  Record().WWWEventProgress = std::max(GetLevelsComplete() + levels, 0);
+  UpdateProgress();
+  Record().Save(true);
+  if (CheckComplete()) SetupAndShowPopup();
+}
+
+// ---- the prize ----
+
+static int Offered(const GameEventV2& event, std::string_view kind) {
+  return EventData::Economy(event)["rew_v2"].Get(kind, 0);
+}
+
+GameEventRewardType Handler::getRewardType() const {
+  using enum GameEventRewardType;
+  if (Offered(*myEvent, "coins") > 0) return Coins;
+  if (Offered(*myEvent, "bonus_spin") > 0) return BonusSlots;
+  return Offered(*myEvent, "bonus_wheel") > 0 ? BonusWheel : Coins;
+}
+
+int Handler::getRewardValue() const {
+  if (getRewardType() != GameEventRewardType::Coins) return 0;
+  const int coins = Offered(*myEvent, "coins");
+  return coins > 0 ? coins : SavedAwardAmount();
+}
+
+int Handler::SavedAwardAmount() {
+  return Prefs::GetInt(kAward, -1);
+}
+
+bool Handler::HasCollected() {
+  return Record().WWWEventCollected();
+}
+
+void Handler::SetSavedCollected(bool collected) {
+  Record().SetWWWEventCollected(collected);
+  Record().Save(true);
+  WGEventHandler::UpdateProgress();
+}
+
+// ---- its window ----
+
+bool Handler::SavedHasSeenFirstTime() {
+  return Prefs::GetInt(kSeen, -1) == 1;
+}
+
+void Handler::SetHasSeenFirstTime() {
+  if (SavedHasSeenFirstTime()) return;
+  Prefs::SetInt(kSeen, 1);
+  PrefsSerializationManager::SaveKeystash();
+}
+
+bool Handler::ShowNewWeekendInLobby() {
+  return SceneDictator::GetActiveSceneType() == SceneType::Lobby && IsAvailable() &&
+         !SavedHasSeenFirstTime();
+}
+
+void Handler::OnGameSceneBegan() {
+  if (!SavedHasSeenFirstTime() && IsAvailable()) SetupAndShowPopup();
+}
+
+void Handler::OnMainMenuButtonPressed(bool) {
+  AmplitudePluginHelper::lastFeatureAccessPoint = Point::www_lobby_event_button;
+  SetupAndShowPopup();
+}
+
+void Handler::OnGameButtonPressed(bool) {
+  AmplitudePluginHelper::lastFeatureAccessPoint = PlayerHooks::Get().playingDailyChallenge()
+                                                      ? Point::www_dc_event_button
+                                                      : Point::www_gameplay_event_button;
+  SetupAndShowPopup();
+}
+
+void Handler::SetupAndShowPopup() {
+  WGWindowManager* const windows = WGWindowManager::Instance();
+  if (auto* const popup = windows ? windows->ShowPanelryMonolith<WildWeekendPopup>() : nullptr)
+    popup->Setup(GetLevelsComplete(), GetLevelsTotal(), HasCollected(), getRewardType(),
+                 GetEndDate(), {this, &Handler::HandleCollectAction},
+                 {this, &Handler::HandleAdvertisedSeen}, *this);
+}
+
+// ---- texts ----
+
+static EventProgress Levels(int done) {
+  return EventProgress::Of(done, Handler::GetLevelsTotal(),
+                           Localization::Localize("wild_#_of_#_levels_upper", "{0}/{1} LEVELS"));
+}
+
+std::string Handler::GetEventDisplayName() {
+  return Localization::Localize("wild_word_event_upper", "WILD WORD EVENT");
+}
+
+std::string Handler::GetMainMenuButtonText() {
+  return Format("{0} {1}/{2}",
+                Localization::Localize("wild_word_n_event_upper", "WILD WORD\nEVENT"),
+                GetLevelsComplete(), GetLevelsTotal());
+}
+
+std::string Handler::GetEventRemainingTime() {
+  return TimeLeft::Ticking(GetTimeLeft());
+}
+
+std::optional<EventProgress> Handler::GetProgressBar() {
+  return EventProgress::Of(GetLevelsComplete(), GetLevelsTotal());
+}
+
+std::optional<EventProgressStep> Handler::GetProgressStep() {
+  return EventProgressStep{Levels(GetLevelsComplete()), Levels(GetLevelsComplete() + 1),
+                           "ui/rewards/gift-teal"};
+}
+
+void Handler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
+  const EventProgress bar = Levels(GetLevelsComplete());
+  if (auto* const row = loader.LoadStrictlyTypeNamedMoldkit<EventListItemContentWWW>())
+    row->SetupSlider(bar.text, bar.value);
+}

@@ -1,0 +1,87 @@
+#include "events/streaks/WildWeekendPopup.h"
+
+#include "app/App.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/econ/GameEcon.h"
+#include "common/Localization.h"
+#include "engine/data/Clock.h"
+#include "engine/scene/Type.h"
+#include "events/frame/goal/Prize.h"
+#include "events/frame/kit/EventWindow.h"
+#include "events/streaks/WildWeekendHandler.h"
+#include "net/PanelryNetworkedButton.h"
+
+using Popup = WildWeekendPopup;
+static const auto described = Describe<Popup, GoalPopup>("WildWeekendPopup");
+
+static std::string Weekday(DateTime day) {
+  const std::string names[] = {Localization::Localize("sunday", "Sunday"),
+                               Localization::Localize("monday", "Monday"),
+                               Localization::Localize("tuesday", "Tuesday"),
+                               Localization::Localize("wednesday", "Wednesday"),
+                               Localization::Localize("thursday", "Thursday"),
+                               Localization::Localize("friday", "Friday"),
+                               Localization::Localize("saturday", "Saturday")};
+  return names[static_cast<int>(day.dayOfWeek())];
+}
+
+static std::string Hour(DateTime time) {
+  return Concat((time.hour() + 11) % 12 + 1, time.hour() < 12 ? "am" : "pm");
+}
+
+static std::string Rules(GameEventRewardType prize) {
+  if (prize == GameEventRewardType::BonusWheel)
+    return Localization::Localize("wild_word_weekend_popup_bonus_wheel",
+                                  "Complete {0} levels by {1} at {2} for a chance to earn up to "
+                                  "{3} Coins or {4} Golden Apples on the Bonus Wheel!");
+  if (prize == GameEventRewardType::BonusSlots)
+    return Localization::Localize("wild_word_weekend_popup_bonus_slots",
+                                  "Complete {0}  levels by {1} at {2} for a chance to earn up to "
+                                  "900 Coins and Golden Apples on the Bonus Spinner!");
+  return Localization::Localize("wildweekendpopup_description",
+                                "Complete {0} levels by {1} at {2} and get a huge coin reward!");
+}
+
+void Popup::Setup(int levelsCompleted, int totalLevels, bool hasCollected,
+                  GameEventRewardType rewardType, DateTime eventEndDate, Action collectCallback,
+                  Action firstSeenCallback, WildWeekendHandler& handler) {
+  HandleCollectCallback = std::move(collectCallback);
+  HandleFirstSeenCallback = std::move(firstSeenCallback);
+  completed_ = levelsCompleted;
+  total_ = totalLevels;
+  collected_ = hasCollected;
+  prize_ = {rewardType, handler.getRewardValue()};
+
+  // An end at 23:59:59 reads as midnight.
+  const DateTime end = Clock::ToLocal(eventEndDate + TimeSpan::FromSeconds(1));
+  const GameEcon& econ = *App::getGameEcon();
+  description =
+      Format(completed_ < total_
+                 ? Rules(rewardType)
+                 : Localization::Localize(
+                       "wildweekendpopup_complete_desc",
+                       "Congratulations!\nYou've completed {0} levels!\nCollect your reward!"),
+             total_, Weekday(end), Hour(end), econ.maxBonusGameWheelAwardCoins(),
+             econ.maxBonusGameWheelAwardGoldenCurrency());
+  if (running()) OnEnabled();
+}
+
+void Popup::OnCreated() {
+  GoalPopup::OnCreated();
+  window().toLevel = [] { MetaGame().WildWeekedOnContinue(); };
+}
+
+void Popup::OnEnabled() {
+  HandleFirstSeenCallback();
+  ShowBar(EventProgress::Of(completed_, total_));
+  if (completed_ < total_) return ShowInfoView(description, prize_);
+  ShowCollectView(description, prize_);
+  parts().collectButton->SetInteractable(!collected_);
+  window().closeButton->object()->SetActive(collected_);
+}
+
+void Popup::OnClick_CollectButton(bool) {
+  Collect([this] {
+    GrantPrize(prize_, WildWeekendHandler::WILD_WEEKEND_EVENT_TRACKING_ID, HandleCollectCallback);
+  });
+}

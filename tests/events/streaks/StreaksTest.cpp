@@ -1,0 +1,309 @@
+#include "app/player/CKeystash.h"
+#include "engine/data/Clock.h"
+#include "events/board/WGEventProgressFlyInAwayPopup.h"
+#include "events/streaks/HintManiaEventHandler.h"
+#include "events/streaks/HotStreakEventHandler.h"
+#include "events/streaks/SuperStreakEventHandler.h"
+#include "events/streaks/WildWeekendHandler.h"
+#include "events/streaks/WildWeekendPopup.h"
+#include "tests/events/board/GoalTest.h"
+#include "tests/support/GetOn.h"
+#include "tests/support/PlayedGame.h"
+
+#include <map>
+#include <set>
+
+using enum GameEventRewardType;
+using testing::ElementsAre;
+
+// ---- super streaks ----
+
+class SuperStreakTest : public GoalTest {
+ protected:
+  static SuperStreakEventHandler& event() { return *SuperStreakEventHandler::Instance; }
+  static std::string With(std::string_view economy) {
+    return Concat(R"(SuperStreak {"economy": {"A": )", economy, R"(, "B": )", economy, "}}");
+  }
+};
+
+TEST_F(SuperStreakTest, TheFirstWordOnlyBeginsARowAndAReachedGoalStays) {
+  Meet(With(R"({"streak": 1})"));
+  Play();
+  Find(1);
+  Slip();
+  Find(1);
+  EXPECT_EQ(event().currentStreak, 0);
+  Find(1);
+  Slip();
+  EXPECT_EQ(event().currentStreak, 1);
+  ComeBack();
+  Play();
+  Finish();
+  EXPECT_EQ(event().levelsCompletedThisTier, 1);
+}
+
+TEST_F(SuperStreakTest, ABrokenStreakIsExplainedAndItsLevelDoesNotCount) {
+  Meet(With(R"({"streak": 99})"));
+  Play();
+  Do("until WGMessageFlyout");
+  EXPECT_EQ(event().currentStreakGoal, Lines() - 1);
+  Find(2);
+  Slip();
+  Do("until \"The streak count will reset when you break the word streak!\"");
+  EXPECT_EQ(event().currentStreak, 0);
+  Finish();
+  EXPECT_EQ(event().levelsCompletedThisTier, 0);
+}
+
+TEST_F(SuperStreakTest, ClimbsItsTiersThroughKills) {
+  WithBonusGames();
+  Meet(With(R"({"lvl_int": 2, "streak": 2, "tiers": [{"lvl": 1, "rwd": {"coins": 30}},)"
+            R"({"lvl": 1, "rwd": {"bonus_spin": 1}}]})"),
+       GameId::Pocketril);
+  Play();
+  Finish();
+  Frame();
+  ComeBack();
+  const Decimal before = Coins();
+  Tap("Events/Event");
+  Tap("Collect");
+  Frame();
+  ComeBack();
+  EXPECT_EQ(Coins(), before + 30);
+  EXPECT_EQ(event().currentTier, 1);
+
+  Play();
+  EXPECT_FALSE(event().CanEngageWithEvent());
+  Finish();
+  Frame();
+  ComeBack();
+  Play();
+  Finish();
+  Tap("Collect");
+  EXPECT_EQ(bonusGame.game, BonusSlots);
+  EXPECT_FALSE(event().EventCompleted());
+  bonusGame.onRewarded();
+  EXPECT_TRUE(event().EventCompleted());
+  EXPECT_EQ(event().GetRewardType(), None);
+}
+
+TEST_F(SuperStreakTest, OneBadTierRejectsAll) {
+  Meet("SuperStreak {}");
+  for (const char* tiers :
+       {R"([{"lvl": 1, "rwd": {"coins": 0}}])", R"([{"lvl": 0, "rwd": {"coins": 9}}])",
+        R"([{"lvl": 1, "rwd": {"coins": 9}}, 7])", "[]", "3"}) {
+    Do("event " + With(Concat(R"({"streak": 7, "lvl_int": 0, "tiers": )", tiers, "}")));
+    EXPECT_TRUE(Logged("Super Streak Knobs are set to invalid values")) << tiers;
+    EXPECT_EQ(event().GetCoinRewardForTier(), 25);
+    EXPECT_EQ(event().getCurrentStreakGoal(), 7);
+    EXPECT_EQ(event().levelInterval, 5);
+  }
+}
+
+// ---- hot streaks ----
+
+class HotStreakTest : public GoalTest {
+ protected:
+  static HotStreakEventHandler& event() { return *HotStreakEventHandler::Instance; }
+};
+
+TEST_F(HotStreakTest, DrawsItsGoalAroundTheLongestStreak) {
+  Meet("HotStreak {}");
+  const auto goals = [] {
+    std::set<int> drawn;
+    for (int draw = 0; draw < 200; ++draw) drawn.insert(event().DrawGoal());
+    return drawn;
+  };
+  EXPECT_THAT(goals(), ElementsAre(3));
+  App::Player()->properties->SetLifetimeLargestStreak(10);
+  EXPECT_THAT(goals(), ElementsAre(8, 9, 10, 11));
+}
+
+TEST_F(HotStreakTest, PaysInMidLevelOnce) {
+  Meet(R"(HotStreak {"economy": {"min": 1, "max": 1, "lvl_interval": 2}})", GameId::Pocketril);
+  Play();
+  Find(2);
+  const Decimal before = Coins();
+  Tap("Collect");
+  Do("gone HotStreakPopup");
+  EXPECT_EQ(Coins(), before + 50);
+  Finish();
+  EXPECT_FALSE(event().IsRewardReadyToCollect());
+  Play();
+  EXPECT_FALSE(event().CanEngageWithEvent());
+  Finish();
+  Play();
+  EXPECT_EQ(event().GetGameButtonText(), "0/1");
+}
+
+TEST_F(HotStreakTest, AShortBoardLeavesTheGoalToTheNextAndALastWordStillPays) {
+  Meet(R"(HotStreak {"economy": {"min": 99, "max": 99}})");
+  Play();
+  const int lines = Lines();
+  EXPECT_FALSE(event().eventPrompted);
+  EXPECT_EQ(event().lastLevelShowAt, -999);
+
+  Do(Format(R"(event HotStreak {"economy": {"min": {0}, "max": {0}}})", lines - 1));
+  CloseWindows();
+  Finish();
+  Frame();
+  ComeBack();
+  const Decimal before = Coins();
+  EnterLevel();
+  Tap("Collect");
+  EXPECT_EQ(Coins(), before + 50);
+  EXPECT_EQ(event().lastLevelCollectedAt, 25);
+}
+
+// ---- the wild weekend ----
+
+class WildWeekendTest : public GoalTest {
+ protected:
+  static WildWeekendHandler& event() { return *WildWeekendHandler::Instance; }
+};
+
+TEST_F(WildWeekendTest, CountsLevelsToItsPrizeAndBeginsAnewWithEachRun) {
+  Meet(R"(WildWordWeekend {"economy": {"levels": 2, "award": 70}})", GameId::Pocketril);
+  EnterLevel();
+  EXPECT_TRUE(Shows("WildWeekendPopup"));
+  CloseWindows();
+  Finish();
+  EnterLevel();
+  EXPECT_FALSE(Shows("WildWeekendPopup"));
+  WGWindowManager::Instance()->ShowPanelryMonolith<WGEventProgressFlyInAwayPopup>()->SetUp(event());
+  Do("until \"2/2 LEVELS\"");
+  Finish();
+  const Decimal before = Coins();
+  Tap("Collect");
+  Frame();
+  ComeBack();
+  EXPECT_EQ(Coins(), before + 70);
+  EXPECT_TRUE(event().EventCompleted());
+
+  Do("clock +1m");
+  Do(R"(event WildWordWeekend {"economy": {"levels": 0, "rew_v2": {"coins": 0, "bonus_wheel": 1}}})");
+  EXPECT_EQ(event().GetGameButtonText(), "0/50");
+  EXPECT_EQ(event().getRewardType(), BonusWheel);
+  WithBonusGames();
+  event().HackAddLevels(50);
+  Tap("Collect");
+  EXPECT_FALSE(event().HasCollected());
+  bonusGame.onRewarded();
+  EXPECT_TRUE(event().HasCollected());
+}
+
+TEST_F(WildWeekendTest, TellsItsEndByTheLocalClock) {
+  Meet("WildWordWeekend {}");
+  Do("zone +9h");
+  DateTime end;
+  ASSERT_TRUE(FromText("2031-03-02T14:59:59Z", end));  // a Sunday
+  WGWindowManager::Instance()->ShowPanelryMonolith<WildWeekendPopup>()->Setup(
+      0, 50, false, GameEventRewardType::Coins, end, {}, {}, event());
+  Do("until WildWeekendPopup");
+  EXPECT_EQ(Text("Description"),
+            "Complete 50 levels by Monday at 12am and get a huge coin reward!");
+}
+
+// ---- hint mania ----
+
+class HintManiaTest : public GoalTest {
+ protected:
+  static HintManiaEventHandler& event() { return *HintManiaEventHandler::Instance; }
+  static std::string With(std::string_view economy) {
+    return Concat(R"(HintMania {"economy": {"android": {"a": )", economy, R"(, "b": )", economy,
+                  "}}}");
+  }
+  static std::map<GameEventRewardType, int> Roll(int times) {
+    std::map<GameEventRewardType, int> won;
+    for (int roll = 0; roll < times; ++roll) {
+      event().RollForReward();
+      ++won[std::exchange(event().currentRewardType, None)];
+    }
+    return won;
+  }
+};
+
+TEST_F(HintManiaTest, DrawsByItsWeights) {
+  Meet("HintMania {}");
+  EXPECT_NEAR(Roll(4000)[None], 3800, 45);
+  event().hintRewardOdds = 99;
+  EXPECT_EQ(Roll(50).size(), EventHooks::Get().playBonusGame.answered() ? 4u : 2u);
+  WithBonusGames();
+  auto won = Roll(1000);
+  EXPECT_NEAR(won[GameEventRewardType::Coins], 350, 45);
+  EXPECT_NEAR(won[GoldenCurrency], 350, 45);
+  EXPECT_NEAR(won[BonusWheel], 150, 35);
+}
+
+TEST_F(HintManiaTest, OneBadEntryRejectsBothTables) {
+  Meet(With(R"({"reward_chance": 9, "reward_probabilities": {"golden": 1, "coins": 1},)"
+            R"("reward_quantities": {"golden": 7, "coins": 0}})"));
+  EXPECT_TRUE(Logged("Invalid Hint Mania Knobs detected"));
+  EXPECT_EQ(event().hintRewardOdds, 9);
+  EXPECT_EQ(event().GetRewardValue(GoldenCurrency), 250);
+}
+
+TEST_F(HintManiaTest, APaidHintWinsAndThePrizeOutlastsARestart) {
+  Meet(With(R"({"reward_chance": 100, "reward_probabilities": {"golden": 1},)"
+            R"("reward_quantities": {"golden": 7}})"),
+       GameId::Pocketril);
+  Do(R"(player {"credits": 1000})");
+  EnterLevel();
+  EXPECT_TRUE(Shows("HintManiaEventPopup"));
+  CloseWindows();
+  events().OnAnyHintUsed(true);
+  EXPECT_FALSE(Sees("HintPrize"));
+  for (int hints = 0; hints < 5 && Coins() == 1000; ++hints) {
+    Tap("HintButton");
+    Wait(1);
+  }
+  EXPECT_TRUE(Sees("HintPrize"));
+
+  ComeBack();
+  EnterLevel();
+  const int before = App::Player()->stars();
+  Tap("HintPrize");
+  Tap("Collect");
+  Do("gone HintManiaEventPopup");
+  EXPECT_FALSE(Sees("HintPrize"));
+  ComeBack();
+  EXPECT_EQ(App::Player()->stars(), before + 7);
+  EXPECT_FALSE(event().IsRewardReadyToCollect());
+}
+
+// ---- from outside ----
+
+TEST(StreaksPlayedTest, AllFourWithTheirSampleData) {
+  const TestFolder data;
+  const LocalServer server;
+  WithoutDailyWindows(server);
+  std::optional<PlayedGame> game;
+  const auto does = [&](const std::string& command) { return game->Does(command); };
+  const auto start = [&] {
+    game.emplace(data.path(), "--seed 1 --server " + server.Url());
+    ASSERT_TRUE(does("until Play"));
+    game->Do("events");
+  };
+  start();
+  for (const char* command : {"event none", R"(player {"level": 25})", "event SuperStreak",
+                              "event HotStreak", "event WildWordWeekend", "event HintMania"})
+    ASSERT_TRUE(does(command)) << command;
+  const auto untilTheTierIsFull = [&](const std::string& otherwise) {
+    for (int step = 0; step < 150; ++step) {
+      if (!game->Text("SuperStreakPopup/Card/Body/Collect").empty()) return true;
+      if (!GetOn(does) && !does("tap Play")) does(otherwise);
+      does("wait 1.5");
+    }
+    return false;
+  };
+  ASSERT_TRUE(untilTheTierIsFull("solve")) << game->Do("tree");
+  EXPECT_EQ(Trim(game->Do("errors")), "ok");
+
+  start();
+  ASSERT_TRUE(untilTheTierIsFull("tap StripEvents/EventButton")) << game->Do("tree");
+  const int before = game->Number("TopBar/Coins");
+  ASSERT_TRUE(does("wait 1") && does("tap Collect"));
+  does("leave");
+  start();
+  EXPECT_EQ(game->Number("Coins"), before + 50);
+}
