@@ -160,7 +160,10 @@ void OfWords::Place() {
 
   const bool below = size.y > wordRegion_.top() - letter.top();
   const float away = tooltipPick->height() + size.y / 2;
-  const float y = below ? letter.bottom() - away : letter.top() + away;
+  float bottom = letter.bottom();  // in a crossword it may run downward
+  for (const SceneObject* const flash : lifted_)
+    if (flash) bottom = std::min(bottom, flash->worldRect().bottom());
+  const float y = below ? bottom - away : letter.top() + away;
   window->SetWorldPosition({middle + std::clamp(x, -reach, reach), y});
   tooltipPick->SetRotation(below ? 180 : 0);
   tooltipPick->SetWorldPosition({letter.centre().x, y + (below ? size.y : -size.y) / 2});

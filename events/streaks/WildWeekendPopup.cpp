@@ -26,6 +26,7 @@ static std::string Weekday(DateTime day) {
 }
 
 static std::string Hour(DateTime time) {
+  if (MetaGame().GetCurrentLanguage() != "en") return Concat(time.hour(), ":00");
   return Concat((time.hour() + 11) % 12 + 1, time.hour() < 12 ? "am" : "pm");
 }
 
