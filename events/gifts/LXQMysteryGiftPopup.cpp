@@ -1,7 +1,5 @@
 #include "events/gifts/LXQMysteryGiftPopup.h"
 
-#include "app/App.h"
-#include "app/econ/GameEcon.h"
 #include "common/effects/CRotate.h"
 #include "economy/subscriptions/screens/WGSubscriptionPopup.h"
 #include "engine/scene/SceneObject.h"
@@ -9,16 +7,14 @@
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/controls/Button.h"
-#include "engine/ui/graphics/Label.h"
 #include "engine/ui/graphics/Particles.h"
+#include "events/gifts/MysteryGiftManager.h"
 #include "net/tracking/TrackerPurchasePoints.h"
 #include "ui/audio/WGAudioController.h"
 #include "ui/windows/KVQWindow.h"
 
 using This = LXQMysteryGiftPopup;
-static const auto described = Describe<This, Component>("LXQMysteryGiftPopup")
-                                  .Required("collectButton", &This::collectButton)
-                                  .Required("coinAmountText", &This::coinAmountText)
+static const auto described = Describe<This, WGMysteryGiftPopup>("LXQMysteryGiftPopup")
                                   .Required("titleGroup", &This::titleGroup)
                                   .Required("radialRays", &This::radialRays)
                                   .Required("raysRotation", &This::raysRotation)
@@ -32,11 +28,12 @@ static const auto described = Describe<This, Component>("LXQMysteryGiftPopup")
 
 void LXQMysteryGiftPopup::OnCreated() {
   giftPlace_ = giftGroup->object()->anchored().y;
-  collectButton->clicked.Add(this, [this] { OnCollect(); });
+  WGMysteryGiftPopup::OnCreated();
 }
 
 void LXQMysteryGiftPopup::OnEnabled() {
-  coinAmountText->SetText(ToText(App::getGameEcon()->mysteryGiftReward));
+  WGMysteryGiftPopup::OnEnabled();
+  MysteryGiftManager::MarkReceived();  // an offer: who has seen it has had it
   InitialSetup();
   StartRoutine(GiftStageAnim());
 }

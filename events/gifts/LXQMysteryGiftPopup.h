@@ -1,18 +1,15 @@
 #pragma once
-// A gift that appears with some ceremony: its button leads to the golden ticket.
+// The mystery gift of Lexomire, which appears with some ceremony: its button leads to the golden
+// ticket.
 
-#include "engine/scene/Component.h"
+#include "events/gifts/WGMysteryGiftPopup.h"
 
-class Button;
 class CRotate;
 class FadeGroup;
-class Label;
 class Particles;
 
-class LXQMysteryGiftPopup : public Component {
+class LXQMysteryGiftPopup : public WGMysteryGiftPopup {
  public:
-  Ref<Button> collectButton;
-  Ref<Label> coinAmountText;
   Ref<SceneObject> titleGroup, radialRays;
   Ref<CRotate> raysRotation;
   Ref<SceneObject> initialPosition;  // how far from its place the gift comes in
@@ -23,7 +20,7 @@ class LXQMysteryGiftPopup : public Component {
   Ref<Particles> burstParticle;
 
   void InitialSetup();
-  virtual void OnCollect();
+  void OnCollect() override;
 
   void OnCreated() override;
   void OnEnabled() override;

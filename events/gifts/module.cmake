@@ -1,1 +1,1 @@
-uses(ui)
+uses(words)

@@ -27,6 +27,7 @@
 #include "net/tracking/TrackerManager.h"
 #include "net/tracking/TrackerPurchasePoints.h"
 #include "ui/popups/WGMessagePopup.h"
+#include "ui/stage/StageHooks.h"
 #include "ui/windows/KVQWindow.h"
 #include "ui/windows/StartPopups.h"
 
@@ -50,6 +51,7 @@ static const StartPopup popup(kAllGames, StartPopups::DailyBonus, [](Arrival&) {
   if (Available() && MetaGame().supportsDailyLoginRewardPopup())
     Manager::Instance()->TryShowDailyBonus();
 });
+static const Answer exists(kAllGames, StageHooks::Get().hasDailyBonus, [] { return true; });
 static const Answer recapture(kAllGames, WGRecaptureNotifications::hooks().dailyBonusAvailable,
                               &Available);
 static const Step collected(kAllGames, GiftHooks::Get().collected, 0, [](GiftRewardSource source) {

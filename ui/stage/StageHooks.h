@@ -16,4 +16,9 @@ struct StageHooks {
 
   // From then on the goals have the place of the button that explains the game.
   Question<std::optional<int>> goalsUnlockLevel{"StageHooks.goalsUnlockLevel"};
+
+  // Whether the feature's manager is there; the level then tells new players when it unlocks.
+  Question<bool> hasDailyBonus{"StageHooks.hasDailyBonus"};
+  Question<bool> hasLeagues{"StageHooks.hasLeagues"};
+  Question<bool> hasAlphabet{"StageHooks.hasAlphabet"};
 };

@@ -101,6 +101,7 @@ TEST_F(DailyBonusTest, AVideoBringsOnePickThatOutlivesAKillAndLeavesTheCountdown
   EXPECT_FALSE(Sees("GiftBox"));
   Do("ad skipped");
   Tap("Watch");
+  Do("idle");  // the button first asks the server whether it is there
   Wait(5);
   EXPECT_TRUE(Sees("Timer"));
   Do("ad watched");

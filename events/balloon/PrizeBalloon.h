@@ -1,0 +1,39 @@
+#pragma once
+// The records of the prize balloon: whom it is for, what it holds, and what is kept of it.
+
+#include "app/econ/GameEcon.h"
+#include "engine/data/DateTime.h"
+#include "engine/data/Names.h"
+#include "events/frame/EventProgression.h"
+
+#include <map>
+#include <vector>
+
+namespace PrizeBalloon {
+
+using Econ = PrizeBalloonEcon;
+
+// Undefined: has bought something lately, and gets no balloon.
+enum class PayerType { Undefined, NonPayer, LapsedPayer };
+
+struct CoinRewardChance {
+  int Amount, Weight;
+};
+extern const std::map<PayerType, std::vector<CoinRewardChance>> CoinRewardsData;
+
+class Progress : public EventProgression {
+ public:
+  static constexpr std::string_view pref_prize_balloon = "prize_balloon";
+
+  int levelsCompletedThisSession = 0;  // since the game was last quit in good order
+  DateTime lastBalloonShownTime;       // local
+  int dailyShownTimes = 0;
+  int balloonAppearedWithinLevel = 0;
+
+  void LoadFromJSON() override;
+  void SaveToJSON() override;
+};
+
+}  // namespace PrizeBalloon
+
+ENUM_NAMES(PrizeBalloon::PayerType, Undefined, NonPayer, LapsedPayer)

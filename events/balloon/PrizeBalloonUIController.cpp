@@ -1,0 +1,82 @@
+#include "events/balloon/PrizeBalloonUIController.h"
+
+#include "app/App.h"
+#include "app/player/Player.h"
+#include "common/coins/PanelryGenericCoinsGainedAnim.h"
+#include "engine/scene/World.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Particles.h"
+#include "events/balloon/WGPrizeBalloonManager.h"
+#include "events/frame/kit/EventSound.h"
+#include "ui/stage/StagePart.h"
+#include "words/flow/MainController.h"
+
+using This = PrizeBalloonUIController;
+static const auto described = Describe<This, Component>("PrizeBalloonUIController")
+                                  .Required("balloon", &This::balloon)
+                                  .Required("start", &This::start)
+                                  .Required("end", &This::end)
+                                  .Required("shreds", &This::shreds);
+static const StagePart part(kWordGames, StagePart::Flying, 10, "events/balloon/Balloon");
+
+static constexpr std::string_view kBurst = "burst";  // the timer from the tap to the end
+
+void This::InitKestrelSingleton() {
+  HideBalloon();
+  balloon->clicked.Add(this, &This::OnBalloonTapped);
+}
+
+void This::Setup(int amount, Action close) {
+  if (balloonShowingStepline.running() || HasTimer(kBurst)) return;
+  coinReward = amount;
+  onClose = std::move(close);
+  balloonShowingStepline = StartRoutine(Fly());
+}
+
+Routine This::Fly() {
+  SceneObject* const flier = balloon->object();
+  flier->SetWorldPosition(start->worldPosition());
+  flier->SetActive(true);
+  flier->SetRotation(-5);
+  balloonTweener =
+      Tween::Rotate(flier, 5, 1.4f).SetEase(Ease::kInOutSine).SetLoops(-1, Loop::kBackAndForth);
+  PlayEventSound("BalloonArrives");
+  co_await NextFrame();
+
+  const int seconds = App::getGameEcon()->prize_balloon_econ.BalloonOnScreenInSec + 1;
+  for (float way = 0; way < 1;) {
+    way = std::min(way + Time::fixedStep() / static_cast<float>(seconds), 1.f);
+    const Vec2 from = start->worldPosition();
+    flier->SetWorldPosition(from + (end->worldPosition() - from) * way);
+    co_await NextFixedStep();
+  }
+  HideBalloon();
+}
+
+void This::OnBalloonTapped() {
+  if (!balloonShowingStepline.running()) return;
+  SceneObject* const flier = balloon->object();
+  balloon->SetInteractable(false);
+  balloonTweener.Kill();
+  StopRoutine(balloonShowingStepline);
+  WGPrizeBalloonManager::Instance()->CollectReward(coinReward);
+  After(2, kBurst, {this, &This::HideBalloon});
+
+  flier->SetActive(false);
+  shreds->object()->SetWorldPosition(flier->worldPosition());
+  shreds->Play();
+  PlayEventSound("BalloonBursts");
+  const Decimal& balance = App::Player()->credits();
+  const MainController* const flow = MainController::instance();
+  if (auto* const coins = flow ? flow->coinStatViewAnim() : nullptr)
+    coins->Play((balance - coinReward).Truncate(), balance, flier, true);
+}
+
+void This::HideBalloon() {
+  balloon->SetInteractable(true);
+  balloon->object()->SetActive(false);
+  balloonTweener.Kill();
+  CancelTimer(kBurst);
+  StopRoutine(std::exchange(balloonShowingStepline, {}));
+  std::exchange(onClose, {})();
+}

@@ -1,0 +1,184 @@
+#include "events/balloon/WGPrizeBalloonManager.h"
+
+#include "app/App.h"
+#include "app/SceneManagers.h"
+#include "app/behavior/BehaviorHooks.h"
+#include "app/player/Player.h"
+#include "app/scenes/SceneDictator.h"
+#include "app/support/DateTimeCheat.h"
+#include "app/timing/FrameSkipper.h"
+#include "common/RandomSet.h"
+#include "economy/ads/popups/WGFreeHintPopup.h"
+#include "events/balloon/PrizeBalloonUIController.h"
+#include "ui/windows/WGWindowManager.h"
+#include "words/flow/FlowHooks.h"
+
+#include <algorithm>
+#include <climits>
+
+using Manager = WGPrizeBalloonManager;
+using PrizeBalloon::PayerType;
+
+static const auto described = Describe<Manager, Component>("WGPrizeBalloonManager");
+static const GameManager<Manager> manager(kWordGames, "PrizeBalloon", 80);
+
+static Manager* InOrdinaryLevel() {
+  return Manager::IsGameModeEligible() ? Manager::Instance() : nullptr;
+}
+
+static const Step completed(kWordGames, FlowHooks::Get().levelCompleted, FlowHooks::kGifts,
+                            [](MainController&) {
+                              if (auto* const balloons = InOrdinaryLevel())
+                                balloons->OnLevelComplete();
+                            });
+static const Step facts(kWordGames, FlowHooks::Get().levelCompleteFacts, FlowHooks::kPrizeBalloons,
+                        [](Json& level) {
+                          if (const auto* const balloons = InOrdinaryLevel())
+                            level.Set("Prize Balloon Appearance",
+                                      balloons->GetTracking_BalloonsAppearedInLevel());
+                        });
+
+static const PrizeBalloon::Econ& Econ() {
+  return App::getGameEcon()->prize_balloon_econ;
+}
+
+void Manager::OnStart() {
+  auto* const skipper = object()->Add<FrameSkipper>();
+  skipper->framesToSkip = 1000;
+  skipper->updateLogic = {this, &Manager::CheckEligibility};
+}
+
+void Manager::OnQuit() {
+  progress.levelsCompletedThisSession = 0;
+  progress.SaveToJSON();
+}
+
+void Manager::OnLevelComplete() {
+  progress.balloonAppearedWithinLevel = 0;
+  ++progress.levelsCompletedThisSession;
+  progress.SaveToJSON();
+}
+
+// ---- whether one is due ----
+
+void Manager::CheckEligibility() {
+  ValidateProgress();
+  if (IsEligibleToTrigger()) ShowBalloon();
+}
+
+void Manager::ValidateProgress() {
+  if (progress.dailyShownTimes == 0 ||
+      progress.lastBalloonShownTime.date() >= DateTimeCheat::Today())
+    return;
+  progress.dailyShownTimes = 0;
+  progress.SaveToJSON();
+}
+
+Manager::Conditions Manager::conditions() const {
+  const Player& player = *App::Player();
+  const auto* const windows = WGWindowManager::Instance();
+  return {
+      .level = player.level() >= Econ().UnlockLevel,
+      .today = progress.dailyShownTimes < Econ().DailyLimit,
+      .coins = player.credits() < Decimal(Econ().TriggerCoinBalance),
+      .levelsPlayed = progress.levelsCompletedThisSession >= Econ().MinLevelsToCompletePerSession,
+      .payer = GetPayerType() != PayerType::Undefined,
+      .rested = GetSecondsSinceLastBalloon() >= Econ().CooldownInSeconds,
+      .anyWindow = windows && windows->HasQueuedWindows()};
+}
+
+bool Manager::IsEligibleToTrigger() const {
+  if (!SceneDictator::IsInGameScene() || !IsGameModeEligible()) return false;
+  if (hack_forceToShow) return true;
+  const Conditions is = conditions();
+  return Econ().FeatureEnabled && is.level && is.today && is.coins && is.levelsPlayed && is.payer &&
+         is.rested && !is.anyWindow;
+}
+
+bool Manager::IsGameModeEligible() {
+  return !PlayerHooks::Get().playingDailyChallenge() && !BehaviorHooks::Get().playingCategoryPack();
+}
+
+PayerType Manager::GetPayerType() const {
+  const Player& player = *App::Player();
+  if (hack_setNonPurchaser || hack_forceToShow) return PayerType::NonPayer;
+  if (player.last_purchase == DateTime() && player.total_purchased == 0) return PayerType::NonPayer;
+  return IsLapsedPayer() ? PayerType::LapsedPayer : PayerType::Undefined;
+}
+
+bool Manager::IsLapsedPayer() {
+  return (DateTimeCheat::UtcNow() - App::Player()->last_purchase).days() >= Econ().LapsedPayerDays;
+}
+
+int Manager::GetSecondsSinceLastBalloon() const {
+  const double seconds = (DateTimeCheat::Now() - progress.lastBalloonShownTime).totalSeconds();
+  return static_cast<int>(std::clamp<double>(seconds, INT_MIN, INT_MAX));
+}
+
+// ---- one balloon ----
+
+static void OfferVideo() {
+  auto* const windows = WGWindowManager::Instance();
+  if (auto* const offer = windows ? windows->ShowPanelryMonolith<WGFreeHintPopup>(true) : nullptr)
+    offer->InitWithTag(HeyZapAdTag::ad_seen_rewarded_video_prize_balloon,
+                       "ad_seen_rewarded_video_prize_balloon", CurrencyRewardType::Coins);
+}
+
+void Manager::ShowBalloon() {
+  auto* const balloon = PrizeBalloonUIController::Instance();
+  if (!balloon) return;
+  MarkProgress();
+  balloon->Setup(GetCoinReward(), OfferVideo);
+}
+
+void Manager::MarkProgress() {
+  PlayerProperties& player = *App::Player()->properties;
+  ++player.prizeBalloonAppeared;
+  player.Save(true);
+  ++progress.balloonAppearedWithinLevel;
+  progress.lastBalloonShownTime = DateTimeCheat::Now();
+  ++progress.dailyShownTimes;
+  progress.SaveToJSON();
+}
+
+int Manager::GetCoinReward() const {
+  const auto chances = PrizeBalloon::CoinRewardsData.find(GetPayerType());
+  if (chances == PrizeBalloon::CoinRewardsData.end()) return 0;
+  RandomSet amounts;
+  for (const auto& [amount, weight] : chances->second)
+    amounts.add(amount, static_cast<float>(weight));
+  return amounts.roll();
+}
+
+void Manager::CollectReward(int amount) {
+  Player& player = *App::Player();
+  ++player.properties->prizeBalloonTapped;
+  player.properties->Save(true);
+  player.AddCredits(amount, "Prize Balloon");
+  player.SaveState();
+}
+
+// ---- for the debug panel ----
+
+std::string Manager::GetEligibilityInfo() const {
+  const Conditions is = conditions();
+  const std::string lines[] = {
+      Format("Feature enabled? {0}", Econ().FeatureEnabled),
+      Format("Is in the game scene? {0}", SceneDictator::IsInGameScene()),
+      Format("Is in correct game mode? (not daily challenge or category mode) {0}",
+             IsGameModeEligible()),
+      Format("Level eligible? {0}", is.level),
+      Format("Shown daily: {0}, eligible? {1}", progress.dailyShownTimes, is.today),
+      Format("Credits balance eligible? {0}", is.coins),
+      Format("Levels completed this session: {0}, eligible? {1}",
+             progress.levelsCompletedThisSession, is.levelsPlayed),
+      Format("Payer type: {0}, eligible? {1} ({2})", NameOf(GetPayerType()), is.payer,
+             "Undefined Payer Type means that the payer is a purchaser but not a lapsed purchaser"),
+      Format("Cooldown in seconds: {0}, eligible? {1}", GetSecondsSinceLastBalloon(), is.rested),
+      Format("Any window showing? {0}", is.anyWindow),
+      "",
+      Format("Overall eligible? {0}", IsEligibleToTrigger())};
+  std::string report;
+  for (const std::string& line : lines) report += line + "\n";
+  return report;
+}

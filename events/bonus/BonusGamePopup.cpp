@@ -1,0 +1,80 @@
+#include "events/bonus/BonusGamePopup.h"
+
+#include "app/App.h"
+#include "app/NotificationCenter.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/player/Player.h"
+#include "app/player/PrefsSerializationManager.h"
+#include "common/coins/GridCoinCollectAnimationInstantiator.h"
+#include "economy/counters/CurrencyCollectAnimationInstantiator.h"
+#include "economy/golden/VazezeZudozaZuvivir.h"
+#include "events/bonus/BonusGameSlotMachinePopup.h"
+#include "events/bonus/BonusGameWheelPopup.h"
+#include "events/frame/EventHooks.h"
+#include "events/frame/WordGameEventsController.h"
+#include "ui/windows/KVQWindow.h"
+
+static const auto described = Describe<BonusGamePopup, Component>("BonusGamePopup")
+                                  .Required("coinsAnim", &BonusGamePopup::coinsAnim);
+
+static BonusGamePopup* Open(GameEventRewardType game) {
+  if (game == GameEventRewardType::BonusWheel)
+    return MetaGame().ShowPanelryMonolith<BonusGameWheelPopup>(true);
+  return MetaGame().ShowPanelryMonolith<BonusGameSlotMachinePopup>(true);
+}
+
+static const Answer plays(kAllGames, EventHooks::Get().playBonusGame,
+                          [](const BonusGameRequest& request) {
+                            BonusGamePopup* const popup = Open(request.game);
+                            if (!popup) return false;
+                            if (!request.source.empty()) popup->trackEventSource = request.source;
+                            popup->OnRewarded = request.onRewarded;
+                            popup->SetOnClose(request.onClosed);
+                            return true;
+                          });
+
+BonusGamePopup::~BonusGamePopup() = default;
+
+void BonusGamePopup::SetOnClose(Action action) {
+  Action& onClose = Get<KVQWindow>()->Action_OnClose;
+  onClose = [before = onClose, action] {
+    Guard::Call(before);
+    action();
+  };
+}
+
+void BonusGamePopup::PayCoins(int amount) {
+  App::Player()->AddCredits(amount, trackEventSource, game_);
+  Settle();
+}
+
+void BonusGamePopup::PayGoldenCurrency(int amount) {
+  constexpr bool kWithoutTicketBonus = true;
+  VazezeZudozaZuvivir::Instance()->CreditBalance(amount, trackEventSource, kWithoutTicketBonus,
+                                                 game_);
+  SetOnClose([] {
+    NotificationCenter::DefaultCenter()->PostNotification(VazezeZudozaZuvivir::Instance(),
+                                                          VazezeZudozaZuvivir::ON_BALANCE_UPDATE);
+    if (auto* const events = WordGameEventsController::Instance())
+      events->OnBonusGameGoldCurrencyRewardGranted();
+  });
+  Settle();
+}
+
+void BonusGamePopup::Settle() {
+  Guard::Call(std::exchange(OnRewarded, {}));
+  App::Player()->SaveState();
+  PrefsSerializationManager::SaveKeystash();
+}
+
+void BonusGamePopup::ShowCoins(int amount, Action then) {
+  const Decimal& balance = App::Player()->credits();
+  coinsAnim->OnCompleteCallback = std::move(then);
+  coinsAnim->Play(balance - amount, balance);
+}
+
+void BonusGamePopup::ShowGoldenCurrency(CurrencyCollectAnimationInstantiator& counter, int amount,
+                                        Action then) {
+  if (amount == 0) return then();  // nothing would ever arrive
+  counter.PlayGain(amount, std::move(then));
+}

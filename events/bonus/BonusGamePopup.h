@@ -1,0 +1,39 @@
+#pragma once
+// What the wheel and the slot machine do alike: each is somebody's reward, pays its own prize once,
+// shows it and closes. Events open them through RewardCollector; anybody else like this:
+//
+//   if (auto* wheel = MetaGame().ShowPanelryMonolith<BonusGameWheelPopup>(true)) {
+//     wheel->trackEventSource = "Category Pack Complete";
+//     wheel->OnRewarded = [] { /* mark the reward as taken */ };
+//   }
+
+#include "engine/scene/Component.h"
+
+class CurrencyCollectAnimationInstantiator;
+class GridCoinCollectAnimationInstantiator;
+
+class BonusGamePopup : public Component {
+ public:
+  std::string trackEventSource;  // the name of the game, unless the opener gives its own
+  Action OnRewarded;             // what it saves reaches the disk together with the prize
+  Ref<GridCoinCollectAnimationInstantiator> coinsAnim;
+
+  ~BonusGamePopup() override = 0;
+
+  void SetOnClose(Action action);  // after those that it has
+
+ protected:
+  explicit BonusGamePopup(std::string_view game) : trackEventSource(game), game_(game) {}
+
+  void PayCoins(int amount);
+  void PayGoldenCurrency(int amount);
+  // What has been paid flies to its counter.
+  void ShowCoins(int amount, Action then);
+  static void ShowGoldenCurrency(CurrencyCollectAnimationInstantiator& counter, int amount,
+                                 Action then);
+
+ private:
+  void Settle();
+
+  std::string_view game_;
+};

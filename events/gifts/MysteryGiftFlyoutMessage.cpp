@@ -1,0 +1,36 @@
+#include "events/gifts/MysteryGiftFlyoutMessage.h"
+
+#include "engine/scene/tweens/Tween.h"
+#include "engine/ui/graphics/Label.h"
+#include "ui/audio/WGAudioController.h"
+#include "ui/stage/StagePart.h"
+
+using This = MysteryGiftFlyoutMessage;
+static const auto described = Describe<This, Component>("MysteryGiftFlyoutMessage")
+                                  .Required("message_group", &This::message_group)
+                                  .Required("message_text", &This::message_text);
+static const StagePart part(kWordGames, StagePart::Flying, 20, "events/gifts/Promise");
+
+void This::OnStart() {
+  message_group->SetActive(isMessageShowing);  // the board may have loaded before this start
+}
+
+bool This::ShowMessage(std::string_view text) {
+  if (std::exchange(isMessageShowing, true)) return false;
+  message_text->SetText(text);
+  message_group->SetActive(true);
+  StartRoutine(FlyInAndOut());
+  return true;
+}
+
+Routine This::FlyInAndOut() {
+  constexpr float kInSight = 110, kAway = 450;
+  co_await Seconds(0.5);
+  if (auto* const audio = WGAudioController::Instance())
+    audio->sound->PlayGameSpecificSound("MysteryGiftPromise");
+  Tween::AnchoredY(message_group, kInSight, 0.25f);
+  co_await Seconds(2.5);
+  co_await Tween::AnchoredY(message_group, kAway, 0.25f);
+  message_group->SetActive(false);
+  isMessageShowing = false;
+}

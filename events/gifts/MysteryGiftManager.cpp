@@ -1,0 +1,77 @@
+#include "events/gifts/MysteryGiftManager.h"
+
+#include "app/App.h"
+#include "app/SceneManagers.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/econ/GameEcon.h"
+#include "app/player/Player.h"
+#include "app/player/Prefs.h"
+#include "app/player/PrefsSerializationManager.h"
+#include "common/Localization.h"
+#include "economy/subscriptions/WGSubscriptionManager.h"
+#include "events/gifts/MysteryGiftFlyoutMessage.h"
+#include "events/gifts/WGMysteryGiftPopup.h"
+#include "ui/windows/StartPopups.h"
+#include "ui/windows/WGWindowManager.h"
+#include "words/flow/FlowHooks.h"
+
+using Manager = MysteryGiftManager;
+static const auto described = Describe<Manager, Component>("MysteryGiftManager");
+static const GameManager<Manager> manager(kWordGames, "MysteryGift", 80);
+
+static constexpr std::string_view kWaitingKey = "mystery_gift_waiting";
+
+static const Step completed(kWordGames, FlowHooks::Get().levelCompleted, FlowHooks::kGifts,
+                            [](MainController&) {
+                              if (auto* const gift = Manager::Instance()) gift->OnPlayerLevelUp();
+                            });
+static const Step loaded(kWordGames, FlowHooks::Get().levelLoaded, FlowHooks::kGifts,
+                         [](MainController&) {
+                           if (auto* const gift = Manager::Instance()) gift->OnGameSceneBegan();
+                         });
+static const StartPopup popup(kWordGames, StartPopups::MysteryGift, [](Arrival& arrival) {
+  if (auto* const gift = Manager::Instance(); gift && arrival.inGame) gift->OnSceneChange();
+});
+
+static bool Eligible() {
+  return WGSubscriptionManager::WillGetFreeTrial_Golden() &&
+         !WGSubscriptionManager::HasSubscribedGoldenTicket();
+}
+
+void Manager::OnGameSceneBegan() {
+  const GameEcon& econ = *App::getGameEcon();
+  const int level = MetaGame().PlayerLevel(), interval = econ.mysteryGiftFlyoutLevelInterval;
+  const bool onTheWay =
+      level < econ.mysteryGiftUnlockLevel && interval > 0 && level % interval == 0;
+  auto* const message = MysteryGiftFlyoutMessage::Instance();
+  if (message && onTheWay && recentlyLeveledUp && Eligible())
+    message->ShowMessage(
+        Format(Localization::Localize("mystery_gift_reach_level",
+                                      "Reach Level {0} to receive a Mystery Gift!"),
+               econ.mysteryGiftUnlockLevel));
+  StartRoutine(ForgetLevelUp());
+}
+
+// The start popups are asked in this same frame, before or after, and must still see it.
+Routine Manager::ForgetLevelUp() {
+  co_await EndOfFrame();
+  recentlyLeveledUp = false;
+}
+
+void Manager::OnSceneChange() {
+  if (App::Player()->properties->MysteryGiftReceived) return;
+  if (recentlyLeveledUp && MetaGame().PlayerLevel() == App::getGameEcon()->mysteryGiftUnlockLevel &&
+      Eligible()) {
+    Prefs::SetInt(kWaitingKey, 1);
+    PrefsSerializationManager::SaveKeystash();
+  }
+  if (Prefs::HasKey(kWaitingKey))
+    WGWindowManager::Instance()->ShowPanelryMonolith<WGMysteryGiftPopup>();
+}
+
+void Manager::MarkReceived() {
+  PlayerProperties& player = *App::Player()->properties;
+  Prefs::DeleteKey(kWaitingKey);
+  player.MysteryGiftReceived = true;
+  player.Save(true);
+}

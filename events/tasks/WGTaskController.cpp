@@ -1,0 +1,84 @@
+#include "events/tasks/WGTaskController.h"
+
+#include "app/App.h"
+#include "app/SceneManagers.h"
+#include "app/behavior/GameplayBehavior.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/econ/GameEcon.h"
+#include "app/player/Player.h"
+#include "events/frame/WordGameEventsController.h"
+#include "ui/stage/StageHooks.h"
+#include "words/levels/LevelHooks.h"
+#include "words/levels/PlayingLevel.h"
+
+#include <algorithm>
+
+using This = WGTaskController;
+static const auto described = Describe<This, Component>("WGTaskController");
+static const SceneManager<This> manager(kWordGames, "WGTaskController", SceneType::Game, 80);
+
+void This::Init() {
+  if (!std::exchange(hasInit, true)) PopulateEventUnlocks();
+}
+
+void This::PopulateEventUnlocks() {
+  const GameEcon& econ = *App::getGameEcon();
+  const MetaGameBehavior& game = MetaGame();
+  const StageHooks& stage = StageHooks::Get();
+  const std::optional<int> goals = stage.goalsUnlockLevel();
+  const struct {
+    const char* label;
+    int level;
+    bool present;
+  } rows[] = {
+      {"Daily Bonus", econ.dbFtuxLevel,
+       stage.hasDailyBonus() && game.supportsDailyLoginRewardPopup()},
+      {"Events", econ.events_unlockLevel,
+       WordGameEventsController::Instance() && game.supportsEvents()},
+      {"Picker Hint", game.PickerHintUnlockLevel(), Gameplay().SupportsPickerHint()},
+      {"Goals", goals.value_or(0), goals.has_value()},
+      {"Leagues", econ.leaguesUnlockLevel, stage.hasLeagues()},
+      {"Alphabet", econ.ab_unlockLevel, stage.hasAlphabet() && econ.ab_unlockLevel > 0},
+      {"Categories", econ.categoryUnlockLevel,
+       game.supportsCategoryLevelPacks() && LevelHooks::Get().categoryPacks()},
+  };
+  unlockableFeatures.clear();
+  for (const auto& row : rows)
+    if (row.present) unlockableFeatures.push_back({row.label, row.level});
+  if (!unlockableFeatures.empty())
+    highestLevelRequiredTask =
+        std::ranges::max_element(unlockableFeatures, {}, &Feature::unlockLevel)->unlockLevel;
+}
+
+int This::unlockLevel() {
+  return App::getGameEcon()->newUserTaskUnlock;
+}
+
+bool This::isRelevent() {
+  Init();
+  const int level = App::Player()->level();
+  return unlockLevel() >= 0 &&
+         PlayingLevel::CurrentGameplayMode() == GameplayMode::NormalProgression &&
+         level >= unlockLevel() && level < highestLevelRequiredTask && !unlockableFeatures.empty();
+}
+
+const This::Feature* This::Next() {
+  if (!isRelevent()) return nullptr;
+  const Feature* next = nullptr;
+  for (const Feature& feature : unlockableFeatures)
+    if (feature.unlockLevel > App::Player()->level() &&
+        (!next || feature.unlockLevel < next->unlockLevel))
+      next = &feature;
+  return next;
+}
+
+std::string This::getNextUnlockableEvent() {
+  const Feature* const next = Next();
+  return next ? next->label : "";
+}
+
+int This::getNextUnlockLevel() {
+  if (isRelevent()) PopulateEventUnlocks();
+  const Feature* const next = Next();
+  return next ? next->unlockLevel : 0;
+}

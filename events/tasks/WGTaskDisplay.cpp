@@ -1,0 +1,20 @@
+#include "events/tasks/WGTaskDisplay.h"
+
+#include "common/Localization.h"
+#include "engine/data/Text.h"
+#include "engine/ui/graphics/Label.h"
+#include "events/tasks/WGTaskController.h"
+#include "ui/stage/StagePart.h"
+
+static const auto described = Describe<WGTaskDisplay, Component>("WGTaskDisplay")
+                                  .Required("taskText", &WGTaskDisplay::taskText);
+static const StagePart part(kWordGames, StagePart::Board, 50, "events/tasks/Task");
+
+void WGTaskDisplay::OnEnabled() {
+  WGTaskController* const tasks = WGTaskController::Instance();
+  const int unlockLevel = tasks ? tasks->getNextUnlockLevel() : 0;
+  if (unlockLevel == 0) return object()->SetActive(false);
+  taskText->SetText(
+      Format(Localization::Localize("new_user_task_field", "Complete Level {0} to unlock {1}"),
+             unlockLevel - 1, tasks->getNextUnlockableEvent()));
+}

@@ -1,0 +1,14 @@
+#pragma once
+// One line at the foot of the board that tells a new player what comes next. With nothing to say it
+// hides itself.
+
+#include "engine/scene/Component.h"
+
+class Label;
+
+class WGTaskDisplay : public Component {
+ public:
+  Ref<Label> taskText;
+
+  void OnEnabled() override;
+};

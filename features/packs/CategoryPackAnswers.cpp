@@ -1,0 +1,58 @@
+// What the floors below ask about category packs, and what tracking is told of them.
+
+#include "app/behavior/BehaviorHooks.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "features/packs/CategoryPacksManager.h"
+#include "features/packs/screen/CategoryPacksMenuUI.h"
+#include "net/tracking/plugins/AmplitudePluginHelper.h"
+#include "words/levels/LevelHooks.h"
+
+using Manager = CategoryPacksManager;
+
+namespace {
+
+Routine ShowListOnArrival() {
+  while (MetaGame().IsLoadingScene()) co_await NextFrame();
+  CategoryPacksMenuUI::ShowMainScreen();
+}
+
+struct ForLevels : LevelHooks::CategoryPacks {
+  static Manager& packs() { return *Manager::Instance(); }
+
+  int current() const override {
+    return packs().CurrentCategoryPackInfo ? packs().CurrentCategoryPackInfo->packId : -1;
+  }
+  int progress(int pack) const override { return packs().GetPackProgress(pack); }
+  std::string nextWord(int pack) const override { return packs().GetWordFromPack(pack); }
+  void completeLevel() const override { packs().OnLevelComplete(); }
+  bool chapterComplete() const override { return packs().LevelEndsChapter(); }
+  bool packComplete() const override { return packs().LevelEndsPack(); }
+  void skipToLastOfChapter() const override { packs().HACKSetPackLastLevelOfChapterProgress(); }
+  void showMainScreen() const override { packs().StartRoutine(ShowListOnArrival()); }
+};
+
+const ForLevels forLevels;
+const Answer levels(kWordGames, LevelHooks::Get().categoryPacks,
+                    []() -> const LevelHooks::CategoryPacks* {
+                      return Manager::Instance() ? &forLevels : nullptr;
+                    });
+const Answer playing(kWordGames, BehaviorHooks::Get().playingCategoryPack, Manager::IsPlaying);
+
+const Manager* Tracked() {
+  return MetaGame().supportsCategoryLevelPacks() ? Manager::Instance() : nullptr;
+}
+
+const Step spent(kWordGames, BehaviorHooks::Get().coinsSpent, 0, [](Json& facts) {
+  if (!Tracked()) return;
+  facts.Set("Categories", Manager::IsPlaying() ? "True" : "False");
+  if (facts[facts.Has("Sink") ? "Sink" : "Source"].Text() == Manager::EVENT_PROPERTY_CATEGORY_PACK)
+    facts.Set("Category Level Pack Purchased", Tracked()->PackNewlyPurchased);
+});
+
+const Step totals(kWordGames, AmplitudePluginHelper::PlayerFacts(), 0, [](Json& facts) {
+  if (!Tracked()) return;
+  facts.Set("Total Categories Complete", Tracked()->TotalCompletedPacks());
+  facts.Set("Total Categories Purchased", Tracked()->TotalPurchasedPacks());
+});
+
+}  // namespace

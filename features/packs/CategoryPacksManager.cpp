@@ -1,0 +1,350 @@
+#include "features/packs/CategoryPacksManager.h"
+
+#include "app/App.h"
+#include "app/SceneManagers.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/econ/CurrencyController.h"
+#include "app/econ/GameEcon.h"
+#include "app/econ/Knobs.h"
+#include "app/player/CKeystash.h"
+#include "app/player/Player.h"
+#include "app/player/Prefs.h"
+#include "economy/golden/VazezeZudozaZuvivir.h"
+#include "engine/data/Random.h"
+#include "engine/scene/World.h"
+#include "net/NetworkConnectivityPinger.h"
+#include "words/flow/FlowHooks.h"
+
+#include <numeric>
+
+using This = CategoryPacksManager;
+static const auto described = Describe<This, Component>("CategoryPacksManager");
+static const GameManager<This> manager(kWordGames, "CategoryPacksManager", 60);
+
+bool This::featureEnabled = true;
+static const ResetWith reset([] { This::featureEnabled = true; });
+static const Step knobs(kWordGames, GameEcon::KnobsRead(), 0, [](const GameEcon& econ) {
+  FollowKnobs(econ.GetGameplayKnobs(), {{"cat.en", This::featureEnabled}});
+});
+
+constexpr std::string_view PREFKEY_PACKLVLSEQ = "catpak_paklvlseq",
+                           PREFKEY_DISCOVEREDPACKS = "catpak_discovered", kNewlyCompleted = "cpcr",
+                           kOwedBonusGame = "catpak_bonus";
+constexpr int kLevelsInChapter = This::DEFAULT_LEVELS_PER_PACK / This::TOTAL_CHAPTERS_PER_PACK;
+
+static CategoryPacks& Kept() {
+  return App::Player()->properties->categoryPacks;
+}
+
+static Json Parsed(const std::string& text) {
+  return Json::Parse(text).value_or(Json());
+}
+
+static std::vector<int> Numbers(const Json& list) {
+  std::vector<int> numbers;
+  for (const Json& number : list) numbers.push_back(number.Int());
+  return numbers;
+}
+
+static Json ListOf(const std::vector<int>& numbers) {
+  Json list = Json::EmptyArray();
+  for (const int number : numbers) list.Add(number);
+  return list;
+}
+
+void This::InitKestrelSingleton() {
+  wordBankDict = CategoryPackWordBank::Load();
+  Scenes::unloaded.Add(this, &This::OnSceneUnloaded);
+  Scenes::loaded.Add(this, &This::OnSceneLoaded);
+}
+
+bool This::FeatureAvailable() {
+  return featureEnabled && MetaGame().GetCurrentLanguage() == "en";
+}
+
+bool This::IsPlaying() {
+  return Instance() && Instance()->CurrentCategoryPackInfo && FeatureAvailable() &&
+         MetaGame().supportsCategoryLevelPacks();
+}
+
+// ---- the packs ----
+
+const CategoryPackInfo* This::GetPackInfo(int packId) {
+  for (const CategoryPackInfo& pack : CategoryPackData::packList())
+    if (pack.packId == packId) return &pack;
+  return nullptr;
+}
+
+const CategoryColor* This::GetColor(CategoryColorCode colorCode) {
+  for (const CategoryColor& color : CategoryPackData::colorList())
+    if (color.colorType == colorCode) return &color;
+  return nullptr;
+}
+
+Decimal This::GetPackUnlockCost(int packId) {
+  const CategoryPackInfo* const pack = GetPackInfo(packId);
+  return pack ? pack->cost : Decimal(2000);
+}
+
+int This::IdOf(int packId) const {
+  return packId == kCurrent && CurrentCategoryPackInfo ? CurrentCategoryPackInfo->packId : packId;
+}
+
+const CategoryPackWordBank* This::GetWordBank(int packId) const {
+  const auto bank = wordBankDict.find(IdOf(packId));
+  return bank == wordBankDict.end() ? nullptr : &bank->second;
+}
+
+int This::GetPackSize(int packId) const {
+  const CategoryPackWordBank* const bank = GetWordBank(packId);
+  return bank ? bank->Size() : 0;
+}
+
+static int StoredProgress(int packId) {
+  const auto entry = Kept().cpPackProgress.find(packId);
+  return entry == Kept().cpPackProgress.end() ? This::DEFAULT_PACK_LEVEL_WHEN_UNOWNED
+                                              : entry->second;
+}
+
+int This::GetPackProgress(int packId) const {
+  return std::max(StoredProgress(IdOf(packId)), 0);
+}
+
+bool This::IsPackOwned(int packId) const {
+  return StoredProgress(IdOf(packId)) >= 0;
+}
+
+bool This::IsPackCompleted(int packId) const {
+  return IsPackOwned(packId) && GetPackProgress(packId) >= GetPackSize(packId);
+}
+
+int This::TotalCompletedPacks() const {
+  return static_cast<int>(std::ranges::count_if(
+      Kept().cpPackProgress, [&](const auto& entry) { return IsPackCompleted(entry.first); }));
+}
+
+int This::TotalPurchasedPacks() const {
+  return static_cast<int>(std::ranges::count_if(
+      Kept().cpPackProgress, [&](const auto& entry) { return IsPackOwned(entry.first); }));
+}
+
+void This::PurchasePack(int packToPurchase) {
+  if (IsPackOwned(packToPurchase)) return OnPackPurchaseComplete(true, packToPurchase);
+  const Decimal cost = GetPackUnlockCost(packToPurchase);
+  PackNewlyPurchased = packToPurchase;  // the debit is tracked with it
+  const bool bought = CurrencyController::GetBalance() >= cost &&
+                      CurrencyController::DebitBalance(cost, EVENT_PROPERTY_CATEGORY_PACK);
+  if (bought) {
+    Kept().cpPackProgress[packToPurchase] = 0;
+    App::Player()->SaveState();
+  } else {
+    PackNewlyPurchased = -1;
+  }
+  OnPackPurchaseComplete(bought, packToPurchase);
+}
+
+bool This::IsPackNewlyDiscovered(int packId) const {
+  const CategoryPackInfo* const pack = GetPackInfo(packId);
+  return pack && pack->IsAvailable() && !IsPackOwned(packId) && GetPackSize(packId) > 0 &&
+         !(Prefs::GetInt(PREFKEY_DISCOVEREDPACKS) & 1 << packId);
+}
+
+void This::SetPackDiscovered(int packId) {
+  Prefs::SetInt(PREFKEY_DISCOVEREDPACKS, Prefs::GetInt(PREFKEY_DISCOVEREDPACKS) | 1 << packId);
+}
+
+bool This::HasNewlyDiscoveredPacks() const {
+  return std::ranges::any_of(CategoryPackData::packList(), [&](const CategoryPackInfo& pack) {
+    return IsPackNewlyDiscovered(pack.packId);
+  });
+}
+
+// ---- playing ----
+
+void This::OpenAndPlayPack(int packId) {
+  if (!IsPackOwned(packId) || IsPackCompleted(packId)) return;
+  FlowHooks::Get().homeClicked.Run();  // ends a daily challenge
+  CurrentCategoryPackInfo = GetPackInfo(packId);
+  categoryLevelQueued = true;
+  MetaGame().LoadScene(SceneType::Game, false);
+}
+
+// Drawn once for a pack, and again when its words have become more or fewer.
+std::vector<int> This::OrderOfWords(int packId, int size) {
+  Json orders = Parsed(Prefs::GetString(PREFKEY_PACKLVLSEQ));
+  std::vector<int> order = Numbers(orders[ToText(packId)]), all(size);
+  std::iota(all.begin(), all.end(), 0);
+  if (std::ranges::is_permutation(order, all)) return order;
+
+  Random().Shuffle(all);
+  if (!orders.IsObject()) orders = Json();
+  orders.Set(ToText(packId), ListOf(all));
+  Prefs::SetString(PREFKEY_PACKLVLSEQ, orders.Write());
+  return all;
+}
+
+std::string This::GetWordFromPack(int packId) {
+  const int size = GetPackSize(packId), progress = GetPackProgress(packId);
+  if (progress >= size) return "";
+  return GetWordBank(packId)->allWordsList[OrderOfWords(IdOf(packId), size)[progress]];
+}
+
+void This::OnLevelComplete() {
+  if (!IsPlaying() || IsPackCompleted(kCurrent)) return;
+  const int pack = IdOf(kCurrent);
+  IsChapterCompleted = IsCurrentLevelLastWithinChapter();
+  ++Kept().cpPackProgress[pack];
+  if (IsPackCompleted(pack)) {
+    std::vector<int> waiting = PacksNewlyCompleted();
+    waiting.push_back(pack);
+    CKeystash::SetString(kNewlyCompleted, ListOf(waiting).Write());
+  }
+  levelFinished_ = true;
+  categoryLevelQueued = !IsPackCompleted(pack);
+  App::Player()->SaveState();
+}
+
+void This::ExitMode() {
+  CurrentCategoryPackInfo = nullptr;
+}
+
+bool This::LevelEndsChapter() const {
+  return levelFinished_ ? IsChapterCompleted : IsCurrentLevelLastWithinChapter();
+}
+
+bool This::LevelEndsPack() const {
+  return CurrentCategoryPackInfo &&
+         GetPackProgress(kCurrent) + !levelFinished_ >= GetPackSize(kCurrent);
+}
+
+// The mode ends between two scenes, so that neither board ever sees the other's.
+void This::OnSceneUnloaded(Scene* scene) {
+  if (MetaGame().GetSceneTypeFromSceneName(scene->name()) != SceneType::Game) return;
+  if (!categoryLevelQueued || PlayerHooks::Get().playingDailyChallenge()) ExitMode();
+  IsChapterCompleted = levelFinished_ = false;
+}
+
+void This::OnSceneLoaded(Scene* scene, LoadKind kind) {
+  if (kind != LoadKind::kReplace) return;
+  if (MetaGame().GetSceneTypeFromSceneName(scene->name()) != SceneType::Game) ExitMode();
+  categoryLevelQueued = false;
+}
+
+// ---- chapters ----
+
+int This::CalculateChapterFromLevel(int playerLevel, bool ignoreRangeLimitClamp) {
+  const int chapter = playerLevel / kLevelsInChapter;
+  return ignoreRangeLimitClamp ? chapter : std::clamp(chapter, 0, TOTAL_CHAPTERS_PER_PACK - 1);
+}
+
+int This::CalculateLevelFromChapter(int chapterId) {
+  return std::max(chapterId * kLevelsInChapter, 0);
+}
+
+int This::GetCurrentChapterForPack(int packId) const {
+  return CalculateChapterFromLevel(GetPackProgress(packId));
+}
+
+bool This::IsCurrentLevelLastWithinChapter() const {
+  return CurrentCategoryPackInfo && (GetPackProgress(kCurrent) + 1) % kLevelsInChapter == 0;
+}
+
+void This::HACKSetPackLastLevelOfChapterProgress() {
+  if (!CurrentCategoryPackInfo) return;
+  Kept().cpPackProgress[IdOf(kCurrent)] =
+      CalculateLevelFromChapter(GetCurrentChapterForPack(kCurrent) + 1) - 1;
+  categoryLevelQueued = true;
+}
+
+// ---- the reward for finished packs ----
+
+const std::vector<CategoryCompletionReward>& This::RewardBundleEcon() {
+  using enum GameEventRewardType;
+  static const std::vector<CategoryCompletionReward> bundles = {
+      {"Bundle1", {{Coins, 250}}},
+      {"Bundle2", {{GoldenCurrency, 75}}},
+      {"Bundle3", {{Coins, 150}, {GoldenCurrency, 50}}},
+      {"Bundle4", {{BonusWheel, 1}}},
+      {"Bundle5", {{BonusSlots, 1}}},
+  };
+  return bundles;
+}
+
+int This::RewardTargetPacks() {
+  return Kept().CategoryRewardTargetPacks();
+}
+
+int This::RewardCurrentPacks() {
+  return Kept().cpRewardCurrentPacks;
+}
+
+std::vector<int> This::PacksNewlyCompleted() {
+  std::vector<int> packs = Numbers(Parsed(CKeystash::GetString(kNewlyCompleted)));
+  std::erase_if(packs, [](int pack) { return !GetPackInfo(pack); });
+  return packs;
+}
+
+const CategoryCompletionReward* This::ResolveNewlyCompletedPack() {
+  std::vector<int> waiting = PacksNewlyCompleted();
+  if (waiting.empty()) return nullptr;
+  waiting.erase(waiting.begin());
+  CKeystash::SetString(kNewlyCompleted, ListOf(waiting).Write());
+
+  const CategoryCompletionReward* reward = nullptr;
+  if (++Kept().cpRewardCurrentPacks >= RewardTargetPacks()) {
+    const GameEcon& econ = *App::getGameEcon();
+    Kept().cpRewardCurrentPacks = 0;
+    Kept().cpRewardTargetPacks = std::min(
+        RewardTargetPacks() + econ.categoryCompletionCountIncrease, econ.categoryCompletionGoalMax);
+    std::vector<const CategoryCompletionReward*> pool;
+    for (const CategoryCompletionReward& bundle : RewardBundleEcon()) pool.push_back(&bundle);
+    reward = Random().Pick(pool);
+  }
+  App::Player()->SaveState();
+  return reward;
+}
+
+void This::CreditGoalReward(const CategoryCompletionReward& chosenReward, int categoriesCleared) {
+  using enum GameEventRewardType;
+  Player& player = *App::Player();
+  for (const auto& [type, amount] : chosenReward.rewards) {
+    if (type == Coins) {
+      player.AddCredits(amount, EVENT_PACK_COMPLETE);
+    } else if (type == GoldenCurrency) {
+      VazezeZudozaZuvivir::Instance()->CreditBalance(amount.ToInt(), EVENT_PACK_COMPLETE, true);
+    } else if (type == BonusWheel || type == BonusSlots) {
+      player.TrackNonCoinReward(
+          EVENT_PACK_COMPLETE, {},
+          type == BonusWheel ? "Bonus Game Wheel" : "Bonus Game Slot Machine");
+      CKeystash::SetString(
+          kOwedBonusGame,
+          Json().Set("bundle", chosenReward.bundleId).Set("cleared", categoriesCleared).Write());
+    }
+  }
+  player.SaveState();
+}
+
+This::OwedReward This::OwedBonusGame() {
+  const Json owed = Parsed(CKeystash::GetString(kOwedBonusGame));
+  for (const CategoryCompletionReward& bundle : RewardBundleEcon())
+    if (bundle.bundleId == owed["bundle"].Text()) return {&bundle, owed["cleared"].Int()};
+  return {};
+}
+
+void This::MarkBonusGamePlayed() {
+  CKeystash::DeleteKey(kOwedBonusGame);
+}
+
+// ---- network ----
+
+void This::WaitUntilNetwork(Callback<void(bool)> onResponse) {
+  onPingResponse = std::move(onResponse);
+  NetworkConnectivityPinger& pinger = *NetworkConnectivityPinger::Instance();
+  pinger.OnPingDone.Add(this, &This::OnNetworkReponse);
+  pinger.PingGoogle();
+}
+
+void This::OnNetworkReponse(bool networkAvailable) {
+  std::exchange(onPingResponse, {})(networkAvailable);
+  if (!networkAvailable) OnNetworkFailed();
+}

@@ -1,0 +1,61 @@
+#include "features/packs/level/CategoryPackCompleteDisplay.h"
+
+#include "engine/scene/tweens/Tween.h"
+#include "engine/ui/FadeGroup.h"
+#include "events/frame/kit/EventSound.h"
+#include "features/packs/CategoryPacksManager.h"
+#include "features/packs/level/CategoryPackProgressMeter.h"
+#include "ui/stage/StagePart.h"
+#include "words/completion/LevelCompletePopup.h"
+
+using This = CategoryPackCompleteDisplay;
+static const auto described = Describe<This, Component>("CategoryPackCompleteDisplay")
+                                  .Required("meter", &This::meter)
+                                  .Required("messageGroup", &This::messageGroup)
+                                  .Required("messageTextGroup", &This::messageTextGroup)
+                                  .Required("messageIcon", &This::messageIcon)
+                                  .Function("OnContinueClicked", &This::OnContinueClicked);
+static const StagePart part(kWordGames, StagePart::CategoryPack, 0, "features/packs/Complete",
+                            CategoryPacksManager::IsPlaying);
+
+void This::Setup(LevelCompletePopup& popup) {
+  levelCompletePopup = &popup;
+  const CategoryPacksManager& packs = *CategoryPacksManager::Instance();
+  ShowProgressMeter(packs.IsChapterCompleted,
+                    packs.IsPackCompleted(CategoryPacksManager::kCurrent));
+}
+
+void This::ShowProgressMeter(bool isChapterComplete, bool isPackComplete) {
+  const Action then{this, [this] {
+                      After(3.5f, "complete", {this, &This::OnPackCompleteClicked});
+                    }};
+  meter->ShowLevelCompleteAnimation(0.1f, isChapterComplete, isPackComplete ? then : Action());
+}
+
+void This::OnPackCompleteClicked() {
+  levelCompletePopup->HideLowerUI(0.5f, 0);
+  ShowPackCompleteMessage();
+  meter->Hide(0.5f);
+}
+
+void This::ShowPackCompleteMessage() {
+  SceneObject* const icon = messageIcon->object();
+  messageGroup->object()->SetActive(true);
+  messageGroup->SetTakesInput(false);
+  messageTextGroup->SetAlpha(0);
+  messageIcon->SetAlpha(0);
+  icon->SetScale(1.6f);
+  icon->SetRotation(80);
+  PlayEventSound("PackCounted");
+  Sequence(this)
+      .Append(Tween::Scale(icon, 1, 0.18f).SetEase(Ease::kInCirc))
+      .Join(Tween::Rotate(icon, 0, 0.18f).SetEase(Ease::kLinear))
+      .Join(Tween::Alpha(icon, 1, 0.1f).SetDelay(0.05f).SetEase(Ease::kLinear))
+      .Wait(0.15f)
+      .Append(Tween::Alpha(messageTextGroup->object(), 1, 0.15f))
+      .Call([this] { messageGroup->SetTakesInput(true); });
+}
+
+void This::OnContinueClicked() {
+  levelCompletePopup->HandleWindowClose(false);
+}

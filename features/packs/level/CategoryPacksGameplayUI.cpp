@@ -1,0 +1,58 @@
+#include "features/packs/level/CategoryPacksGameplayUI.h"
+
+#include "engine/scene/Resources.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
+#include "features/packs/CategoryPacksManager.h"
+#include "ui/themes/ThemesHandler.h"
+#include "ui/themes/UITheme.h"
+#include "words/board/Cell.h"
+#include "words/board/LineWord.h"
+#include "words/board/WordRegion.h"
+#include "words/flow/FlowHooks.h"
+#include "words/flow/MainController.h"
+#include "words/levels/GameLevel.h"
+
+using This = CategoryPacksGameplayUI;
+using Manager = CategoryPacksManager;
+
+static const Step named(kWordGames, FlowHooks::Get().boardLoads, 0, [](WordRegion&) {
+  if (Manager::IsPlaying()) This::UpdateLevelName(*MainController::instance());
+});
+static const Step colored(kWordGames, FlowHooks::Get().levelLoaded, 0, [](MainController&) {
+  if (Manager::IsPlaying()) This::OnLevelLoaded(*WordRegion::instance());
+});
+
+void This::UpdateLevelName(MainController& flow) {
+  const Manager& packs = *Manager::Instance();
+  SceneObject& group = *flow.levelNameGroup;
+  group.SetSize({500, group.size().y});
+  // It stands alone there, and keeps clear of the counter beside it.
+  flow.levelNameText->object()->Stretch(0, 0, 50, 0);
+  flow.SetLevelName(
+      Format("{0} - {1}/{2}", packs.CurrentCategoryPackInfo->FullTitle(),
+             packs.GetPackProgress(Manager::kCurrent) + 1, packs.GetPackSize(Manager::kCurrent)),
+      true);
+}
+
+static const SceneObject* LetterCell() {
+  const UITheme* const theme =
+      ThemesHandler::Instance() ? ThemesHandler::Instance()->CurrentTheme() : nullptr;
+  return theme && theme->categoryLetterCell ? theme->categoryLetterCell
+                                            : Resources::Template("features/packs/letterCell");
+}
+
+void This::OnLevelLoaded(const WordRegion& board) {
+  const std::string word = board.gameLevel->baseWord();
+  const auto line =
+      std::ranges::find(board.lines, word, [](const auto& line) { return line->answer; });
+  if (line == board.lines.end()) return;
+  const CategoryColor& color =
+      *Manager::GetColor(Manager::Instance()->CurrentCategoryPackInfo->color);
+  for (const Ref<Cell>& cell : (*line)->cells) {
+    SceneObject* const ground = SceneObject::Copy(LetterCell(), cell->object());
+    ground->SetIndex(0);
+    ground->Get<Image>()->SetSprite(color.tileSprite);
+    ground->Get<Image>()->SetColor(color.colorValue);
+  }
+}

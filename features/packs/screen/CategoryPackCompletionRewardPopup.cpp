@@ -1,0 +1,60 @@
+#include "features/packs/screen/CategoryPackCompletionRewardPopup.h"
+
+#include "common/Localization.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
+#include "events/frame/kit/RewardCollector.h"
+#include "features/packs/CategoryPacksManager.h"
+#include "ui/windows/KVQWindow.h"
+
+using This = CategoryPackCompletionRewardPopup;
+using enum GameEventRewardType;
+static const auto described = Describe<This, Component>("CategoryPackCompletionRewardPopup")
+                                  .Required("descriptionLabel", &This::descriptionLabel)
+                                  .Required("collectButton", &This::collectButton)
+                                  .Required("collector", &This::collector)
+                                  .Required("rewardViews", &This::rewardViews)
+                                  .Function("OnCollectClick", &This::OnCollectClick);
+
+static void Show(const EventReward& reward, const SceneObject& view) {
+  std::string picture = reward.picture(), text = ToText(reward.amount);
+  if (reward.type == BonusWheel) {
+    picture = "features/packs/ferris-wheel";
+    text = Localization::Localize("bonus_wheel_upper", "BONUS WHEEL");
+  } else if (reward.type == BonusSlots) {
+    picture = "features/packs/slot-machine";
+    text = Localization::Localize("bonus_spin_upper", "BONUS SPIN");
+  }
+  view.Find("Picture")->Get<Image>()->SetSprite(picture);
+  view.Find("Amount")->Get<Label>()->SetText(text);
+}
+
+void This::Initialize(const CategoryCompletionReward& rewardData, int categoriesCleared) {
+  reward_ = &rewardData;
+  descriptionLabel->SetText(
+      Format(Localization::Localize("cleared_x_categories", "You've cleared {0} Categories!"),
+             categoriesCleared));
+  for (size_t i = 0; i < rewardViews.size(); ++i) {
+    rewardViews[i]->SetActive(i < rewardData.rewards.size());
+    if (i < rewardData.rewards.size()) Show(rewardData.rewards[i], *rewardViews[i]);
+  }
+}
+
+void This::OnCollectClick() {
+  collectButton->SetInteractable(false);
+  const Action close{this, &This::CloseWindow};
+  if (reward_->isBonusGame()) {
+    if (!collector->Collect(reward_->rewards, CategoryPacksManager::EVENT_PACK_COMPLETE,
+                            CategoryPacksManager::MarkBonusGamePlayed, close))
+      CloseWindow();
+    return;
+  }
+  Decimal coins, golden;
+  for (const auto& [type, amount] : reward_->rewards) (type == Coins ? coins : golden) += amount;
+  collector->Show(coins, golden.ToInt(), close);
+}
+
+void This::CloseWindow() {
+  KVQWindow::CloseWindow(object());
+}

@@ -1,0 +1,27 @@
+#pragma once
+// Shows what finishing some packs has brought. Coins and golden currency are the player's already;
+// a bonus game opens from here and pays its own prize.
+
+#include "engine/scene/Component.h"
+
+#include <vector>
+
+class Button;
+class Label;
+class RewardCollector;
+struct CategoryCompletionReward;
+
+class CategoryPackCompletionRewardPopup : public Component {
+ public:
+  Ref<Label> descriptionLabel;
+  Ref<Button> collectButton;
+  Ref<RewardCollector> collector;
+  std::vector<Ref<SceneObject>> rewardViews;  // each with a Picture and an Amount
+
+  void Initialize(const CategoryCompletionReward& rewardData, int categoriesCleared);
+  void OnCollectClick();
+  void CloseWindow();
+
+ private:
+  const CategoryCompletionReward* reward_ = nullptr;
+};

@@ -1,0 +1,79 @@
+#include "features/packs/screen/CategoryPacksMenuUI.h"
+
+#include "app/App.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/econ/GameEcon.h"
+#include "app/scenes/SceneDictator.h"
+#include "common/Localization.h"
+#include "features/packs/CategoryPacksManager.h"
+#include "features/packs/screen/CategoryPackCompletionRewardPopup.h"
+#include "features/packs/screen/CategoryPacksScreenMain.h"
+#include "net/tracking/plugins/AmplitudePluginHelper.h"
+#include "ui/menus/FeatureMenuItem.h"
+#include "ui/menus/WGFeatureMenu.h"
+#include "ui/popups/WGMessagePopup.h"
+#include "ui/windows/DescribeWindowManager.h"
+#include "ui/windows/Doors.h"
+
+using This = CategoryPacksMenuUI;
+
+static const auto described = DescribeWindowManager<CategoriesWindowManager, CategoriesWindow>(
+    "CategoriesWindowManager", "CategoriesWindow");
+static const WindowRoute route(kWordGames, WindowRoutes::Windows(), 50,
+                               CategoriesWindowManager::Host);
+
+// ---- the ways in ----
+
+static const Door door(
+    kWordGames, "Categories", [](const Visit&) { This::ShowMainScreen(); },
+    [](const Visit&) { return This::IsOffered(); });
+
+static const FeatureMenuEntry entry(
+    kWordGames, FeatureMenuEntry::Categories, [](WGFeatureMenu& menu) {
+      if (!This::IsOffered()) return;
+      const auto open = [&menu] {
+        using enum AmplitudePluginHelper::FeatureAccessPoints;
+        AmplitudePluginHelper::lastFeatureAccessPoint = SceneDictator::IsInGameScene()
+                                                            ? categories_pause_categories_button
+                                                            : categories_lobby_categories_button;
+        This::ShowMainScreen();
+        menu.Close();
+      };
+      const int level = App::getGameEcon()->categoryUnlockLevel;
+      menu.getNewItem()->Setup(
+          {.onClickAction = {&menu, open},
+           .enabled = MetaGame().PlayerLevel() >= level,
+           .itemSprite = "features/packs/icon",
+           .featureNameText = Localization::Localize("categories_upper", "CATEGORIES"),
+           .featureUnlockLevel = level,
+           .featureActionable = CategoryPacksManager::Instance()->HasNewlyDiscoveredPacks()});
+    });
+
+bool This::IsOffered() {
+  return MetaGame().supportsCategoryLevelPacks() && CategoryPacksManager::Instance() &&
+         CategoryPacksManager::FeatureAvailable();
+}
+
+void This::ShowMainScreen() {
+  OverlayScene::Open(SceneType::CategoryPacks,
+                     [](OverlayScene& scene) { scene.ShowScreen<CategoryPacksScreenMain>(); });
+}
+
+void This::Exit() {
+  OverlayScene::Close(SceneType::CategoryPacks);
+}
+
+// ---- windows ----
+
+void This::ShowPopupReward(const CategoryCompletionReward& reward, int categoriesCleared,
+                           Action whenClosed) {
+  auto* const popup = MetaGame().ShowPanelryMonolith<CategoryPackCompletionRewardPopup>(false);
+  if (!popup) return;
+  popup->Initialize(reward, categoriesCleared);
+  popup->GetOrAdd<KVQWindow>()->Action_OnClose = std::move(whenClosed);
+}
+
+void This::ShowPopupNoNetwork() {
+  if (auto* const message = MetaGame().ShowPanelryMonolith<WGMessagePopup>(true))
+    message->SetupInternetRequired();
+}

@@ -1,0 +1,167 @@
+#include "features/packs/screen/CategoryPacksScreenMain.h"
+
+#include "app/App.h"
+#include "app/econ/GameEcon.h"
+#include "common/Localization.h"
+#include "engine/scene/tweens/Tween.h"
+#include "engine/ui/controls/RecyclingList.h"
+#include "engine/ui/controls/Slider.h"
+#include "engine/ui/graphics/Label.h"
+#include "engine/ui/graphics/Particles.h"
+#include "events/frame/kit/EventSound.h"
+#include "features/packs/CategoryPacksManager.h"
+#include "features/packs/screen/CategoryPackButton.h"
+#include "features/packs/screen/CategoryPacksMenuUI.h"
+#include "ui/windows/backdrop/GameMaskOverlay.h"
+
+using This = CategoryPacksScreenMain;
+using Manager = CategoryPacksManager;
+static const auto described = Describe<This, Component>("CategoryPacksScreenMain")
+                                  .Required("completionMeter", &This::completionMeter)
+                                  .Required("rewardIcon", &This::rewardIcon)
+                                  .Required("meterSlider", &This::meterSlider)
+                                  .Required("meterLabel", &This::meterLabel)
+                                  .Required("subtitleLabel", &This::subtitleLabel)
+                                  .Required("rewardParticles", &This::rewardParticles)
+                                  .Required("list", &This::list)
+                                  .Function("CloseWindow", &This::CloseWindow);
+
+void This::OnStart() {
+  Initialize();
+  After(0.1f, "resolve", {this, &This::ResolveQueuedActions});  // once the list has its cells
+}
+
+void This::Initialize() {
+  sortedPackData = SortPacks();
+  subtitleLabel->SetText(
+      Format(Localization::Localize("category_list_pack", "{0} Levels in each Pack"),
+             App::getGameEcon()->categoryShowLevelsDisplay));
+  ShowMeter();
+  list->SetCount(kFirstPackCell + static_cast<int>(sortedPackData.size()));
+}
+
+void This::ShowMeter() {
+  const int count = Manager::RewardCurrentPacks(), target = Manager::RewardTargetPacks();
+  meterLabel->SetText(Format("{0}/{1}", count, target));
+  meterSlider->SetValue(float(count) / float(target));
+}
+
+void This::CloseWindow() {
+  CategoryPacksMenuUI::Exit();
+}
+
+// ---- the list ----
+
+std::vector<const CategoryPackInfo*> This::SortPacks() {
+  const Manager& packs = *Manager::Instance();
+  const std::vector<int> uncounted = Manager::PacksNewlyCompleted();
+  const auto isListed = [&](const CategoryPackInfo& pack) {
+    if (packs.GetPackSize(pack.packId) == 0) return false;
+    if (packs.IsPackCompleted(pack.packId)) return std::ranges::count(uncounted, pack.packId) > 0;
+    return packs.IsPackOwned(pack.packId) || pack.IsAvailable();
+  };
+  constexpr int kOwned = 0;
+  const auto groupOf = [&](const CategoryPackInfo& pack) {
+    if (packs.IsPackOwned(pack.packId)) return kOwned;
+    return (packs.IsPackNewlyDiscovered(pack.packId) ? 1 : 3) + !pack.IsTimeLimited();
+  };
+
+  std::vector<const CategoryPackInfo*> sorted;
+  for (const CategoryPackInfo& pack : CategoryPackData::packList())
+    if (isListed(pack)) sorted.push_back(&pack);
+  std::ranges::sort(sorted, [&](const CategoryPackInfo* a, const CategoryPackInfo* b) {
+    if (groupOf(*a) != groupOf(*b)) return groupOf(*a) < groupOf(*b);
+    if (groupOf(*a) != kOwned) return LockedCategoryPacksComparer::Compare(*a, *b) < 0;
+    return std::pair(-packs.GetPackProgress(a->packId), a->FullTitle()) <
+           std::pair(-packs.GetPackProgress(b->packId), b->FullTitle());
+  });
+  return sorted;
+}
+
+CategoryPackButton* This::GetPackButtonFromId(int packIdToFind) const {
+  for (CategoryPackButton* const button : object()->GetAllBelow<CategoryPackButton>())
+    if (button->PackId() == packIdToFind) return button;
+  return nullptr;
+}
+
+// ---- counting a finished pack ----
+
+void This::ResolveQueuedActions() {
+  if (const auto [reward, cleared] = Manager::OwedBonusGame(); reward)
+    return CategoryPacksMenuUI::ShowPopupReward(*reward, cleared, {});
+  const std::vector<int> uncounted = Manager::PacksNewlyCompleted();
+  const CategoryPackButton* const button =
+      uncounted.empty() ? nullptr : GetPackButtonFromId(uncounted.front());
+  if (!button) return;
+
+  const int target = Manager::RewardTargetPacks();
+  const CategoryCompletionReward* const reward = Manager::Instance()->ResolveNewlyCompletedPack();
+  if (reward) Manager::Instance()->CreditGoalReward(*reward, target);
+  DoPackCompleteAnimation(button, reward ? target : Manager::RewardCurrentPacks(), target, reward);
+}
+
+static SceneObject* Twin(SceneObject* original) {
+  SceneObject* const twin = SceneObject::Copy(original, original->parent());
+  twin->SetName("Twin");
+  return twin;
+}
+
+// The chest comes to the middle, rattles and bursts.
+static void AppendOpening(Sequence& show, SceneObject* chest, Vec2 middle) {
+  show.Append(Tween::MoveWorld(chest, middle, 0.85f).SetEase(Ease::kLinear))
+      .Join(Tween::Scale(chest, 3.5f, 0.85f).SetEase(Ease::kLinear))
+      .Wait(0.1f)
+      .Call([] { PlayEventSound("PackChestRattle"); })
+      .Append(Tween::ShakeRotation(chest, 10, 1, 40, Shaking::kSteady))
+      .Append(Tween::Scale(chest, 4.5f, 0.1f).SetEase(Ease::kOutQuint))
+      .Append(Tween::Alpha(chest, 0, 0.1f));
+}
+
+void This::DoPackCompleteAnimation(const CategoryPackButton* packButton, int counted, int target,
+                                   const CategoryCompletionReward* goalRewardData) {
+  const Ref<SceneObject> badge = Twin(packButton->BadgeCompleted.get());
+  const Ref<SceneObject> popping = Twin(meterLabel->object());
+  const Vec2 iconPlace = rewardIcon->position();
+  GameMaskOverlay& overlay = *GameMaskOverlay::Instance();
+  overlay.SetOptions(Color{0, 0, 0, 0}, 0.15f, 0.15f);
+  overlay.SetBlockRaycasts(true);
+  overlay.ShowOverlay({});
+
+  Sequence show(this);
+  show.Wait(0.3f)
+      .Call([this, badge] {
+        GameMaskOverlay::Instance()->SetOptions(Color{0, 0, 0, 0.65f}, 0.25f, 0.25f);
+        GameMaskOverlay::Instance()->ShowOverlay({completionMeter.get(), badge.get()});
+      })
+      .Wait(1)
+      .Append(Tween::MoveWorld(badge.get(), rewardIcon->worldPosition(), 0.5f))
+      .Join(Tween::Scale(badge.get(), 0.2f, 0.5f).SetEase(Ease::kLinear))
+      .Join(Tween::Alpha(badge.get(), 0, 0.2f).SetDelay(0.3f))
+      .Call([this] {
+        rewardParticles->Play();
+        PlayEventSound("PackCounted");
+      })
+      .Append(Tween::PunchScale(rewardIcon.get(), {0.25f, 0.25f}, 0.35f, 1))
+      .Append(Tween::Number(this, meterSlider->value(), float(counted) / float(target), 0.5f,
+                            [this](float value) { meterSlider->SetValue(value); }))
+      .Append(Tween::Scale(popping.get(), 2, 0.25f).SetEase(Ease::kLinear))
+      .Join(Tween::Alpha(popping.get(), 0, 0.15f).SetDelay(0.075f))
+      .Join(Tween::Delay(this, 0.1f, [this, counted, target] {
+        meterLabel->SetText(Format("{0}/{1}", counted, target));
+      }));
+  if (goalRewardData) AppendOpening(show, rewardIcon.get(), list->object()->worldPosition());
+
+  show.OnComplete([=, this] {
+    for (const Ref<SceneObject>& twin : {badge, popping})
+      if (twin) twin->Destroy();
+    rewardIcon->SetPosition(iconPlace);
+    rewardIcon->SetScale(1);
+    Tween::Alpha(rewardIcon.get(), 1, 0);
+    ShowMeter();
+    const Action next{this, &This::ResolveQueuedActions};
+    if (!goalRewardData) return GameMaskOverlay::Instance()->CloseOverlay(next);
+    GameMaskOverlay::Instance()->CloseOverlay(true);
+    CategoryPacksMenuUI::ShowPopupReward(*goalRewardData, target,
+                                         goalRewardData->isBonusGame() ? Action() : next);
+  });
+}

@@ -1,0 +1,54 @@
+#include "features/packs/screen/UnlockableUICategories.h"
+
+#include "app/App.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/econ/GameEcon.h"
+#include "app/player/Prefs.h"
+#include "common/Localization.h"
+#include "features/packs/CategoryPacksManager.h"
+#include "features/packs/screen/CategoryPacksMenuUI.h"
+#include "net/tracking/plugins/AmplitudePluginHelper.h"
+#include "ui/stage/StagePart.h"
+
+using This = UnlockableUICategories;
+static const auto described = Describe<This, WGUnlockableUIElement>("UnlockableUICategories");
+static const StagePart dock(kWordGames, StagePart::Dock, 60, "features/packs/Entry");
+
+bool This::FeatureHidden() const {
+  const GameEcon& econ = *App::getGameEcon();
+  const int shownFrom = econ.categoriesButtonDisplayLevel;
+  if (shownFrom < 0 || !CategoryPacksMenuUI::IsOffered()) return true;
+  return MetaGame().PlayerLevel() < shownFrom ||
+         (FeatureLocked() && !econ.categoryShowButtonLocked);
+}
+
+int This::UnlockLevel() const {
+  return App::getGameEcon()->categoryUnlockLevel;
+}
+
+EntryState This::State() const {
+  EntryState state = WGUnlockableUIElement::State();
+  if (!state.hidden && !FeatureLocked() &&
+      CategoryPacksManager::Instance()->HasNewlyDiscoveredPacks())
+    state.badge = "!";
+  return state;
+}
+
+void This::OnClickUnlocked() {
+  AmplitudePluginHelper::lastFeatureAccessPoint =
+      AmplitudePluginHelper::FeatureAccessPoints::categories_lobby_categories_button;
+  CategoryPacksMenuUI::ShowMainScreen();
+}
+
+void This::SetNewState(UiLockedState state) {
+  // Once the dock has given it its place.
+  if (state == UiLockedState::Unlocked) After(0.1f, "announce", {this, &This::AnnounceOnce});
+}
+
+void This::AnnounceOnce() {
+  constexpr std::string_view kShown = "cat_home_ulck_tip_shown";
+  if (Prefs::GetInt(kShown)) return;
+  Prefs::SetInt(kShown, 1);
+  entry()->ShowToolTip(
+      Localization::Localize("new_feature_unlocked_e_upper", "NEW FEATURE UNLOCKED!"));
+}

@@ -1,0 +1,158 @@
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/econ/GameEcon.h"
+#include "app/player/Prefs.h"
+#include "app/support/CompanyDevices.h"
+#include "engine/scene/Resources.h"
+#include "engine/ui/graphics/Label.h"
+#include "events/bonus/BonusGameSlotMachinePopup.h"
+#include "events/bonus/BonusGameWheelPopup.h"
+#include "events/bonus/BonusGameWheelWedge.h"
+#include "events/bonus/SlotMachineEconomy.h"
+#include "events/bonus/SlotMachineReel.h"
+#include "events/frame/kit/RewardCollector.h"
+#include "tests/events/frame/EventsTest.h"
+
+#include <cmath>
+#include <set>
+
+using PrizeWheel = BonusGameWheelPopup;
+using Slots = BonusGameSlotMachinePopup;
+using testing::ElementsAre;
+
+class BonusGamesTest : public EventsTest {
+ protected:
+  // As an event hands it out.
+  template <class Game>
+  Game& Win() {
+    const auto type = std::is_same_v<Game, PrizeWheel> ? GameEventRewardType::BonusWheel
+                                                       : GameEventRewardType::BonusSlots;
+    auto* const collector =
+        Resources::Make("events/frame/collector", nullptr)->Get<RewardCollector>();
+    EXPECT_TRUE(collector->Collect({{type, 1}}, "Word Hunt",
+                                   [] { Prefs::SetInt("marked", Marked() + 1); }));
+    Wait(0.6);
+    return *WGWindowManager::Instance()->CurrentWindow()->Get<Game>();
+  }
+  static int Marked() { return Prefs::GetInt("marked"); }
+  static int Coins() { return App::Player()->credits().ToInt(); }
+  static int Golden() { return App::Player()->stars(); }
+  static SceneObject* OnPayline(const SlotMachineReel& reel) {
+    for (SceneObject* const symbol : reel.reelObjects)
+      if (std::abs(symbol->position().y) < 0.01f) return symbol;
+    return reel.object();
+  }
+  static std::string Shown(const Slots& slots) {
+    return Concat(OnPayline(*slots.amountReel1)->name(), " ", OnPayline(*slots.amountReel2)->name(),
+                  " ", OnPayline(*slots.typeReel)->name());
+  }
+};
+
+TEST_F(BonusGamesTest, TheWheelStopsAtWhatItHasPaid) {
+  Begin();
+  CompanyDevices::MakeTestDevice();
+  for (const auto type : {PrizeWheel::AwardType::Coin, PrizeWheel::AwardType::GoldenCurrency}) {
+    PrizeWheel::SetQAHACK_ForceAwardType(type);
+    PrizeWheel& wheel = Win<PrizeWheel>();
+    int closed = 0;
+    wheel.SetOnClose([&] { ++closed; });
+    std::multiset<int> amounts;
+    for (const auto& prize : wheel.prizeList) amounts.insert(prize.prizeAmount);
+    EXPECT_THAT(amounts, ElementsAre(25, 50, 75, 100, 100, 250, 500, 1000));
+
+    const auto balance = type == PrizeWheel::AwardType::Coin ? Coins : Golden;
+    const int before = balance();
+    Do("key Back");
+    Tap("Spin");
+    wheel.Spin();
+    const int won = balance() - before;
+    Do("until Collect");
+    const auto highest = std::ranges::max(wheel.wedges, {}, [](const auto& wedge) {
+      return wedge->label->object()->worldPosition().y;
+    });
+    EXPECT_EQ(highest->label->text(), ToText(won));
+    EXPECT_EQ(highest, wheel.wedges[wheel.prizeIndex]);
+    EXPECT_NEAR(highest->label->object()->worldPosition().x, wheel.pointer->worldPosition().x, 1);
+
+    Tap("Collect");
+    Do("gone BonusGameWheelPopup");
+    Wait(0.5);
+    EXPECT_EQ(balance(), before + won);
+    EXPECT_EQ(closed, 1);
+  }
+  EXPECT_EQ(Marked(), 2);
+}
+
+TEST_F(BonusGamesTest, AKillKeepsThePrizeOfAWheelThatStillTurns) {
+  Begin();
+  Do(R"(knob word_gameplay.bgw {"c": [40], "gc": [40]})");
+  const int before = Coins() + Golden();
+  EXPECT_EQ(Win<PrizeWheel>().prizeList.size(), 8u) << "short lists repeat";
+  Tap("Spin");
+  Restart();
+  EXPECT_EQ(Coins() + Golden(), before + 40);
+  EXPECT_EQ(Marked(), 1);
+}
+
+TEST_F(BonusGamesTest, TheReelsSpellWhatCollectingPays) {
+  Begin();
+  CompanyDevices::MakeTestDevice();
+  for (const bool coins : {true, false}) {
+    Slots::SetQAHACK_ForceAwardType(coins ? GameEventRewardType::Coins
+                                          : GameEventRewardType::GoldenCurrency);
+    Slots& slots = Win<Slots>();
+    const auto balance = coins ? Coins : Golden;
+    const int before = balance();
+    Tap("Spin");
+    slots.OnButtonPressed();
+    ASSERT_TRUE(Until([&] { return Text("Spin") == "COLLECT"; }));
+    const std::string digits = ToText(slots.prizeAmount);
+    EXPECT_EQ(Shown(slots), Concat("Digit", digits.substr(0, 1), " Digit", digits.substr(1),
+                                   coins ? " CoinSymbol" : " GoldenSymbol"));
+    EXPECT_EQ(balance(), before);
+
+    const int won = slots.prizeAmount;
+    Tap("Spin");
+    slots.OnButtonPressed();
+    Do("gone BonusGameSlotMachinePopup");
+    ComeBack();
+    EXPECT_EQ(balance(), before + won);
+  }
+  EXPECT_EQ(Marked(), 2);
+}
+
+TEST_F(BonusGamesTest, AReelReachesEverySymbolAndSaysSoOnce) {
+  Begin();
+  SlotMachineReel& reel = *Win<Slots>().amountReel2;
+  for (const int target : {10, 0, 5, 6, 1}) {
+    int stopped = 0;
+    reel.SpinToIndex(target, 1, [&] { ++stopped; });
+    Wait(2.2);
+    EXPECT_EQ(stopped, 1);
+    EXPECT_EQ(OnPayline(reel), reel.reelObjects[target].get());
+  }
+}
+
+TEST_F(BonusGamesTest, TestersAloneChooseTheCurrency) {
+  PrizeWheel::SetQAHACK_ForceAwardType(PrizeWheel::AwardType::Coin);
+  Slots::SetQAHACK_ForceAwardType(GameEventRewardType::Coins);
+  CompanyDevices::MakeTestDevice();
+  EXPECT_EQ(PrizeWheel::QAHACK_ForceAwardType(), PrizeWheel::AwardType::None);
+  EXPECT_EQ(Slots::QAHACK_ForceAwardType(), GameEventRewardType::None);
+}
+
+TEST_F(BonusGamesTest, EveryDrawOfTheSlotMachineHasAPrize) {
+  const SlotMachineEconomy economy;
+  const auto tens = [&](float draw) {
+    return SlotMachineEconomy::Reward(economy.coinChance, economy.coinValue, draw) / 10;
+  };
+  EXPECT_THAT((std::vector{tens(0), tens(0.5f), tens(0.51f), tens(30), tens(49.9f), tens(50.01f)}),
+              ElementsAre(1, 1, 2, 6, 10, 90));
+  int hundreds = 0;
+  for (int i = 0; i < 10'000; ++i)
+    if (const int won = economy.GetStarReward(); won >= 100) hundreds += won % 100 == 0;
+  EXPECT_NEAR(hundreds, 450, 80);
+
+  economy.CheckEconomy();
+  EXPECT_TRUE(Logged("total coin chance: 50") || Logged("total coin chance: 49.9999"));
+  EXPECT_TRUE(Logged("total star chance: 50") || Logged("total star chance: 49.9999"));
+}

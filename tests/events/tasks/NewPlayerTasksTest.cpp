@@ -1,0 +1,40 @@
+#include "app/econ/GameEcon.h"
+#include "tests/words/completion/CompletionTest.h"
+#include "ui/stage/StageHooks.h"
+#include "words/levels/PlayingLevel.h"
+
+class NewPlayerTasksTest : public CompletionTest {
+ protected:
+  std::string HintAt(int level) {
+    Enter(level);
+    return Sees("NextUnlock") ? Text("NextUnlock") : "";
+  }
+
+ private:
+  const Kept<StageHooks> hooks_{StageHooks::Get()};
+};
+
+TEST_F(NewPlayerTasksTest, NamesTheNextUnlockUntilThereIsNone) {
+  StartServer();
+  Start();
+  const int picker = MetaGame().PickerHintUnlockLevel();
+  EXPECT_EQ(HintAt(2), "");
+  EXPECT_THAT(HintAt(3), testing::StartsWith("Complete Level 5 to unlock "));
+  EXPECT_EQ(HintAt(picker - 1), Format("Complete Level {0} to unlock Picker Hint", picker - 1));
+  EXPECT_EQ(HintAt(150), "");
+
+  Do("knob word_gameplay.nutul -1");
+  EXPECT_EQ(HintAt(4), "");
+}
+
+TEST_F(NewPlayerTasksTest, TellsOnlyWhatTheGameHasAndOfEqualsTheFirst) {
+  StageHooks& has = StageHooks::Get();
+  has.hasDailyBonus.answer = [] { return false; };
+  has.hasLeagues.answer = has.hasAlphabet.answer = [] { return true; };
+  EXPECT_EQ(HintAt(3), "Complete Level 5 to unlock Events");
+  has.hasDailyBonus.answer = [] { return true; };
+  EXPECT_EQ(HintAt(5), "Complete Level 5 to unlock Daily Bonus");
+  EXPECT_EQ(HintAt(60), "Complete Level 99 to unlock Alphabet");
+  App::getGameEcon()->ab_unlockLevel = -1;
+  EXPECT_EQ(HintAt(60), "");
+}

@@ -1,0 +1,251 @@
+// Category packs from the catalogue to the reward for finished ones.
+
+#include "app/App.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/player/Player.h"
+#include "engine/data/Random.h"
+#include "features/packs/CategoryPacksManager.h"
+#include "features/packs/screen/CategoryPacksMenuUI.h"
+#include "features/packs/screen/CategoryPacksScreenMain.h"
+#include "tests/support/GameTest.h"
+#include "tests/support/GetOn.h"
+#include "tests/support/PlayedGame.h"
+#include "words/board/LineWord.h"
+#include "words/board/WordRegion.h"
+#include "words/levels/GameLevel.h"
+#include "words/levels/PlayingLevel.h"
+
+#include <set>
+
+using testing::ElementsAre;
+using Manager = CategoryPacksManager;
+
+namespace {
+
+constexpr int kAnimals = 0, kPlants = 2, kSports = 4;
+
+TEST(CategoryPackWordBankTest, BindsColumnsByTheirIds) {
+  const auto banks = CategoryPackWordBank::Read(
+      "label, 12 ,notes,3\r\n-,Food,-,Animals\r\nw,bread,x, mouse \r\nw,,x,otter\r\nw,pasta\r\n");
+  ASSERT_EQ(banks.size(), 2u);
+  EXPECT_THAT(banks.at(12).allWordsList, ElementsAre("BREAD", "PASTA"));
+  EXPECT_THAT(banks.at(3).allWordsList, ElementsAre("MOUSE", "OTTER"));
+  EXPECT_TRUE(CategoryPackWordBank::Read("").empty());
+}
+
+class CategoryPacksTest : public GameTest {
+ protected:
+  void Begin(std::map<int, int> progress = {}) {
+    App::Player()->SetLevel(150);
+    Kept().cpPackProgress = std::move(progress);
+    App::Player()->SaveState();
+    Start();
+  }
+  static CategoryPacks& Kept() { return App::Player()->properties->categoryPacks; }
+  static Manager& packs() { return *Manager::Instance(); }
+  static Decimal Coins() { return App::Player()->credits(); }
+  static std::string Word() { return WordRegion::instance()->gameLevel->baseWord(); }
+  static int WordsFound() { return int(WordRegion::instance()->GetCompletedWords().size()); }
+
+  void Play(int pack) {
+    packs().OpenAndPlayPack(pack);
+    Wait(4);
+  }
+  void Past(const std::string& command) {
+    ASSERT_TRUE(GetPast([this](const std::string& what) { return Does(what); }, command))
+        << command;
+  }
+  void SolveToTheCard() {
+    for (int tries = 0; tries < 10 && !Sees("PackComplete"); ++tries) {
+      if (!Does("solve")) GetOn([this](const std::string& tap) { return Does(tap); });
+      Wait(4);
+    }
+    ASSERT_TRUE(Sees("PackComplete"));
+  }
+  void OpenList() {
+    CategoryPacksMenuUI::ShowMainScreen();
+    Wait(1);
+  }
+  // Finishes a pack that lacks one level, without its card.
+  void Finish(int pack) {
+    Play(pack);
+    packs().OnLevelComplete();
+    Enter(SceneType::Lobby);
+  }
+};
+
+TEST_F(CategoryPacksTest, EveryPackHasAHundredLevelsWorthPlaying) {
+  Begin();
+  for (const CategoryPackInfo& pack : CategoryPackData::packList()) {
+    std::set<std::string> words;
+    for (int level = 0; level < 100; ++level) {
+      Kept().cpPackProgress[pack.packId] = level;
+      const std::string word = packs().GetWordFromPack(pack.packId);
+      words.insert(word);
+      if (level % 10 != 0) continue;
+      const auto built = PlayingLevel::GetCategoryLevel(pack.packId);
+      EXPECT_EQ(built->baseWord(), word);
+      EXPECT_GE(built->actualWordCount, 3) << word;
+    }
+    EXPECT_EQ(words.size(), 100u) << pack.FullTitle();
+    EXPECT_EQ(packs().GetPackSize(pack.packId), 100) << pack.FullTitle();
+  }
+}
+
+TEST_F(CategoryPacksTest, APackCostsItsPriceOnceAndTooFewCoinsLeadToTheStore) {
+  Begin();
+  App::Player()->SetCredits(99);
+  OpenList();
+  Tap("Pack4");
+  Tap("Unlock");
+  Do("until CloseStore");
+  EXPECT_FALSE(packs().IsPackOwned(kSports));
+  EXPECT_EQ(Coins(), 99);
+
+  App::Player()->SetCredits(100);
+  Tap("CloseStore");
+  Wait(1);
+  Past("tap Pack4");
+  Tap("Unlock");
+  Wait(1);
+  EXPECT_EQ(Text("Pack4/Card/Owned"), "0/100");
+  EXPECT_EQ(Coins(), 0);
+  App::Player()->SetCredits(100);
+  packs().PurchasePack(kSports);
+  EXPECT_EQ(Coins(), 100);
+}
+
+TEST_F(CategoryPacksTest, TheListPutsOwnedFirstThenNewOnesAndSeasonsInTheirTime) {
+  StartServer();
+  Begin({{kPlants, 3}, {3, 3}, {14, 40}, {kSports, 100}});
+  const auto first = [](size_t count) {
+    std::vector<std::string> titles;
+    for (const CategoryPackInfo* pack : CategoryPacksScreenMain::SortPacks())
+      if (titles.size() < count) titles.push_back(pack->FullTitle());
+    return Join(titles, ", ");
+  };
+  const auto on = [&](const std::string& day) {
+    Do("clock " + day + "T12:00:00Z");
+    Do("leave +1m");
+    Do("idle");
+  };
+  on("2040-10-20");
+  packs().SetPackDiscovered(kAnimals);
+  EXPECT_EQ(first(7),
+            "TRANSPORT I, COMPUTERS I, PLANTS I, FALL I, HALLOWEEN I, ADJECTIVES I, FOOD I");
+  EXPECT_EQ(CategoryPacksScreenMain::SortPacks().back()->packId, kAnimals);
+  on("2041-01-03");
+  EXPECT_EQ(first(5), "TRANSPORT I, COMPUTERS I, PLANTS I, CHRISTMAS I, WINTER I");
+}
+
+TEST_F(CategoryPacksTest, PacksAndTheNormalLevelKeepTheirOwnProgress) {
+  Begin({{kAnimals, 0}, {kPlants, 0}});
+  Enter(SceneType::Game);
+  Past("solve 1");
+  const std::string normal = Word();
+  Play(kAnimals);
+  EXPECT_EQ(Text("LevelName/Level"), "ANIMALS I - 1/100");
+  EXPECT_EQ(WordsFound(), 0);
+  const std::string animal = Word();
+  Past("solve 2");
+  Play(kPlants);
+  EXPECT_EQ(WordsFound(), 0);
+
+  Restart();
+  Play(kAnimals);
+  EXPECT_EQ(std::pair(Word(), WordsFound()), std::pair(animal, 2));
+  SolveToTheCard();
+  Wait(3);
+  Tap("Continue");
+  Wait(5);
+  EXPECT_EQ(Text("LevelName/Level"), "ANIMALS I - 2/100");
+
+  Enter(SceneType::Lobby);
+  Enter(SceneType::Game);
+  Wait(2);
+  EXPECT_EQ(std::pair(Word(), WordsFound()), std::pair(normal, 1));
+  EXPECT_EQ(MetaGame().PlayerLevel(), 150);
+}
+
+TEST_F(CategoryPacksTest, OnlyTheTwentiethLevelEndsAChapter) {
+  Begin({{kAnimals, 18}});
+  for (const bool ends : {false, true, false}) {
+    Play(kAnimals);
+    EXPECT_EQ(packs().LevelEndsChapter(), ends);
+    SolveToTheCard();
+    Wait(3);
+    EXPECT_EQ(Sees("ChapterClear"), ends);
+  }
+}
+
+TEST_F(CategoryPacksTest, FinishedPacksWaitTheirTurnAndEachRewardComesOnce) {
+  std::set<std::string> seen;
+  for (int seed = 1; seen.size() < Manager::RewardBundleEcon().size(); ++seed) {
+    ASSERT_LT(seed, 200);
+    Random().Seed(seed);
+    const CategoryCompletionReward& reward = Random().Pick(Manager::RewardBundleEcon());
+    if (!seen.insert(reward.bundleId).second) continue;
+    SCOPED_TRACE(reward.bundleId);
+    StartOver();
+    Begin({{kAnimals, 99}, {kPlants, 99}});
+    Finish(kAnimals);
+    Finish(kPlants);
+    EXPECT_EQ(packs().ResolveNewlyCompletedPack(), nullptr);
+
+    const Decimal coins = Coins();
+    const int golden = App::Player()->stars();
+    Random().Seed(seed);
+    ASSERT_EQ(packs().ResolveNewlyCompletedPack()->bundleId, reward.bundleId);
+    packs().CreditGoalReward(reward, 2);
+    Frame();
+    Restart();
+    OpenList();
+    EXPECT_EQ(Text("Meter/Bar"), "0/3");
+    const std::map<std::string, std::pair<int, int>> pays = {
+        {"Bundle1", {250, 0}}, {"Bundle2", {0, 75}}, {"Bundle3", {150, 50}}};
+    if (!reward.isBonusGame()) {
+      EXPECT_EQ(std::pair((Coins() - coins).ToInt(), App::Player()->stars() - golden),
+                pays.at(reward.bundleId));
+      continue;
+    }
+    Tap("Collect");
+    Tap("Spin");
+    Wait(8);
+    if (reward.rewards[0].type == GameEventRewardType::BonusSlots) Tap("Spin");  // now it collects
+    EXPECT_TRUE(Coins() > coins || App::Player()->stars() > golden);
+    Restart();
+    OpenList();
+    EXPECT_FALSE(Sees("Collect"));
+  }
+}
+
+TEST(PlayedCategoryPacksTest, APackIsBoughtFinishedAndCountedOnceDespiteAKill) {
+  const TestFolder data;
+  const LocalServer server;
+  WithoutDailyWindows(server);
+  auto game = std::make_unique<PlayedGame>(data.path(), "--server " + server.Url());
+  const auto past = [&](const std::string& command) {
+    return GetPast([&](const std::string& what) { return game->Does(what); }, command);
+  };
+  ASSERT_TRUE(game->Does("until Play"));
+  game->Do("event none");
+  game->Do(R"(player {"level": 150, "categories": "{\"ctpk_lvls\": {\"2\": 99}}"})");
+  for (const char* name : {"PacksEntry", "Pack2"}) ASSERT_TRUE(past(Concat("tap ", name))) << name;
+  game->Do("wait 3");
+  for (int seconds = 0; game->Text("CategoryPacksScreenMain").empty(); ++seconds) {
+    ASSERT_LT(seconds, 60);
+    if (!GetOn([&](const std::string& tap) { return game->Does(tap); })) game->Do("solve");
+    game->Do("wait 1");
+  }
+  game->Do("wait 1");
+  game->Do("kill");
+
+  game = std::make_unique<PlayedGame>(data.path(), "--server " + server.Url());
+  ASSERT_TRUE(past("tap PacksEntry"));
+  game->Do("wait 5");
+  EXPECT_EQ(game->Text("Meter/Bar"), "1/2");
+  EXPECT_EQ(game->Text("Pack2"), "");
+  EXPECT_EQ(game->Do("errors"), "ok\n");
+}
+
+}  // namespace
