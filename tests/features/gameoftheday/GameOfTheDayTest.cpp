@@ -66,7 +66,9 @@ TEST_F(GameOfTheDayTest, AGameThatWasOnceInstalledIsNotRecommendedAgain) {
 }
 
 TEST_F(GameOfTheDayTest, ComesOnceADayAndPausesAfterSixInVain) {
-  Begin(12);
+  Begin(11);
+  Wait(3);  // the windows of the start have had their turn
+  App::Player()->SetLevel(12);
   for (int day = 1; day <= 6; ++day) {
     EXPECT_NE(After("+2h"), "") << day;
     EXPECT_EQ(After("+23h"), "") << day;
