@@ -2,7 +2,6 @@
 
 #include "engine/data/Clock.h"
 #include "engine/play/Settings.h"
-#include "engine/scene/World.h"
 #include "platform/NativePlugin.h"
 
 #include <algorithm>
@@ -13,10 +12,8 @@ using Arguments = NativePlugin::Arguments;
 // In the save and not in a file of its own: every word that is found moves a notification, and so
 // that costs no second wait for the disk.
 static constexpr std::string_view kStored = "desktop_notifications";
+static constexpr std::string_view kTapped = "desktop_notification_tapped";
 static constexpr size_t kMost = 64;  // as on a phone; the oldest go
-
-static Json tapped;
-static const ResetWith reset([] { tapped = {}; });
 
 static DateTime TimeOf(const Json& entry) {
   DateTime time;
@@ -39,7 +36,7 @@ static Json Keep(std::vector<Json> schedule) {
 }
 
 void NotificationTray::Tap(const Json& entry) {
-  tapped = entry["data"];
+  Settings::store().SetText(kTapped, entry["data"].Write());
   std::vector<Json> schedule = Schedule();
   const auto found = std::ranges::find(schedule, entry);
   if (found == schedule.end()) return;
@@ -53,8 +50,14 @@ void NotificationTray::Tap(const Json& entry) {
   Keep(schedule);
 }
 
+Json NotificationTray::Tapped() {
+  return Json::Parse(Settings::store().GetText(kTapped)).value_or(Json());
+}
+
 Json NotificationTray::TakeTapped() {
-  return std::exchange(tapped, {});
+  const Json data = Tapped();
+  Settings::store().Remove(kTapped);
+  return data;
 }
 
 // ---- the plugin ----

@@ -15,6 +15,8 @@ class NotificationTray {
   static std::vector<Json> Schedule();  // the earliest first, also those whose time has come
   // The entry goes, or moves on by its interval, and the game finds its data when it looks.
   static void Tap(const Json& entry);
-  // The data of the notification by which the player came, once; null when he came by himself.
+  // The data of the notification by which the player came; null when he came by himself. It stays,
+  // also through a kill, until it is taken.
+  static Json Tapped();
   static Json TakeTapped();
 };

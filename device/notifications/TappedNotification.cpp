@@ -1,18 +1,38 @@
-// Leads a player who tapped a notification to the place that it names. A game with deep links
-// leaves that to them, and they also hand out what a notification promises.
+#include "device/notifications/TappedNotification.h"
 
 #include "app/App.h"
+#include "app/SceneManagers.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "device/apps/SharePlugin.h"
 #include "engine/scene/Type.h"
 #include "platform/NotificationTray.h"
 
-static const Step follow(kAllGames, App::Resumed(), 0, [] {
-  if (Type::Find("DeeplinkDelegate")) return;
+using This = TappedNotification;
+
+static const GameManager<This> manager(kAllGames, "TappedNotification", 83);
+
+Steps<const Json&>& This::Followed() {
+  static auto& steps = *new Steps<const Json&>;
+  return steps;
+}
+
+void This::OnPause(bool paused) {
+  if (!paused) FollowSoon();
+}
+
+// Tracking looks first, to tell how the player came.
+void This::FollowSoon() {
+  if (Type::Find("DeeplinkDelegate") || NotificationTray::Tapped().IsNull()) return;
+  After(0.1f, "follow", {this, &This::Follow});
+}
+
+void This::Follow() {
+  MetaGameBehavior& game = MetaGame();
+  if (game.IsLoadingScene()) return FollowSoon();
   const Json data = NotificationTray::TakeTapped();
+  Followed().Run(data);
   if (const std::string url = data["url"].Text(); SharePlugin::IsWebOrStore(url))
     SharePlugin::OpenURL(url);
-  MetaGameBehavior& game = MetaGame();
-  if (data.Has("scene") && game.getActiveSceneType() == SceneType::Lobby && !game.IsLoadingScene())
+  if (data.Has("scene") && game.getActiveSceneType() == SceneType::Lobby)
     game.LoadScene(SceneType::Game, false);
-});
+}

@@ -169,26 +169,26 @@ void This::SendDailyBonusNotification(bool QAHACK_Force) {
 }
 
 void This::SendLevelAnwserNotification(std::string_view nextWord, bool QAHACK_Force) {
-  if ((state.levelAnswerEnabled || QAHACK_Force) && !nextWord.empty()) {
-    const DateTime now = DateTimeCheat::UtcNow();
-    const DateTime last = KVQDateTime::Parse(Prefs::GetString(kLastAnswerTime), DateTime());
-    if (now > last && now < last.AddDays(1))
-      return Log::Warning(
-          "WGGenericNotificationsManager: Already sent/scheduled a levelcomplete_answer notif "
-          "today, not sending again.");
-    const DateTime fire = InHours(state.levelAnswerHours, QAHACK_Force);
-    Prefs::SetString(kLastAnswerTime, ToText(fire));
-    const std::string message =
-        Localization::Localize("notif_level_answer", "Clear level {0}, the answer is {1}!");
-    Plugin::PostNotif({.type = LEVEL_ANSWER,
-                       .when = fire,
-                       .title = Localization::Localize("notif_level_answer_title", "HERE'S A HINT"),
-                       .message = Format(message, MetaGame().PlayerLevel(), nextWord),
-                       .extraData = IntoTheLevel("levelcomplete_answer"),
-                       .priority = NotificationPriority::HIGH,
-                       .useTimeModifier = false});
-  }
+  // Also when none is sent today, or tomorrow's message would give the answer of an earlier level.
   state.LastNextWord = nextWord;
+  if ((!state.levelAnswerEnabled && !QAHACK_Force) || nextWord.empty()) return;
+  const DateTime now = DateTimeCheat::UtcNow();
+  const DateTime last = KVQDateTime::Parse(Prefs::GetString(kLastAnswerTime), DateTime());
+  if (now > last && now < last.AddDays(1))
+    return Log::Warning(
+        "WGGenericNotificationsManager: Already sent/scheduled a levelcomplete_answer notif "
+        "today, not sending again.");
+  const DateTime fire = InHours(state.levelAnswerHours, QAHACK_Force);
+  Prefs::SetString(kLastAnswerTime, ToText(fire));
+  const std::string message =
+      Localization::Localize("notif_level_answer", "Clear level {0}, the answer is {1}!");
+  Plugin::PostNotif({.type = LEVEL_ANSWER,
+                     .when = fire,
+                     .title = Localization::Localize("notif_level_answer_title", "HERE'S A HINT"),
+                     .message = Format(message, MetaGame().PlayerLevel(), nextWord),
+                     .extraData = IntoTheLevel("levelcomplete_answer"),
+                     .priority = NotificationPriority::HIGH,
+                     .useTimeModifier = false});
 }
 
 static void RemindOfChallenge(NotificationType type, TimeSpan timeOfDay, bool forced,

@@ -9,6 +9,7 @@
 #include "app/scenes/SceneDictator.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
+#include "device/notifications/TappedNotification.h"
 #include "engine/data/Clock.h"
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
@@ -21,6 +22,12 @@ static const auto described = Describe<This, Component>("AwardController");
 static const GameManager<This> manager(kAllGames, "Awards", 80);
 static const Step arrived(kAllGames, ServerHandler::AwardsArrived(), 0, [] {
   if (auto* const awards = This::Instance()) awards->HandleUpdateFromServer();
+});
+// A notification can be tapped only once, so each counts as a link of its own.
+static const Step tapped(kAllGames, TappedNotification::Followed(), 0, [](const Json& data) {
+  if (auto* const awards = This::Instance(); awards && data.Has("credits"))
+    awards->AddAwards({{{"credits", data["credits"].Int()}}},
+                      Concat("notification ", Clock::utcNow().unixMilliseconds()));
 });
 
 // ---- looking for them ----

@@ -1,1 +1,1 @@
-uses(ui economy)
+uses(ui economy device)

@@ -16,6 +16,7 @@
 #include "net/tracking/plugins/FirebasePlugin.h"
 #include "platform/DeviceIdPlugin.h"
 #include "platform/Hardware.h"
+#include "platform/NotificationTray.h"
 
 static const AppComponentOf<TrackingComponent> registered(kAllGames, "WordTrackingComponent", 3);
 
@@ -136,7 +137,7 @@ void TrackingComponent::onApplicationPause(bool paused) {
 void TrackingComponent::LoginWithoutLink() {
   if (hooks().moreGamesReferral.answered()) return;
   TrackSession(false, false);
-  TrackLogin("", "");
+  TrackLogin("", NotificationTray::Tapped()["notification_type"].Text());
 }
 
 AppPauseIntent TrackingComponent::CurrentIntent() {

@@ -101,7 +101,7 @@ TEST_F(NotificationsTest, TheAnswerComesOnceADay) {
   EXPECT_EQ(send("+0s", "ONE"), "1 11:00");
   EXPECT_EQ(send("+30m", "TWO"), "1 11:30");
   EXPECT_EQ(send("+2h", "THREE"), "1 11:30");
-  EXPECT_EQ(Generic::LastNextWord(), "TWO");
+  EXPECT_EQ(Generic::LastNextWord(), "THREE") << "the second day's message gives it away";
   EXPECT_EQ(send("+24h", ""), "1 11:30");
   EXPECT_EQ(send("+0s", "FOUR"), "2 13:30");
   EXPECT_EQ(Scheduled("LEVEL_ANSWER").at(0)["message"].Text(),

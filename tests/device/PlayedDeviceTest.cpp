@@ -77,6 +77,37 @@ TEST_F(PlayedDeviceTest, ATappedHintLeadsBackIntoTheLevel) {
   Do("until Board");
 }
 
+TEST_F(PlayedDeviceTest, APromisedHintIsGivenOnceAlsoAfterAKill) {
+  const auto letters = [this] {
+    return std::ranges::count_if(Split(Do("tree"), "\n"), [](const std::string& line) {
+      return Contains(line, "/Board/") && Contains(line, R"("text":")");
+    });
+  };
+  Start();
+  for (const char* command : {"until Play", "idle", R"(player {"level": 4})", "wait 1", "tap Play",
+                              "until Board", "wait 3"})
+    Do(command);
+  const auto before = letters();
+  Do("notification FREE_HINT_1");
+  Do("wait 3");
+  EXPECT_EQ(letters(), before + 1);
+  EXPECT_THAT(Do("tracked Start Session"), HasSubstr("free_hint_first"));
+  Do("notification FREE_HINT_48");
+  Do("leave");
+
+  Start();  // by the tap, which has not been followed yet
+  Do("until Board");
+  Do("wait 3");
+  EXPECT_EQ(letters(), before + 2);
+  Do("leave");
+
+  Start();
+  for (const char* command : {"until Play", "wait 1", "tap Play", "until Board", "wait 3"})
+    Do(command);
+  EXPECT_EQ(letters(), before + 2);
+  EXPECT_EQ(Do("errors"), "ok\n");
+}
+
 TEST_F(PlayedDeviceTest, TheRatingIsAskedForAndPaidOnce) {
   server_.Ask("POST", "/local/knobs", R"({"ad_display": {"android_app_rating_level": null}})");
   WithoutDailyWindows(server_);

@@ -90,4 +90,21 @@ TEST(PlayedAwardsTest, AnAwardWaitsThroughAKillAndIsPaidOnce) {
   EXPECT_EQ(game->Text("WGMessagePopup"), "");
 }
 
+TEST(PlayedAwardsTest, TheGiftOfANotificationIsPaidOnce) {
+  const TestFolder data;
+  const LocalServer server;
+  std::optional<PlayedGame> game;
+  const auto play = [&](std::initializer_list<const char*> commands) {
+    game.reset();
+    game.emplace(data.path(), "--server " + server.Url());
+    for (const char* command : commands) EXPECT_TRUE(game->Does(command)) << command;
+    return game->Number("Coins");
+  };
+  play({"until Play", "idle", R"(player {"credits": 10})", "wait 1", "leave +3h",
+        "notification coins_sml_pnl", "until First", "leave"});
+  play({"until First", "wait 1", "tap First", "gone WGMessagePopup", "leave"});
+  EXPECT_EQ(play({"until Play", "idle", "wait 2"}), 130);
+  EXPECT_EQ(game->Text("WGMessagePopup"), "");
+}
+
 }  // namespace

@@ -1,0 +1,22 @@
+#pragma once
+// Leads a player who tapped a notification to the place that it names, and has what it promised
+// handed out, whether the game was in the background or had to start. A game with deep links leaves
+// all that to them.
+
+#include "app/Steps.h"
+#include "engine/scene/Component.h"
+
+class Json;
+
+class TappedNotification : public Component {
+ public:
+  // With its data, once. Whoever can give a "hint" or "credits" saves the debt within this frame.
+  static Steps<const Json&>& Followed();
+
+  void OnStart() override { FollowSoon(); }
+  void OnPause(bool paused) override;
+
+ private:
+  void FollowSoon();
+  void Follow();
+};
