@@ -307,3 +307,14 @@ TEST(StreaksPlayedTest, AllFourWithTheirSampleData) {
   start();
   EXPECT_EQ(game->Number("Coins"), before + 50);
 }
+
+TEST(StreaksPlayedTest, ANewPlayerWhoLeavesHearsOfThoseThatRun) {
+  const TestFolder data;
+  const LocalServer server;
+  PlayedGame game(data.path(), "--server " + server.Url());
+  for (const char* command : {"until Play", "idle", "event none", "event HotStreak", "leave"})
+    ASSERT_TRUE(game.Does(command)) << command;
+  const std::string schedule = game.Do("notifications");
+  EXPECT_THAT(schedule, testing::HasSubstr("The Hot Streaks event is now live!"));
+  EXPECT_THAT(schedule, testing::Not(testing::HasSubstr("Super Streak")));
+}
