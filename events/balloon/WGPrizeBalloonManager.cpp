@@ -8,6 +8,7 @@
 #include "app/support/DateTimeCheat.h"
 #include "app/timing/FrameSkipper.h"
 #include "common/RandomSet.h"
+#include "economy/ads/ApplovinMaxPlugin.h"
 #include "economy/ads/popups/WGFreeHintPopup.h"
 #include "events/balloon/PrizeBalloonUIController.h"
 #include "ui/windows/WGWindowManager.h"
@@ -63,6 +64,8 @@ void Manager::OnLevelComplete() {
 
 void Manager::CheckEligibility() {
   ValidateProgress();
+  const auto* const ads = ApplovinMaxPlugin::Instance();
+  if (ads && ads->showingAd()) return;  // one of the day's few would pass unseen
   if (IsEligibleToTrigger()) ShowBalloon();
 }
 

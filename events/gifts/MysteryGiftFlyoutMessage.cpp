@@ -1,5 +1,6 @@
 #include "events/gifts/MysteryGiftFlyoutMessage.h"
 
+#include "economy/ads/ApplovinMaxPlugin.h"
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/graphics/Label.h"
 #include "ui/audio/WGAudioController.h"
@@ -23,8 +24,15 @@ bool This::ShowMessage(std::string_view text) {
   return true;
 }
 
+// The ad between two levels lies over the beginning of the next.
+static bool AdShows() {
+  const auto* const ads = ApplovinMaxPlugin::Instance();
+  return ads && ads->showingAd();
+}
+
 Routine This::FlyInAndOut() {
   constexpr float kInSight = 110, kAway = 450;
+  co_await While(AdShows);
   co_await Seconds(0.5);
   if (auto* const audio = WGAudioController::Instance())
     audio->sound->PlayGameSpecificSound("MysteryGiftPromise");

@@ -1,1 +1,1 @@
-uses(events/board)
+uses(events/streaks)

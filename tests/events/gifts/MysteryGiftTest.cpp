@@ -88,6 +88,21 @@ TEST_F(MysteryGiftTest, ItsCoinsWaitThroughAKillAndArePaidOnce) {
   EXPECT_FALSE(GiftComes());
 }
 
+TEST(PlayedMysteryGiftTest, ThePromiseWaitsForTheAdBetweenLevels) {
+  const TestFolder data;
+  const LocalServer server;
+  PlayedGame game(data.path(), "--server " + server.Url());
+  const auto does = [&](const std::string& command) { return game.Does(command); };
+  ASSERT_TRUE(does("until Play") && does("event none") && does(R"(player {"level": 39})"));
+  for (int step = 0; step < 40 && game.Text("AdCard").empty(); ++step) {
+    if (!does("tap Play") && !GetOn(does)) does("solve");
+    does("wait 2");
+  }
+  ASSERT_TRUE(does("until AdCard") && does("gone AdCard"));
+  does("wait 1.5");
+  EXPECT_EQ(game.Text("Rail/Reminder"), "Reach Level 50 to receive a Mystery Gift!");
+}
+
 TEST(PlayedMysteryGiftTest, ComesAtLevelFiftyAndClosesWithItsCoinsCounted) {
   const TestFolder data;
   const LocalServer server;
