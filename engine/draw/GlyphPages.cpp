@@ -1,5 +1,7 @@
 #include "engine/draw/GlyphPages.h"
 
+#include "engine/draw/TextureLoader.h"
+
 #include <algorithm>
 
 std::shared_ptr<GlyphPages> GlyphPages::Shared() {
@@ -42,9 +44,15 @@ GlyphPages::Place GlyphPages::Add(const Picture& picture) {
       ++generation_;
       index = 0;
     }
-    pages_.push_back({Texture::FromPicture(Picture(kSide, kSide)), {}, 1});
-    pages_.back().rows.reserve(64);
-    Fit(pages_.back(), width, height, x, y);
+    // A game in real time begins with what its first screens need, while none is there to stutter.
+    constexpr int kFirstPages = 4;
+    const bool ahead = pages_.empty() && generation_ == 1 && TextureLoader::streaming();
+    for (int made = 0; made < (ahead ? kFirstPages : 1); ++made) {
+      pages_.push_back({Texture::FromPicture(Picture(kSide, kSide)), {}, 1});
+      pages_.back().rows.reserve(64);
+      if (ahead) TextureLoader::BringNow(*pages_.back().texture);
+    }
+    Fit(pages_[index], width, height, x, y);
   }
   // The free pixel lies left of each letter and above each row.
   x += 1;

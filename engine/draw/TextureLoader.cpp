@@ -94,6 +94,10 @@ void TextureLoader::Continue(double seconds) {
   });
 }
 
+void TextureLoader::BringNow(Texture& texture) {
+  if (Renderer::current()) texture.native();
+}
+
 void TextureLoader::WarmUp() {
   Renderer& renderer = *Renderer::current();
   Mesh dot;

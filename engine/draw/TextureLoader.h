@@ -35,6 +35,8 @@ class TextureLoader {
   static void SetStreaming(bool streaming);
   // Once a frame: uploads what has been decoded, for about so long at most.
   static void Continue(double seconds);
+  // To the card within this frame, which had better be one that nobody watches.
+  static void BringNow(Texture& texture);
   // Draws, unseen, with each kind of texture. Graphics drivers compile a program for each when they
   // first meet it, which would cost some frame of the game many milliseconds.
   static void WarmUp();

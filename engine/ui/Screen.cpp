@@ -9,6 +9,7 @@
 #include "engine/ui/Sprites.h"
 #include "engine/ui/graphics/Graphic.h"
 
+#include <chrono>
 #include <optional>
 
 Event<> Screen::resized;
@@ -17,6 +18,8 @@ namespace {
 
 // Of each frame, for bringing art to the graphics card.
 constexpr double kUploadSeconds = 0.002;
+// And for making the letters of a new scene.
+constexpr std::chrono::milliseconds kRehearsal(2);
 
 // How far the world had changed; while that stands still, so does everything made from it.
 struct Moment {
@@ -33,6 +36,7 @@ struct State {
   std::optional<Moment> drawn;
   bool shown = false;               // anything, ever
   std::optional<int64_t> newScene;  // the frame that built it, until it shows
+  size_t rehearsed = 0;             // of its graphics
 };
 
 State& Now() {
@@ -72,12 +76,27 @@ void Record(const ScreenFit& fit) {
   Collect().Draw(now.list);
 }
 
+// Letters are made when they are first drawn, and those of a whole scene are too many for a frame.
+// False when this one has had its share of them.
+bool Rehearse() {
+  State& now = Now();
+  const auto end = std::chrono::steady_clock::now() + kRehearsal;
+  const std::vector<DrawOrder::Item>& items = Collect().items();
+  DrawList unseen;
+  unseen.Begin(now.fit);
+  while (now.rehearsed < items.size()) {
+    items[now.rehearsed++].graphic->Draw(unseen, 1);
+    if (std::chrono::steady_clock::now() > end) return false;
+  }
+  return true;
+}
+
 // In real time the last picture stays while a new scene is not fit to be seen: in the frame that
-// built it, which has had its share of work, and until its art is there.
+// built it, which has had its share of work, and until its letters and its art are there.
 bool HoldsLastPicture() {
   State& now = Now();
   if (!now.newScene || !now.shown || !TextureLoader::streaming()) return false;
-  if (*now.newScene == Time::frame()) return true;
+  if (*now.newScene == Time::frame() || !Rehearse()) return true;
   Record(now.fit);
   return !now.list.Prepare();
 }
@@ -112,6 +131,7 @@ void Screen::Start() {
   Sprites::FollowScenes();
   Scenes::loaded.Add([](Scene* scene, LoadKind) {
     Now().newScene = Time::frame();
+    Now().rehearsed = 0;
     for (SceneObject* root : scene->roots()) {
       if (root->anchorMin() == root->anchorMax()) root->Stretch();
     }

@@ -177,10 +177,13 @@ TEST_F(PurchaseTest, TheServersAnswerDoesNotUndoIt) {
   Do("pay pending");
   Order("id_credits1");
   ASSERT_TRUE(Until([&] { return heard_.size() == 2; }));
-  server().Next(R"({"wait": 0.5})");
+  int levelWhenPaid = 0;
+  PurchasesHandler::OnPurchaseCompleted.Add(
+      &asker_, [&](const PurchaseModel&) { levelWhenPaid = player().level(); });
   ServerHandler::Instance()->RequestDataFlush(false, false);
   Do("pay settle");
   Settle();
+  EXPECT_EQ(levelWhenPaid, 30) << "the goods come while the answer is under way";
   EXPECT_EQ(player().level(), 99);
   EXPECT_EQ(Coins(), 1240);
   EXPECT_EQ(AdsManager::LastPurchaseCooldownEnd().date(), DateTime(2027, 5, 1));

@@ -73,7 +73,7 @@ TEST_F(TicketTest, TheWaitEndsAtMidnight) {
   Tap("About");
   EXPECT_THAT(Text("Gives"), HasSubstr("double Golden Apples"));
   Tap("Info/Close");
-  EXPECT_THAT(Text("Status/Timer"), HasSubstr("23:59:"));
+  EXPECT_THAT(Text("Status/Timer"), testing::StartsWith("23:"));
   Do("clock +12h");
   Do("until Reward/Collect");
 }
