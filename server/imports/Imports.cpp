@@ -82,8 +82,10 @@ Json Import(ServerCall& call, const Account& account) {
   Json record = Users::Find(call, call.player);
   // The game would not take a record without a sound level, and would have lost its copy here.
   if (Users::LevelOf(earlier) == 0 || record.IsNull()) return call.Refuse();
+  // Awards stay behind: only the earlier device knows which of them are in the balance already.
   for (const auto& [name, value] : earlier.Members())
-    if (name != "id" && name != "support" && name != "last_played") record.Set(name, value);
+    if (name != "id" && name != "support" && name != "last_played" && name != "awards")
+      record.Set(name, value);
   if (account.kind == kEmail) record.Set("email", account.name).Set("verified_email", "True");
   Users::Write(call, call.player, record);
   Keep(call, account);

@@ -48,6 +48,16 @@ TEST_F(ImportsTest, TheSecondDeviceGoesOnWithTheProgressOfTheFirst) {
   EXPECT_EQ(Login(tablet, "ann@example.com")["status"].Text(), "new_user") << "now it is theirs";
 }
 
+TEST_F(ImportsTest, AwardsOfTheFirstDeviceAreNotGivenAgain) {
+  const std::string phone = Player("phone", 50), tablet = Player("tablet", 3);
+  AskJson("POST", "/local/users/" + phone,
+          Parse(R"({"awards": [{"kind": "credits", "amount": 100}]})"));
+  Login(phone, "ann@example.com");
+  Login(tablet, "ann@example.com");
+  ASSERT_EQ(Decide(tablet, 1)["status"].Text(), "imported");
+  EXPECT_TRUE(Update(tablet, "{}")["user"]["awards"].empty());
+}
+
 TEST_F(ImportsTest, ARecordThatCannotBeRightReplacesNobody) {
   const std::string phone = Player("phone", 50), tablet = Player("tablet", 3);
   Login(phone, "ann@example.com");
