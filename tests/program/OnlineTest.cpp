@@ -195,7 +195,7 @@ TEST_F(OnlineTest, AHintIsPaidExactlyWhenItIsGiven) {
     Start();
     Enter();
     const int paid = coins - Number("Coins");
-    const int given = static_cast<int>(Letters(Replace(game_->Text("Board"), " ", "")).size());
+    const int given = static_cast<int>(Letters(Replace(game_->Text("WordBoard"), " ", "")).size());
     EXPECT_THAT(paid, AnyOf(0, 120));
     EXPECT_EQ(given > hints, paid > 0);
     coins -= paid;

@@ -87,13 +87,13 @@ TEST_F(RoadTest, AWayHomeAndBackKeepsWhatWasFound) {
   GoOn();
   Solve("1");
   Does("wait 1");
-  const std::string found = game_->Text("Board");
+  const std::string found = game_->Text("WordBoard");
   ASSERT_FALSE(found.empty());
   ASSERT_TRUE(Does("tap Menu") && Does("until Home") && Does("wait 1") && Does("tap Home"));
   ASSERT_TRUE(Does("until Play") && Does("wait 1") && Does("tap Play") && Does("until LevelName"));
   Does("wait 2");
   EXPECT_EQ(Level(), 2);
-  EXPECT_EQ(game_->Text("Board"), found);
+  EXPECT_EQ(game_->Text("WordBoard"), found);
 }
 
 TEST_F(RoadTest, NothingIsLostOrPaidTwiceWhenTheGameIsKilled) {
@@ -102,7 +102,7 @@ TEST_F(RoadTest, NothingIsLostOrPaidTwiceWhenTheGameIsKilled) {
     BeginsWell(level);
     Solve("1");
     Does("wait 1");
-    const std::string found = game_->Text("Board");
+    const std::string found = game_->Text("WordBoard");
     const int kind = level % 5;
     // One word is found. A fast game runs ahead of the disk; a player takes a second for a second.
     if (kind == 0) std::this_thread::sleep_for(std::chrono::seconds(1));
@@ -112,7 +112,7 @@ TEST_F(RoadTest, NothingIsLostOrPaidTwiceWhenTheGameIsKilled) {
     if (kind == 4) Solve(), Does("until LevelCompletePopup");  // the reward is shown
     Enter();
     if (kind == 0) {
-      EXPECT_EQ(game_->Text("Board"), found);
+      EXPECT_EQ(game_->Text("WordBoard"), found);
     }
     if (Level() == level) {
       Solve();
@@ -132,13 +132,13 @@ TEST_F(RoadTest, AHintIsPaidExactlyWhenItsLetterIsThere) {
   const int price = Number("HintButton");
   ASSERT_GT(price, 0);
   int coins = Number("Coins");
-  size_t letters = game_->Text("Board").size();
+  size_t letters = game_->Text("WordBoard").size();
   for (const int milliseconds : {0, 5, 10, 20, 40, 300}) {
     if (coins < price) break;
     game_->DoAndKill("tap HintButton", milliseconds);
     Enter();
     const int paid = std::exchange(coins, Number("Coins")) - coins;
-    const size_t before = std::exchange(letters, game_->Text("Board").size());
+    const size_t before = std::exchange(letters, game_->Text("WordBoard").size());
     EXPECT_EQ(paid, letters > before ? price : 0) << milliseconds;
   }
   EXPECT_GT(letters, 0u);
