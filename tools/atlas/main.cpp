@@ -2,11 +2,13 @@
 //   atlas PROJECT SET CACHE build OUT             all atlases, in full and in half size
 //   atlas PROJECT SET CACHE sheet PNG NAME ...    art folders, or pictures of the set, in one
 //   picture
+//   atlas PROJECT SET CACHE serve OUT             content/served, a file for each drawing
 // SET is the folder of the picture set. What was drawn stays in CACHE.
 
 #include "tools/atlas/Atlases.h"
 #include "tools/atlas/Cache.h"
 #include "tools/atlas/Drawing.h"
+#include "tools/atlas/Render.h"
 #include "tools/atlas/Sheet.h"
 
 #include <cstdio>
@@ -30,18 +32,35 @@ static std::vector<Drawing> Gather(DrawingReader& reader, std::span<const std::s
   return drawings;
 }
 
+static void WriteFiles(DrawingReader reader, const Cache& cache, const std::filesystem::path& out) {
+  namespace fs = std::filesystem;
+  for (const std::string& folder : reader.Folders()) {
+    const std::vector<Drawing> drawings = reader.Read(folder);
+    fs::create_directories(out / folder);
+    InParallel(drawings.size(), [&](size_t i) {
+      fs::copy_file(RenderToFile(drawings[i], 1, cache), out / (drawings[i].name + ".png"),
+                    fs::copy_options::overwrite_existing);
+    });
+  }
+}
+
 int main(int argc, char** argv) try {
   const std::vector<std::string> words(argv + 1, argv + argc);
   const bool build = words.size() == 5 && words[3] == "build";
   const bool sheet = words.size() > 5 && words[3] == "sheet";
-  if (!build && !sheet) {
-    std::fprintf(stderr, "usage: atlas PROJECT SET CACHE (build OUT | sheet PNG NAME ...)\n");
+  const bool serve = words.size() == 5 && words[3] == "serve";
+  if (!build && !sheet && !serve) {
+    std::fprintf(stderr,
+                 "usage: atlas PROJECT SET CACHE (build OUT | serve OUT | sheet PNG NAME ...)\n");
     return 2;
   }
   DrawingReader reader(words[0] + "/content/art", words[1]);
   const Cache cache(words[2]);
   if (build) return UpdateAtlases(reader, cache, words[0], words[4]) ? 0 : 1;
-  WriteSheet(Gather(reader, std::span(words).subspan(5)), cache, words[4]);
+  if (serve)
+    WriteFiles({words[0] + "/content/served", words[1]}, cache, words[4]);
+  else
+    WriteSheet(Gather(reader, std::span(words).subspan(5)), cache, words[4]);
 } catch (const std::exception& error) {
   std::fprintf(stderr, "atlas: %s\n", error.what());
   return 1;

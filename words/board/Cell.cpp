@@ -88,7 +88,8 @@ void Cell::SetAndShowText() {
 }
 
 void Cell::MarkFound() {
-  if (!foundBackground) return;
+  const bool hasOwnColor = letterBackground->tint() != Color();
+  if (!foundBackground || hasOwnColor) return;
   letterBackground->SetSprite(foundBackground);
   letterText->SetTint(foundColor);
 }
@@ -123,7 +124,7 @@ void Cell::HideDynamicImage() {
 void Cell::SetNewBackgroundAndColor(const Color& bgColor) {
   letterBackground->SetSprite(uncoloredBackground);
   letterBackground->SetTint(bgColor);
-  letterText->SetTint(bgColor);
+  letterText->SetTint(bgColor.WithAlpha(1) * Color::Hex(0x282828));  // dark enough to be read on it
 }
 
 void Cell::SetPickerHintSpriteSwap(bool state) {

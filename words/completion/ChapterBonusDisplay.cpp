@@ -7,7 +7,6 @@
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
-#include "words/completion/CompletionHooks.h"
 #include "words/completion/Fades.h"
 
 using This = ChapterBonusDisplay;
@@ -19,9 +18,13 @@ static const auto described = Describe<This, Component>("ChapterBonusDisplay")
                                   .Field("overlay", &This::overlay)
                                   .Field("button", &This::button);
 
-void ChapterBonusDisplay::Setup(const Decimal& coins, bool joined) {
+void ChapterBonusDisplay::Show(const Decimal& coins, bool joined) {
   coinAmount->SetText(Concat("+", coins));
   if (overlay) overlay->SetActive(!joined);
+}
+
+void ChapterBonusDisplay::Setup(const Decimal& coins, bool joined) {
+  Show(coins, joined);
   if (highlight) highlight->SetEnabled(false);
   for (const Ref<FadeGroup>& element : appearingOrder) Hide(element);
 }
@@ -34,11 +37,4 @@ Routine ChapterBonusDisplay::Reveal() {
     highlight->SetEnabled(true);
     co_await Seconds(1);
   }
-}
-
-void ChapterBonusDisplay::OnStart() {
-  if (!button) return;
-  button->clicked.Add(this, [this] {
-    if (const auto* const event = CompletionHooks::Get().RunningBonus()) event->open();
-  });
 }

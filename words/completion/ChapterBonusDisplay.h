@@ -22,7 +22,6 @@ class ChapterBonusDisplay : public Component {
   Ref<Button> button;        // leads to the event
 
   void Setup(const Decimal& coins, bool joined);
+  void Show(const Decimal& coins, bool joined);  // anew, where it stands revealed
   Routine Reveal();
-
-  void OnStart() override;
 };

@@ -5,15 +5,18 @@
 #include "app/econ/CurrencyController.h"
 #include "app/econ/GameEcon.h"
 #include "app/econ/GiftRewardData.h"
+#include "app/player/Player.h"
 #include "engine/scene/World.h"
 #include "words/completion/CompletionHooks.h"
 #include "words/flow/FlowHooks.h"
+#include "words/flow/MainController.h"
 #include "words/levels/ChapterBookLogic.h"
 #include "words/levels/GameplayMode.h"
 #include "words/levels/LevelHooks.h"
 #include "words/levels/PlayingLevel.h"
 
 static ChapterReward paid;
+static Ref<MainController> awaitsBonus;  // the level that ended the chapter, until that is paid
 static const ResetWith reset([] { paid = {}; });
 
 // ---- what has ended ----
@@ -57,7 +60,7 @@ static void Credit(const Decimal& coins, std::string_view source) {
   if (coins > 0) CurrencyController::CreditBalance(coins, source);
 }
 
-static void Pay() {
+static void Pay(MainController& level) {
   paid = {};
   if (!ChapterReward::ChapterEnded() || ChapterReward::HasOwnReward()) return;
   const CompletionHooks& hooks = CompletionHooks::Get();
@@ -66,12 +69,24 @@ static void Pay() {
   } else {
     Credit(paid.coins = DrawCoins(), "Chapter Complete");
   }
-  if (const auto* const event = hooks.RunningBonus(); event && event->joined())
-    Credit(paid.bonus = event->coins(), event->source());
+  awaitsBonus = &level;
+  ChapterReward::PayBonus();
 }
 
-static const Step pay(kWordGames, FlowHooks::Get().levelCompleted, FlowHooks::kGifts,
-                      [](MainController&) { Pay(); });
+bool ChapterReward::AwaitsBonus() {
+  return awaitsBonus;
+}
+
+void ChapterReward::PayBonus() {
+  const auto* const event = CompletionHooks::Get().RunningBonus();
+  if (!awaitsBonus || !event || !event->joined()) return;
+  awaitsBonus = nullptr;
+  paid.bonus = event->coins();
+  event->pay();
+  App::Player()->SaveState();
+}
+
+static const Step pay(kWordGames, FlowHooks::Get().levelCompleted, FlowHooks::kGifts, &Pay);
 
 const ChapterReward& ChapterReward::Paid() {
   return paid;

@@ -10,7 +10,7 @@ static const CompletionHooks& listed = CompletionHooks::Get();
 
 CompletionHooks::BonusEntry::BonusEntry(Games games, int order, const ChapterBonus& bonus,
                                         std::source_location from) {
-  Get().chapterBonuses.Add({games, order, std::string(bonus.source()), from}, &bonus);
+  Get().chapterBonuses.Add({games, order, std::string(bonus.moldkit()), from}, &bonus);
 }
 
 const CompletionHooks::ChapterBonus* CompletionHooks::RunningBonus() const {

@@ -46,18 +46,19 @@ struct CompletionHooks {
   // first that runs counts.
   struct ChapterBonus {
     virtual ~ChapterBonus() = default;
-    virtual std::string_view source() const = 0;   // for tracking
     virtual std::string_view moldkit() const = 0;  // shows it, with a ChapterBonusDisplay
     virtual bool running() const = 0;
     virtual Decimal coins() const = 0;
     virtual bool joined() const = 0;
-    virtual void open() const = 0;  // tells more, and lets the player join
+    virtual void pay() const = 0;
+    // Tells more, and lets the player join; `back` when they may have.
+    virtual void open(Action back) const = 0;
   };
   struct BonusEntry {
     BonusEntry(Games games, int order, const ChapterBonus& bonus,
                std::source_location from = std::source_location::current());
   };
-  Plugs<const ChapterBonus*> chapterBonuses{"chapter bonus"};  // by source
+  Plugs<const ChapterBonus*> chapterBonuses{"chapter bonus"};  // by template
   const ChapterBonus* RunningBonus() const;
 
   // A letter of the alphabet, for a video.

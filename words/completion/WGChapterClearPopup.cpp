@@ -3,6 +3,7 @@
 #include "app/econ/CurrencyController.h"
 #include "common/Localization.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
+#include "economy/subscriptions/WGSubscriptionManager.h"
 #include "engine/scene/Resources.h"
 #include "engine/scene/Type.h"
 #include "engine/ui/FadeGroup.h"
@@ -53,8 +54,29 @@ void WGChapterClearPopup::SetupRewards() {
   bonus_ = nullptr;
   if (const auto* const event = hooks.RunningBonus()) {
     bonus_ = Resources::Make<ChapterBonusDisplay>(event->moldkit(), bonusParent);
-    if (bonus_) bonus_->Setup(event->coins(), event->joined());
+    if (!bonus_) return;
+    ChapterReward::PayBonus();  // the event may have come after the level
+    bonus_->Setup(event->coins(), event->joined());
+    if (bonus_->button) bonus_->button->clicked.Add(this, &This::OpenBonus);
   }
+}
+
+void WGChapterClearPopup::OpenBonus() {
+  const auto* const event = CompletionHooks::Get().RunningBonus();
+  if (event && collectButtons.front()->interactable()) event->open({this, &This::RefreshBonus});
+}
+
+// Who joins the event from here gets its bonus for this chapter already.
+void WGChapterClearPopup::RefreshBonus() {
+  const auto* const event = CompletionHooks::Get().RunningBonus();
+  if (!event || !bonus_) return;
+  ChapterReward::PayBonus();
+  bonus_->Show(event->coins(), event->joined());
+}
+
+void WGChapterClearPopup::OnCreated() {
+  if (WGSubscriptionManager* const tickets = WGSubscriptionManager::Instance())
+    tickets->purchaseResult.Add(this, [this](const PurchaseResult&) { RefreshBonus(); });
 }
 
 void WGChapterClearPopup::OnEnabled() {
@@ -84,6 +106,7 @@ void WGChapterClearPopup::OnCollectClicked() {
   for (const Ref<Button>& button : collectButtons)
     if (!button->interactable()) return;
   for (const Ref<Button>& button : collectButtons) button->SetInteractable(false);
+  RefreshBonus();
   const ChapterReward& reward = ChapterReward::Paid();
   const Decimal withoutBonus = CurrencyController::GetBalance() - reward.bonus;
   Count(normalRewardCoin, withoutBonus - reward.coins, withoutBonus, {this, &This::CountBonus});

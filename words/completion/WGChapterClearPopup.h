@@ -32,10 +32,13 @@ class WGChapterClearPopup : public Component {
   void OnCollectClicked();
   void Close();
 
+  void OnCreated() override;
   void OnEnabled() override;
 
  private:
   void SetupRewards();
+  void OpenBonus();
+  void RefreshBonus();
   Routine Reveal();
   void Count(SceneObject* from, const Decimal& start, const Decimal& end, Action then);
   void CountBonus();

@@ -26,6 +26,18 @@ EventReward EventReward::Read(const EventData& data, const EventReward& fallback
   return fallback;
 }
 
+EventReward EventReward::ReadFirstPrize(const EventData& data, const EventReward& fallback) {
+  for (const JsonMember& member : data.json().Members()) {
+    for (const auto& kind : kKinds) {
+      const EventReward prize{kind.type, data.Get(member.name, 0)};
+      if (kind.key == ToLower(Trim(member.name)) && prize.amount > Decimal() &&
+          (prize.type == Coins || prize.isBonusGame()))
+        return prize;
+    }
+  }
+  return fallback;
+}
+
 bool EventReward::isBonusGame() const {
   return type == BonusWheel || type == BonusSlots;
 }

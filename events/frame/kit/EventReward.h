@@ -17,6 +17,9 @@ struct EventReward {
   // From {"coins": 200}; also "golden_currency", "bonus_wheel", "bonus_spin", "food" and "spins".
   // Of several, the first in this order with an amount above 0.
   static EventReward Read(const EventData& data, const EventReward& fallback);
+  // Coins or a bonus game: the first that the data name with a whole amount above 0, however they
+  // spell it.
+  static EventReward ReadFirstPrize(const EventData& data, const EventReward& fallback);
 
   bool isBonusGame() const;
   // Into the player's balance. False for what has none in this game, such as a bonus game.

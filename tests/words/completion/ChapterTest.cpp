@@ -103,12 +103,12 @@ TEST_F(ChapterTest, AGiftAndTheBonusOfAnEventComeOnTop) {
   } gifts;
   static bool hasJoined;
   static const struct : CompletionHooks::ChapterBonus {
-    std::string_view source() const override { return "Test Bonus"; }
     std::string_view moldkit() const override { return "words/completion/Bonus"; }
     bool running() const override { return true; }
     Decimal coins() const override { return Decimal(25); }
     bool joined() const override { return hasJoined; }
-    void open() const override {}
+    void pay() const override { CurrencyController::CreditBalance(coins(), "Test Bonus"); }
+    void open(Action) const override {}
   } bonus;
   CompletionHooks::Get().gifts.answer = []() -> const CompletionHooks::Gifts* { return &gifts; };
   const CompletionHooks::BonusEntry entry(kWordGames, 0, bonus);

@@ -1,0 +1,138 @@
+#include "events/parties/GoldenGalaHandler.h"
+
+#include "app/App.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/player/Player.h"
+#include "common/Localization.h"
+#include "common/resources/MoldkitsFromFolder.h"
+#include "economy/ads/AdsHooks.h"
+#include "economy/subscriptions/WGSubscriptionManager.h"
+#include "economy/subscriptions/screens/WGSubscriptionPopup.h"
+#include "events/frame/LiveEvent.h"
+#include "events/frame/kit/EventData.h"
+#include "events/frame/list/EventListItemContent.h"
+#include "events/parties/PartyPopups.h"
+#include "features/daily/DailyHooks.h"
+#include "net/tracking/plugins/AmplitudePluginHelper.h"
+#include "words/completion/CompletionHooks.h"
+
+#include <algorithm>
+
+using This = GoldenGalaHandler;
+using enum AmplitudePluginHelper::FeatureAccessPoints;
+
+static const auto described = Describe<This, WGEventHandler>("GoldenGalaHandler");
+static const LiveEvent<This> gala(kWordGames, {.type = This::GOLDEN_GALA_EVENT_ID,
+                                               .picture = "events/parties/gala",
+                                               .color = "#3b4fb0",
+                                               .textInLevel = false});
+
+class EventListItemContentGoldenGala : public EventListItemContent {};
+static const auto describedRow = Describe<EventListItemContentGoldenGala, EventListItemContent>(
+    "EventListItemContentGoldenGala");
+
+void This::Init(const EventRecord& event) {
+  WGEventHandler::Init(event);
+  Instance = this;
+  ParseEventData();
+}
+
+void This::ParseEventData() {
+  constexpr int kMost = 1'000'000;
+  const EventData economy = EventData::Economy(*myEvent);
+  economy.Read("chapter", chapterCoinReward, 1, kMost);
+  economy.Read("ads", adCoinReward, 1, kMost);
+  const std::vector<EventData> byStars = economy["dc_s"].Items();
+  for (size_t stars = 0; stars < std::min(byStars.size(), dailyChallengeCoinReward.size());
+       ++stars) {
+    byStars[stars].Read("coins", dailyChallengeCoinReward[stars], 0, kMost);
+    byStars[stars].Read("golden_currency", dailyChallengeAppleReward[stars], 0, kMost);
+  }
+}
+
+bool This::IsSubscriptionActive() {
+  const WGSubscriptionManager* const tickets = WGSubscriptionManager::Instance();
+  return !EventCompleted() && tickets && tickets->hasSubscription(SubScriptionType::GOLDEN_TICKET);
+}
+
+// ---- buttons and row ----
+
+std::string This::GetEventDisplayName() {
+  return Localization::Localize("golden_gala_upper", "GOLDEN GALA");
+}
+
+void This::LoadEventListItemContent(MoldkitsFromFolder& loader) {
+  if (auto* const row = loader.LoadStrictlyTypeNamedMoldkit<EventListItemContentGoldenGala>())
+    row->Setup(*this);
+}
+
+void This::OnMainMenuButtonPressed(bool) {
+  AmplitudePluginHelper::lastFeatureAccessPoint = gg_lobby_event_button;
+  MetaGame().ShowPanelryMonolith<WGGoldenGalaInfoPopup>(false);
+}
+
+void This::OnGameButtonPressed(bool) {
+  AmplitudePluginHelper::lastFeatureAccessPoint = gg_gameplay_event_button;
+  MetaGame().ShowPanelryMonolith<WGGoldenGalaInfoPopup>(false);
+}
+
+// ---- in the windows that pay ----
+
+namespace {
+
+bool Runs() {
+  return This::Instance && !This::Instance->EventCompleted();
+}
+
+bool Subscribed() {
+  return This::Instance && This::Instance->IsSubscriptionActive();
+}
+
+void ShowInfoAbove(Action closed) {
+  if (auto* const popup = MetaGame().ShowPanelryFlyOut<WGGoldenGalaInfoPopup>())
+    popup->onDisableCallback = std::move(closed);
+}
+
+const struct : CompletionHooks::ChapterBonus {
+  std::string_view moldkit() const override { return "events/parties/galaBonus"; }
+  bool running() const override { return Runs(); }
+  Decimal coins() const override { return This::Instance->chapterCoinReward; }
+  bool joined() const override { return Subscribed(); }
+  void pay() const override {
+    App::Player()->AddCredits(coins(), "Chapter Complete", {},
+                              Json().Set("Golden Gala Bonus", coins()));
+  }
+  void open(Action back) const override {
+    if (joined()) return ShowInfoAbove(std::move(back));
+    WGSubscriptionManager::subEntryPoint = TrackerPurchasePoints::GT_Golden_Gala_chapter_complete;
+    if (auto* const offer = MetaGame().ShowPanelryFlyOut<WGSubscriptionPopup>())
+      offer->onCloseAction = std::move(back);
+  }
+} forChapters;
+
+const struct : AdsHooks::Gala {
+  Decimal adCoinReward() const override { return This::Instance->adCoinReward; }
+  bool IsSubscriptionActive() const override { return Subscribed(); }
+  void showInfo(Action closed) const override { ShowInfoAbove(std::move(closed)); }
+} forVideos;
+
+const struct : DailyHooks::Gala {
+  bool running() const override { return Runs(); }
+  bool subscribed() const override { return Subscribed(); }
+  Decimal coinReward(int stars) const override {
+    return This::Instance->dailyChallengeCoinReward[std::clamp(stars, 0, 3)];
+  }
+  int appleReward(int stars) const override {
+    return This::Instance->dailyChallengeAppleReward[std::clamp(stars, 0, 3)];
+  }
+  void showInfo() const override { ShowInfoAbove({}); }
+} forChallenges;
+
+const CompletionHooks::BonusEntry chapters(kWordGames, 20, forChapters);
+const Answer videos(kWordGames, AdsHooks::Get().gala,
+                    []() -> const AdsHooks::Gala* { return Runs() ? &forVideos : nullptr; });
+const Answer challenges(kWordGames, DailyHooks::Get().gala, []() -> const DailyHooks::Gala* {
+  return This::Instance ? &forChallenges : nullptr;
+});
+
+}  // namespace

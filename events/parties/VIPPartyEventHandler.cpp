@@ -1,0 +1,164 @@
+#include "events/parties/VIPPartyEventHandler.h"
+
+#include "app/App.h"
+#include "app/NotificationCenter.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/player/CKeystash.h"
+#include "app/player/Player.h"
+#include "app/player/PlayerProperties.h"
+#include "app/support/CompanyDevices.h"
+#include "common/Localization.h"
+#include "common/resources/MoldkitsFromFolder.h"
+#include "economy/store/GameStoreUI.h"
+#include "engine/data/Log.h"
+#include "engine/ui/graphics/Label.h"
+#include "events/frame/GameEventsManager.h"
+#include "events/frame/LiveEvent.h"
+#include "events/frame/kit/EventData.h"
+#include "events/frame/kit/TimeLeft.h"
+#include "events/frame/list/EventListItemContent.h"
+#include "events/parties/PartyPopups.h"
+#include "words/completion/ChapterReward.h"
+#include "words/completion/CompletionHooks.h"
+
+using This = VIPPartyEventHandler;
+
+static const auto described = Describe<This, WGEventHandler>("VIPPartyEventHandler");
+static const LiveEvent<This> party(kWordGames, {.type = This::VIP_PARTY_EVENT_ID,
+                                                .picture = "events/parties/vip",
+                                                .color = "#c8468c",
+                                                .textInLevel = false});
+
+class EventListItemContentVipParty : public EventListItemContent {
+ public:
+  Ref<Label> vipStatus;
+
+  void SetupVipStatus(bool isVIP) {
+    vipStatus->SetText(isVIP ? Localization::Localize("vip_privileges_upper", "VIP PRIVILEGES")
+                             : Localization::Localize("become_vip_now_upper", "BECOME VIP NOW"));
+  }
+};
+static const auto describedRow =
+    Describe<EventListItemContentVipParty, EventListItemContent>("EventListItemContentVipParty")
+        .Required("vipStatus", &EventListItemContentVipParty::vipStatus);
+
+static constexpr std::string_view kKey = "vip_party_state";
+
+// ---- its data ----
+
+void This::Init(const EventRecord& event) {
+  WGEventHandler::Init(event);
+  Instance = this;
+  if (CompanyDevices::CompanyDevice()) Log::Warning("Player ID: ", App::Player()->id);
+  GameStoreUI::OnRewardAnimationsComplete.Add(this,
+                                              &This::OnAnimFinished_StorePurchaseOnChapterComplete);
+
+  // What was bought counts even if the game was killed before the server heard of it.
+  const Json kept = Json::Parse(CKeystash::GetString(kKey)).value_or(Json());
+  if (kept["id"].Int(-1) == event->id) {
+    eventInfo.isVIP = kept["isVIP"].Bool();
+    bonusOwed_ = kept["owed"].Bool();
+  }
+  ParseEventData(*event);
+  if (bonusOwed_ && !ChapterReward::AwaitsBonus()) PayChapterBonus();
+}
+
+void This::Save() const {
+  CKeystash::SetString(
+      kKey,
+      Json().Set("id", myEvent->id).Set("isVIP", eventInfo.isVIP).Set("owed", bonusOwed_).Write());
+}
+
+void This::OnDataUpdated(const EventRecord& event) {
+  if (event->type != VIP_PARTY_EVENT_ID)
+    return Log::Error("Attempting to update Handler with non-matching event type: ",
+                      event->Serialize());
+  ParseEventData(*event);
+}
+
+void This::ParseEventData(const GameEventV2& event) {
+  eventInfo.timestamp = event.serverTimestamp;
+  const VIPPartyEventInfo usual;
+  const EventReward prize = EventReward::ReadFirstPrize(
+      EventData::Economy(event)["reward"]["android"][ToUpper(App::Player()->playerBucket)],
+      {usual.rewardType, usual.reward});
+  eventInfo.rewardType = prize.type;
+  eventInfo.reward = prize.amount;
+  if (event.eventData.Has("status"))
+    eventInfo.isVIP = EventData(event.eventData)["status"].Get("isVIP", false);
+}
+
+void This::UpdateProgressionToServer() {
+  GameEventsManager::Instance()->PutUpdate(
+      myEvent->id, Json().Set("timestamp", eventInfo.timestamp).Set("isVIP", eventInfo.isVIP));
+}
+
+// ---- buying ----
+
+void This::OnPurchaseCompleted(const PurchaseModel&) {
+  if (IsEventExpired()) return;
+  PlayerProperties& player = *App::Player()->properties;
+  ++player.LifetimeVipPartyPurchases;
+  player.Save(true);
+  eventInfo.isVIP = true;
+  bonusOwed_ = ChapterReward::AwaitsBonus();
+  Save();
+  UpdateProgressionToServer();
+  UpdateProgress();
+  NotificationCenter::DefaultCenter()->PostNotification(nullptr, "OnChapterCompletePurchase");
+}
+
+void This::OnAnimFinished_StorePurchaseOnChapterComplete() {
+  if (bonusOwed_) ChapterReward::PayBonus();
+}
+
+void This::PayChapterBonus() {
+  App::Player()->AddCredits(eventInfo.reward, "Chapter Complete", {},
+                            Json().Set("VIP Party Bonus", eventInfo.reward));
+  App::Player()->SaveState();
+  bonusOwed_ = false;
+  Save();
+}
+
+static const struct : CompletionHooks::ChapterBonus {
+  std::string_view moldkit() const override { return "events/parties/vipBonus"; }
+  bool running() const override { return This::Instance && !This::Instance->IsEventExpired(); }
+  Decimal coins() const override { return This::Instance->GetEventInfo().reward; }
+  bool joined() const override { return This::Instance->GetEventInfo().isVIP; }
+  void pay() const override { This::Instance->PayChapterBonus(); }
+  void open(Action back) const override {
+    This::TrackPurchase(TrackerPurchasePoints::Chapter_Complete_VIP_Party_UI);
+    if (auto* const popup = MetaGame().ShowPanelryFlyOut<WGVipPartyEventInfoPopup>())
+      popup->Init(true, std::move(back));
+  }
+} forChapters;
+static const CompletionHooks::BonusEntry chapters(kWordGames, 10, forChapters);
+
+// ---- buttons and row ----
+
+std::string This::GetEventDisplayName() {
+  return Localization::Localize("vip_party_upper", "VIP PARTY");
+}
+
+std::string This::GetEventRemainingTime() {
+  return TimeLeft::Ticking(GetTimeLeft());
+}
+
+void This::LoadEventListItemContent(MoldkitsFromFolder& loader) {
+  if (auto* const row = loader.LoadStrictlyTypeNamedMoldkit<EventListItemContentVipParty>())
+    row->SetupVipStatus(eventInfo.isVIP);
+}
+
+void This::ShowVipPartyEventInfoPopup() {
+  MetaGame().ShowPanelryMonolith<WGVipPartyEventInfoPopup>(false);
+}
+
+void This::OnMainMenuButtonPressed(bool) {
+  ShowVipPartyEventInfoPopup();
+  TrackPurchase(TrackerPurchasePoints::Lobby_VIP_Party_Button);
+}
+
+void This::OnGameButtonPressed(bool) {
+  ShowVipPartyEventInfoPopup();
+  TrackPurchase(TrackerPurchasePoints::Game_VIP_Party_Button);
+}

@@ -1,0 +1,49 @@
+#pragma once
+// The VIP party: any purchase makes the player a VIP until it ends, and a VIP gets coins on top of
+// each chapter's reward; also of the one whose card led to the store. The server has the last word
+// on who is one.
+
+#include "events/frame/WGEventHandler.h"
+#include "events/frame/kit/EventReward.h"
+#include "net/tracking/TrackerPurchasePoints.h"
+
+struct VIPPartyEventInfo {
+  int timestamp = 0;                                            // of the run
+  GameEventRewardType rewardType = GameEventRewardType::Coins;  // as named; coins are paid
+  Decimal reward = 25;
+  bool isVIP = false;
+};
+
+class VIPPartyEventHandler : public WGEventHandler {
+ public:
+  static constexpr std::string_view VIP_PARTY_EVENT_ID = "VipParty";
+  static inline Ref<VIPPartyEventHandler> Instance;
+
+  const VIPPartyEventInfo& GetEventInfo() const { return eventInfo; }
+  bool IsEventExpired() { return GetTimeLeft() <= TimeSpan(); }
+  bool IsEventEnded() { return IsEventExpired(); }
+  std::string GetEventRemainingTime();
+  void UpdateProgressionToServer();
+  void OnAnimFinished_StorePurchaseOnChapterComplete();
+  void PayChapterBonus();
+  static void ShowVipPartyEventInfoPopup();
+  static void TrackPurchase(TrackerPurchasePoints point) { PurchasePoint::current = point; }
+
+  void Init(const EventRecord& event) override;
+  void OnDataUpdated(const EventRecord& event) override;
+  void OnEventEnded() override { Instance = nullptr; }
+  std::string GetEventDisplayName() override;
+  std::string GetMainMenuButtonText() override { return GetEventDisplayName(); }
+  void LoadEventListItemContent(MoldkitsFromFolder& loader) override;
+  void OnMainMenuButtonPressed(bool online) override;
+  void OnGameButtonPressed(bool online) override;
+  void OnLevelComplete(int) override { UpdateProgressionToServer(); }
+  void OnPurchaseCompleted(const PurchaseModel& purchase) override;
+
+ private:
+  void ParseEventData(const GameEventV2& event);
+  void Save() const;
+
+  VIPPartyEventInfo eventInfo;
+  bool bonusOwed_ = false;  // bought at a chapter's card, and the store is still showing it
+};

@@ -1,0 +1,416 @@
+#include "events/puzzle/PuzzleCollectionHandler.h"
+
+#include "app/App.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/player/Player.h"
+#include "app/scenes/SceneDictator.h"
+#include "app/support/CompanyDevices.h"
+#include "app/support/DateTimeCheat.h"
+#include "common/Localization.h"
+#include "common/resources/MoldkitsFromFolder.h"
+#include "engine/data/Log.h"
+#include "engine/data/Random.h"
+#include "events/board/PlayedMode.h"
+#include "events/frame/LiveEvent.h"
+#include "events/frame/kit/EventData.h"
+#include "events/frame/list/EventListItemContent.h"
+#include "events/puzzle/PuzzleCollectionUIController.h"
+#include "events/puzzle/PuzzlePopups.h"
+#include "net/ServerHandler.h"
+#include "net/downloads/ImageLoadingController.h"
+#include "net/downloads/ImageRequest.h"
+#include "net/downloads/RemoteResourcesLoadingController.h"
+#include "net/tracking/plugins/AmplitudePluginHelper.h"
+#include "ui/windows/WGWindowManager.h"
+#include "words/flow/FlowHooks.h"
+#include "words/flow/MainController.h"
+#include "words/levels/PlayingLevel.h"
+
+#include <algorithm>
+
+using This = PuzzleCollectionHandler;
+using Board = PuzzleCollectionUIController;
+
+static const auto described = Describe<This, WGEventHandler>("PuzzleCollectionHandler");
+static const LiveEvent<This> puzzles(kWordGames, {.type = This::PUZZLE_COLLECTION_EVENT_ID,
+                                                  .picture = "events/puzzle/piece",
+                                                  .color = "#7a68e0"});
+
+class EventListItemContentPuzzle : public EventListItemContentProgressbar {};
+static const auto describedRow =
+    Describe<EventListItemContentPuzzle, EventListItemContentProgressbar>(
+        "EventListItemContentPuzzle");
+
+static const Answer mode(kWordGames, FlowHooks::Get().eventGameMode, [] {
+  return This::Instance && This::Instance->PlayingChallenge() ? MainController::PuzzleChallenge : 0;
+});
+static const Step lifetime(kAllGames, AmplitudePluginHelper::PlayerFacts(), 1, [](Json& facts) {
+  if (MetaGame().supportsEvents())
+    facts.Set("Lifetime Puzzles Completed", This::LifetimePuzzlesCompleted());
+});
+
+static const PuzzleSetting<std::string> kBaseUrl{"pzl_base_url"}, kNextName{"pzl_nxt_nm"},
+    kRunStamp{"pzl_evt_svr_tmstmp"};
+static const PuzzleSetting<This::Names> kPool{"pzl_pzls"}, kCompleted{"pzl_cmpltd_pzls"};
+static constexpr PuzzleSetting<bool> kLevelReset{"pzl_lvl_rst"};
+static constexpr PuzzleSetting<int> kProgressStamp{"pzl_lst_prog_ts"}, kReady{"pzl_is_ready_rw"};
+
+// ---- a run ----
+
+void This::Init(const EventRecord& event) {
+  if (CompanyDevices::CompanyDevice()) Log::Warning("Player ID: ", App::Player()->id);
+  Instance = this;
+  eventProgress.Load();
+  RefreshPuzzleCollectionInfo(event);
+}
+
+void This::RefreshPuzzleCollectionInfo(const EventRecord& event) {
+  WGEventHandler::Init(event);
+  if (event->type != PUZZLE_COLLECTION_EVENT_ID)
+    return Log::Error("Attempting to update Handler with non-matching event type: ",
+                      event->Serialize());
+  if (IsEventNewCycle()) {
+    ClearEventProgress();
+    kRunStamp.Set(ToText(event->serverTimestamp));
+  }
+  OfferWaitingReward();
+  InitPuzzleCollectionInfo();
+  RefreshCurrentPuzzleInfo();
+  if (Board* const board = Board::Instance()) board->UpdatePuzzleCollectionUI();
+}
+
+bool This::IsEventNewCycle() const {
+  return kRunStamp() != ToText(myEvent->serverTimestamp);
+}
+
+void This::ClearEventProgress() {
+  const std::string_view keys[] = {CurrentPuzzleName.key,
+                                   LastPuzzleName.key,
+                                   CurrentPuzzleProgress.key,
+                                   NewPuzzlePieces.key,
+                                   RewardType.key,
+                                   RewardValue.key,
+                                   IsNewCycle.key,
+                                   IsFTUX.key,
+                                   EarnedPuzzlePiece.key,
+                                   kBaseUrl.key,
+                                   kNextName.key,
+                                   kRunStamp.key,
+                                   kPool.key,
+                                   kCompleted.key,
+                                   kLevelReset.key,
+                                   kProgressStamp.key,
+                                   kReady.key,
+                                   "pzl_pc_last_ct",
+                                   "pzl_pc_ct"};
+  for (const std::string_view key : keys) Prefs::DeleteKey(key);
+  PuzzleCollectionV2_EventProgress::Delete();
+}
+
+void This::OnEventEnded() {
+  ClearEventProgress();
+  Board::ResetUIProgress();
+}
+
+// It becomes part of an address and the name of a file.
+static bool IsPuzzleName(const std::string& name) {
+  return !name.empty() && name.size() <= 100 && std::ranges::all_of(name, [](unsigned char c) {
+    return std::isalnum(c) || c == '-' || c == '_';
+  });
+}
+
+void This::InitPuzzleCollectionInfo() {
+  const EventData economy = EventData::Economy(*myEvent);
+  if (const EventData reward = economy["reward_v2"]) {
+    const EventReward prize =
+        EventReward::ReadFirstPrize(reward, {DEFAULT_REWARD_TYPE, DEFAULT_REWARD_VALUE});
+    RewardType.Set(static_cast<int>(prize.type));
+    RewardValue.Set(prize.amount.ToInt());
+  }
+  if (std::string url; economy.Read("base_url", url) && Contains(url, "://")) kBaseUrl.Set(url);
+  if (const Json listed = economy["puzzles"].json(); listed.IsArray()) {
+    Names pool;
+    for (const Json& name : listed)
+      if (IsPuzzleName(name.Text()) && !std::ranges::count(pool, name.Text()))
+        pool.push_back(name.Text());
+    kPool.Set(pool);
+  }
+
+  int &least = PuzzleCollectionEcon::min_lvl_interval,
+      &most = PuzzleCollectionEcon::max_lvl_interval;
+  economy["intervals"].Read("min", least, 0, 1000);
+  economy["intervals"].Read("max", most, 0, 1000);
+  if (least > most) std::swap(least, most);
+}
+
+// ---- which picture ----
+
+void This::RefreshCurrentPuzzleInfo() {
+  if (!CurrentPuzzleName().empty()) return CheckIfCurrentPuzzleImageExists();
+  DownloadNewPuzzleImage();
+  ResetPuzzleProgress();
+}
+
+bool This::IsPuzzlePoolDepleted() {
+  return kCompleted().size() >= kPool().size();
+}
+
+std::string This::GetNewPuzzleName() {
+  const Names completed = IsPuzzlePoolDepleted() ? Names() : kCompleted();
+  Names left = kPool();
+  std::erase_if(left, [&](Word name) { return std::ranges::count(completed, name) > 0; });
+  return left.empty() ? "" : Random().Pick(left);
+}
+
+void This::SetupNextPuzzle() {
+  Names completed = kCompleted();
+  completed.push_back(CurrentPuzzleName());
+  kCompleted.Set(completed);
+  if (IsPuzzlePoolDepleted()) kCompleted.Set({});
+  DownloadNewPuzzleImage();
+  ResetPuzzleProgress();
+}
+
+void This::ResetPuzzleProgress() {
+  CurrentPuzzleProgress.Set(Tiles(DEFAULT_PIECES_TOTAL_COUNT, 0));
+  CurrentPuzzleName.Set(kNextName());
+}
+
+// ---- its file ----
+
+static constexpr std::string_view kBuiltIn = "academy";
+
+static std::string CacheFolder() {
+  return ImageRequest::StoragePath() + "/cache";
+}
+
+SpriteRef This::PictureOf(std::string_view name) {
+  if (name == kBuiltIn) return Sprites::Get("game/Lexomire/Events/PuzzleCollection/academy");
+  return ImageLoadingController::GetSprite(
+      Concat(CacheFolder(), "/", name, ".", DEFAULT_PUZZLE_IMAGE_FILE_EXTENSION));
+}
+
+void This::CheckIfCurrentPuzzleImageExists() {
+  const std::string name = CurrentPuzzleName();
+  if (name != kBuiltIn && !PictureOf(name)) Download(name);
+}
+
+void This::DownloadNewPuzzleImage() {
+  kNextName.Set(GetNewPuzzleName());
+  Download(kNextName());
+}
+
+void This::Download(const std::string& name) {
+  const std::string pattern =
+      kBaseUrl().empty() ? MetaGameBehavior::ContentUrl("puzzles/REPLACEME.png") : kBaseUrl();
+  if (name.empty() || name == kBuiltIn || pattern.empty()) return;
+  RemoteResourcesLoadingController::DownloadItem(Replace(pattern, "REPLACEME", name), name,
+                                                 DEFAULT_PUZZLE_IMAGE_FILE_EXTENSION, CacheFolder(),
+                                                 {this, &This::OnDownloaded});
+}
+
+void This::OnDownloaded(bool success, const std::string& data) {
+  if (!success || data.empty()) return;
+  if (IsNewCycle() && SceneDictator::IsInGameScene()) ShowPuzzleProgressPopup();
+  WGEventHandler::UpdateProgress();  // a window that is open gets its picture
+}
+
+// ---- when a piece comes ----
+
+bool This::PlayingChallenge() {
+  return !PlayerHooks::Get().playingDailyChallenge() && IsEventValid() &&
+         SceneDictator::IsInGameScene() && (IsNewPuzzlePieceReady() || IsSolvingInProgress());
+}
+
+bool This::IsNewPuzzlePieceReady() const {
+  return eventProgress.levelsLapsed < 0 || eventProgress.levelsLapsed > eventProgress.levelInterval;
+}
+
+bool This::IsSolvingInProgress() const {
+  return PlayedMode{eventProgress.lastMode, eventProgress.lastModeSecondaryId}.IsNow() &&
+         eventProgress.lastLevel == PlayingLevel::GetCurrentPlayerLevelNumber();
+}
+
+int This::GetLevelInterval() {
+  return Random().FromTo(PuzzleCollectionEcon::min_lvl_interval,
+                         PuzzleCollectionEcon::max_lvl_interval);
+}
+
+void This::SaveEventProgress() {
+  const PlayedMode played = PlayedMode::Now();
+  eventProgress = {PlayingLevel::GetCurrentPlayerLevelNumber(), 0, GetLevelInterval(), played.mode,
+                   played.secondaryId};
+  eventProgress.Save();
+}
+
+void This::OnLevelComplete(int levelsProgressed) {
+  kLevelReset.Set(false);
+  eventProgress.levelsLapsed += levelsProgressed;
+  eventProgress.Save();
+}
+
+void This::OnWordRegionLoaded() {
+  if (Board* const board = Board::Instance()) board->LevelFinishedLoading();
+}
+
+int This::GetMovingWordIndex() {
+  return Board::Instance() && PlayingChallenge() && IsSolvingInProgress() ? Board::PuzzleWordIndex()
+                                                                          : -1;
+}
+
+// ---- what a piece does ----
+
+This::Tiles This::CurrentTiles() {
+  Tiles tiles = CurrentPuzzleProgress();
+  tiles.resize(DEFAULT_PIECES_TOTAL_COUNT);
+  return tiles;
+}
+
+int This::RevealedCount() {
+  return static_cast<int>(std::ranges::count(CurrentTiles(), 1));
+}
+
+void This::CollectPiece() {
+  EarnedPuzzlePiece.Set(true);
+  OnPuzzlePieceCollected();
+  if (HandleCurrentPuzzleProgression()) HandleCurrentPuzzleSolved();
+}
+
+bool This::HandleCurrentPuzzleProgression() {
+  Tiles tiles = CurrentTiles(), covered, fresh = NewPuzzlePieces();
+  for (int i = 0; i < DEFAULT_PIECES_TOTAL_COUNT; ++i)
+    if (tiles[i] != 1) covered.push_back(i);
+  fresh.push_back(covered.empty() ? 0 : Random().Pick(covered));
+  tiles[fresh.back()] = 1;
+  CurrentPuzzleProgress.Set(tiles);
+  NewPuzzlePieces.Set(fresh);
+  return covered.size() <= 1;
+}
+
+void This::HandleCurrentPuzzleSolved() {
+  LastPuzzleName.Set(CurrentPuzzleName());
+  kReady.Set(1);
+  SetupNextPuzzle();
+  LifetimePuzzlesCompleted.Set(LifetimePuzzlesCompleted() + 1);
+  NewPuzzlePieces.Set({});
+}
+
+void This::PuzzlePieceAnimationComplete() {
+  UpdateProgress();
+  OfferWaitingReward();
+}
+
+void This::OnGameSceneBegan() {
+  OfferWaitingReward();
+  if (kLevelReset()) return;
+  kLevelReset.Set(true);
+  if (IsRewardReadyToCollect()) ResetPuzzleProgress();
+}
+
+int This::LastProgressTimestamp() {
+  return kProgressStamp();
+}
+
+void This::UpdateProgress() {
+  kProgressStamp.Set(static_cast<int>(ServerHandler::UnixServerTime()));
+  WGEventHandler::UpdateProgress();
+}
+
+// ---- the prize ----
+
+EventReward This::Prize() {
+  return {static_cast<GameEventRewardType>(RewardType()), RewardValue()};
+}
+
+bool This::RewardWaits() {
+  return kReady() == 1;
+}
+
+void This::MarkRewarded() {
+  kReady.Set(0);
+}
+
+void This::OfferWaitingReward() {
+  if (RewardWaits()) ShowPuzzleCompletePopup();
+}
+
+// ---- buttons and windows ----
+
+void This::ShowPuzzleProgressPopup() {
+  if (WGWindowManager* const windows = WGWindowManager::Instance())
+    windows->ShowPanelryMonolith<WGPuzzleProgressPopup>();
+}
+
+void This::ShowPuzzleCompletePopup() {
+  if (WGWindowManager* const windows = WGWindowManager::Instance())
+    windows->ShowPanelryMonolith<WGPuzzleCompletePopup>(true);
+}
+
+using enum AmplitudePluginHelper::FeatureAccessPoints;
+
+void This::OnMainMenuButtonPressed(bool) {
+  AmplitudePluginHelper::lastFeatureAccessPoint = pc_lobby_event_button;
+  RewardWaits() ? ShowPuzzleCompletePopup() : ShowPuzzleProgressPopup();
+}
+
+void This::OnGameButtonPressed(bool) {
+  AmplitudePluginHelper::lastFeatureAccessPoint =
+      PlayerHooks::Get().playingDailyChallenge() ? pc_dc_event_button : pc_gameplay_event_button;
+  RewardWaits() ? ShowPuzzleCompletePopup() : ShowPuzzleProgressPopup();
+}
+
+std::string This::GetEventDisplayName() {
+  return Localization::Localize("puzzle_time_upper", "PUZZLE TIME");
+}
+
+std::string This::GetMainMenuButtonText() {
+  return Concat(GetEventDisplayName(), " ", GetGameButtonText());
+}
+
+std::optional<EventProgress> This::GetProgressBar() {
+  return EventProgress::Of(RevealedCount(), DEFAULT_PIECES_TOTAL_COUNT);
+}
+
+void This::LoadEventListItemContent(MoldkitsFromFolder& loader) {
+  const EventProgress bar = *GetProgressBar();
+  if (auto* const row = loader.LoadStrictlyTypeNamedMoldkit<EventListItemContentPuzzle>())
+    row->SetupSlider(bar.text, bar.value);
+}
+
+static DateTime LocalEnd(TimeSpan left) {
+  return DateTimeCheat::Now() + left;
+}
+
+std::string This::GetEventExpireTime() {
+  return LocalEnd(GetRemainingTime())
+      .Format(Localization::Localize("puzzle_end_time_pattern", "h tt"));
+}
+
+std::string This::GetEventExpireDayOfWeek() {
+  return LocalEnd(GetRemainingTime())
+      .Format(Localization::Localize("puzzle_end_day_pattern", "dddd"));
+}
+
+// ---- tracking and debugging ----
+
+void This::AppendLevelCompleteData(Json& data) {
+  data.Set("Puzzle Piece Earned", EarnedPuzzlePiece());
+  data.Set("Puzzles Completed", kCompleted().size());
+}
+
+void This::HackPuzzleSolution() {
+  CollectPiece();
+  PuzzlePieceAnimationComplete();
+}
+
+static std::string Listed(const This::Names& names) {
+  return Concat(names.size(), "\n", Join(names, ", "));
+}
+
+std::string This::GetAllPuzzles() {
+  return Listed(kPool());
+}
+
+std::string This::GetCompletedPuzzles() {
+  return Listed(kCompleted());
+}

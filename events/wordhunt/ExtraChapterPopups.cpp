@@ -1,0 +1,100 @@
+#include "events/wordhunt/ExtraChapterPopups.h"
+
+#include "common/Localization.h"
+#include "engine/scene/Type.h"
+#include "engine/scene/tweens/Tween.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/controls/Slider.h"
+#include "engine/ui/graphics/Label.h"
+#include "engine/ui/touch/Input.h"
+#include "events/frame/kit/EventSound.h"
+#include "events/frame/kit/EventWindow.h"
+#include "events/wordhunt/ExtraChapterEventHandler.h"
+
+using Handler = ExtraChapterEventHandler;
+using Rewards = WGExtraChapterRewardsPopup;
+using Strip = WGExtraChapterEventProgressPopup;
+
+static const auto describedRewards = Describe<Rewards, Component>("WGExtraChapterRewardsPopup")
+                                         .Required("descriptionText", &Rewards::descriptionText)
+                                         .Required("timeRemainingText", &Rewards::timeRemainingText)
+                                         .Required("multiplierText", &Rewards::multiplierText)
+                                         .Required("chapterBar", &Rewards::chapterBar)
+                                         .Required("chapterBarText", &Rewards::chapterBarText);
+static const auto describedStrip =
+    Describe<Strip, Component>("WGExtraChapterEventProgressPopup")
+        .Required("panel", &Strip::panel)
+        .Required("timeRemainingText", &Strip::timeRemainingText)
+        .Required("currentMultiplierText", &Strip::currentMultiplierText);
+
+// ---- what it offers ----
+
+void Rewards::Init(bool particpating) {
+  const std::string text =
+      particpating ? Localization::Localize("chapter_rewards_unlocked",
+                                            "{0}X Chapter Rewards unlocked for a limited time!")
+                   : Localization::Localize("complete_chapter",
+                                            "Complete a Chapter to unlock {0}X Chapter Rewards!");
+  descriptionText->SetText(Format(text, Handler::Multiplier()));
+  multiplierText->SetText(Concat(Handler::Multiplier(), "X"));
+}
+
+void Rewards::OnCreated() {
+  Get<EventWindow>()->refreshed.Add(this, &Rewards::UpdateTimeRemaining);
+}
+
+void Rewards::UpdateTimeRemaining() {
+  Handler& handler = *Handler::_Instance;
+  const bool runs = handler.TimeRemaining() > TimeSpan();
+  timeRemainingText->SetText(runs ? handler.TimeRemainingFormatted() : "00:00");
+  Get<EventWindow>()->playButton->object()->SetActive(runs);
+
+  const EventProgress bar = *handler.GetProgressBar();
+  chapterBar->SetValue(bar.value);
+  chapterBar->fill->SetActive(bar.value > 0);
+  chapterBarText->SetText(bar.text);
+}
+
+// ---- after a level ----
+
+void Strip::Init(float currentMultiplier) {
+  currentMultiplierText->SetText(Format(
+      Localization::Localize("chapter_complete_reward_upper", "{0} X CHAPTER COMPLETE REWARD"),
+      currentMultiplier));
+  ShowTime();
+  canClick = false;
+}
+
+void Strip::ShowTime() {
+  if (Handler::_Instance) timeRemainingText->SetText(Handler::_Instance->TimeRemainingFormatted());
+}
+
+Routine Strip::DropIn() {
+  constexpr float kFall = 0.125f;
+  constexpr Vec2 kAbove{0, 700};
+  Init(Handler::Multiplier());
+  panel->SetAnchored(kAbove);
+  object()->MoveToFront();
+  co_await Seconds(kFall);
+  PlayEventSound("Progress Update");
+  co_await Tween::MoveAnchored(panel, {}, kFall).SetEase(Ease::kLinear);
+
+  canClick = true;
+  for (int second = 0; second < 3; ++second) {
+    co_await Seconds(1);
+    ShowTime();
+  }
+  co_await Tween::MoveAnchored(panel, kAbove, kFall).SetEase(Ease::kLinear);
+  object()->SetActive(false);
+}
+
+void Strip::OnUpdate() {
+  constexpr int kFramesToDismiss = 3;
+  frameSkips = canClick && Input::pointerDown() ? frameSkips + 1 : 0;
+  if (frameSkips >= kFramesToDismiss) object()->SetActive(false);
+}
+
+void Strip::Touched() {
+  frameSkips = 0;
+  canClick = false;
+}

@@ -1,0 +1,160 @@
+#include "events/wordhunt/WGBuyAVowelEventPopup.h"
+
+#include "app/App.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/econ/CurrencyController.h"
+#include "app/econ/GameEcon.h"
+#include "app/player/Player.h"
+#include "common/AmountText.h"
+#include "common/Localization.h"
+#include "common/coins/PanelryGenericCoinsGainedAnim.h"
+#include "economy/store/WGStoreProxy.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Label.h"
+#include "events/frame/kit/EventSound.h"
+#include "events/frame/kit/EventWindow.h"
+#include "events/wordhunt/BuyAVowelEventHandler.h"
+#include "ui/windows/backdrop/GameMaskOverlay.h"
+#include "words/board/Cell.h"
+#include "words/board/LineWord.h"
+#include "words/board/WordRegion.h"
+#include "words/flow/MainController.h"
+#include "words/levels/GameLevel.h"
+
+#include <algorithm>
+
+using Handler = BuyAVowelEventHandler;
+using VowelButton = WGBuyAVowelEventVowelButton;
+using Popup = WGBuyAVowelEventPopup;
+
+static const auto describedButton = Describe<VowelButton, Component>("WGBuyAVowelEventVowelButton")
+                                        .Required("button", &VowelButton::button)
+                                        .Required("costText", &VowelButton::costText)
+                                        .Required("coinIcon", &VowelButton::coinIcon);
+static const auto described = Describe<Popup, Component>("WGBuyAVowelEventPopup")
+                                  .Required("aButton", &Popup::aButton)
+                                  .Required("eButton", &Popup::eButton)
+                                  .Required("iButton", &Popup::iButton)
+                                  .Required("oButton", &Popup::oButton)
+                                  .Required("uButton", &Popup::uButton);
+static const auto describedInfo = Describe<WGBuyAVowelInfoPopup, Component>("WGBuyAVowelInfoPopup")
+                                      .Required("timerText", &WGBuyAVowelInfoPopup::timerText);
+
+static constexpr std::string_view kVowels = "AEIOU";
+
+// ---- one vowel ----
+
+void VowelButton::OnCreated() {
+  button->clicked.Add(this, [this] {
+    const auto chosen = callback_;  // which sets this button up anew
+    chosen(letter_);
+  });
+}
+
+void VowelButton::Setup(char letter, const Decimal& cost, Callback<void(char)> callback) {
+  letter_ = letter;
+  callback_ = std::move(callback);
+  costText->SetText(cost > 0 ? AmountText(cost, App::getGameEcon()->numberFormatInt)
+                             : Localization::Localize("free_upper", "FREE"));
+  coinIcon->SetActive(cost > 0);
+  costText->object()->parent()->SetActive(cost != 0);
+  button->SetInteractable(cost != 0);
+}
+
+// ---- the five ----
+
+// In board order. A cell in which two words cross comes once.
+static Popup::Places HiddenPlacesOf(char vowel) {
+  Popup::Places places;
+  const WordRegion* const board = WordRegion::instance();
+  if (!board) return places;
+  for (LineWord* const line : board->lines)
+    for (Cell* const cell : line->HiddenCells())
+      if (cell->letter == ToText(vowel) &&
+          std::ranges::none_of(places, [cell](const auto& place) { return place.second == cell; }))
+        places.emplace_back(line, cell);
+  return places;
+}
+
+Decimal Popup::GetCostForVowel(char vowel, const Places& cells) {
+  const WordRegion* const board = WordRegion::instance();
+  if (cells.empty() || !board || !Handler::Instance) return 0;
+  const int onWheel = static_cast<int>(std::ranges::count(board->gameLevel->word, vowel));
+  return Handler::Instance->GetVowelPrice() * onWheel;
+}
+
+VowelButton& Popup::ButtonOf(char vowel) const {
+  VowelButton* const buttons[] = {aButton, eButton, iButton, oButton, uButton};
+  return *buttons[kVowels.find(vowel)];
+}
+
+void Popup::OnStart() {
+  const WordRegion* const board = WordRegion::instance();
+  const MainController* const level = MainController::instance();
+  const auto* const coins = level ? level->coinStatViewAnim() : nullptr;
+  if ((overlay_ = GameMaskOverlay::Instance())) {
+    overlay_->SetBlockRaycasts(true);
+    overlay_->SetInteractable(true);
+    overlay_->SetOptions(Color{0, 0, 0, 0}, 0.25f, 0.15f);
+    overlay_->ShowOverlay(
+        {object(), board ? board->object() : nullptr, coins ? coins->object() : nullptr});
+  }
+  SetupButtons();
+}
+
+void Popup::SetupButtons() {
+  bool anyLeft = false;
+  for (const char vowel : kVowels) {
+    const Places places = HiddenPlacesOf(vowel);
+    anyLeft |= !places.empty();
+    ButtonOf(vowel).Setup(vowel, GetCostForVowel(vowel, places), {this, &Popup::OnVowelClicked});
+  }
+  if (!anyLeft) AutoClose();
+}
+
+void Popup::OnVowelClicked(char vowel) {
+  const Places places = HiddenPlacesOf(vowel);
+  const Decimal cost = GetCostForVowel(vowel, places);
+  if (cost == 0 || closing_) return;
+  if (cost > CurrencyController::GetBalance()) return GoToStore();
+  if (cost > 0) CurrencyController::DebitBalance(cost, Format("Vowel - {0}", vowel), {}, true);
+
+  PlayEventSound("VowelBought");
+  for (const auto& [line, cell] : places)
+    WordRegion::instance()->DoFreeHint(line, cell, ButtonOf(vowel).object());
+  Handler::TrackBuyVowelOnLevel(Player::GetLevelForTracking());
+  SetupButtons();
+}
+
+void Popup::GoToStore() {
+  WGStoreProxy::Open(TrackerPurchasePoints::buy_vowel_ooc,
+                     {.outOfCoins = true, .showNext = true, .onClose = [] {
+                        if (Handler::Instance) MetaGame().ShowPanelryMonolith<Popup>(true);
+                      }});
+  closing_ = true;
+  Get<EventWindow>()->StepAside();
+}
+
+void Popup::AutoClose() {
+  After(2, "close", {this, &Popup::Close});
+}
+
+void Popup::Close() {
+  closing_ = true;
+  Get<EventWindow>()->Close();
+}
+
+// However it closes, the board goes back to its place.
+void Popup::OnDisabled() {
+  if (GameMaskOverlay* const overlay = std::exchange(overlay_, nullptr)) overlay->CloseOverlay();
+}
+
+// ---- the explanation ----
+
+void WGBuyAVowelInfoPopup::OnCreated() {
+  Get<EventWindow>()->refreshed.Add(this, &WGBuyAVowelInfoPopup::UpdateEventTimer);
+}
+
+void WGBuyAVowelInfoPopup::UpdateEventTimer() {
+  timerText->SetText(Handler::Instance->GetEventRemainingTime());
+}

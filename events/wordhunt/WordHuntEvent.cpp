@@ -1,0 +1,216 @@
+#include "events/wordhunt/WordHuntEvent.h"
+
+#include "app/App.h"
+#include "app/behavior/BehaviorHooks.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/econ/GameEcon.h"
+#include "app/player/CKeystash.h"
+#include "app/player/Prefs.h"
+#include "app/scenes/SceneDictator.h"
+#include "app/support/CompanyDevices.h"
+#include "engine/data/Log.h"
+#include "engine/scene/Type.h"
+#include "events/frame/LiveEvent.h"
+#include "events/frame/goal/Prize.h"
+#include "events/frame/kit/EventData.h"
+#include "events/wordhunt/WordHuntPopup.h"
+#include "net/ServerHandler.h"
+#include "ui/windows/WGWindowManager.h"
+#include "words/levels/GameLevel.h"
+#include "words/levels/PlayingLevel.h"
+
+#include <algorithm>
+
+using This = WordHuntEvent;
+static const auto described = Describe<This, WGEventHandler>("WordHuntEvent");
+static const LiveEvent<This> hunt(kWordGames, {.type = This::WORD_HUNT_EVENT_ID,
+                                               .trackingName = This::EVENT_TRACKING_ID,
+                                               .picture = "events/wordhunt/lens",
+                                               .color = "#4aa3e0",
+                                               .panelButton = "events/wordhunt/panelButton",
+                                               .panelProgress = "events/wordhunt/panelProgress"});
+
+static const Step spent(kWordGames, BehaviorHooks::Get().coinsSpent, 90, [](Json& facts) {
+  if (This::Instance) facts.Set("Word Hunt Words", This::Instance->IsLevelContainEventWord());
+});
+
+static constexpr std::string_view kDataKey = "wordHuntData";
+static constexpr std::string_view kStampKey = "wild_lst_prog_ts";  // shared with the wild weekend
+
+static constexpr float kTileAlpha = 225 / 255.f;
+const std::map<std::string, Color> This::tileColorLookup = {
+    {"RED", Color::Hex(0xff4f43, kTileAlpha)},
+    {"PINK", Color::Hex(0xff88c0, kTileAlpha)},
+    {"GREEN", Color::Hex(0x6bf964, kTileAlpha)},
+    {"YELLOW", Color::Hex(0xf7dc2a, kTileAlpha)},
+    {"SPRING GREEN", Color::Hex(0x7dea08, kTileAlpha)},
+    {"BLUE", Color::Hex(0x6abfff, kTileAlpha)},
+    {"ORANGE", Color::Hex(0xff9315, kTileAlpha)},
+};
+
+// ---- its start ----
+
+void This::Init(const EventRecord& eventV2) {
+  WGEventHandler::Init(eventV2);
+  Instance = this;
+  ReadEconomy();
+  LoadData();
+  if (IsEventValid() && SceneDictator::IsInGameScene() &&
+      MetaGame().PlayerLevel() == App::getGameEcon()->events_unlockLevel)
+    ShowFirstTimePopup();
+  cacheOverallWordFound = PointsCollected();
+  cacheOverallWordTotal = PointsRequired();
+}
+
+bool This::IsEventValid() {
+  return MetaGame().GetCurrentLanguage() == "en";
+}
+
+void This::ReadEconomy() {
+  const EventData economy = EventData::Economy(*myEvent);
+  eventEconData = economy.json();
+
+  const EventData reward = economy["reward"];
+  if (!reward.Read("coins", _rewardCoins, 1, 1'000'000)) {
+    if (reward.Get("bonus_wheel", 0) > 0)
+      myReward = GameEventRewardType::BonusWheel;
+    else if (reward.Get("bonus_spin", 0) > 0)
+      myReward = GameEventRewardType::BonusSlots;
+  }
+
+  Words listed;
+  for (const Json& word : economy["word_list"].json())
+    if (word.kind() == Json::Kind::Text && !word.Text().empty() &&
+        !std::ranges::count(listed, word.Text()))
+      listed.push_back(word.Text());
+  if (!listed.empty()) eventRequiredWords = listed;
+}
+
+int This::levelsBeforeGenerate() const {
+  int levels = 5;
+  EventData(eventEconData).Read("ml_no_col", levels, 0, 1000);
+  return levels;
+}
+
+std::string This::eventTheme() const {
+  return eventEconData["theme"].Text("null");
+}
+
+std::string This::currentColor() const {
+  const std::string name = ToUpper(eventEconData["color"].Text());
+  return tileColorLookup.contains(name) ? name : "RED";
+}
+
+// ---- what is kept ----
+
+void This::LoadData() {
+  eventProgressData = Json::Parse(CKeystash::GetString(kDataKey)).value_or(Json());
+  if (eventProgressData["id"].Text() != ToText(myEvent->id))
+    eventProgressData = Json().Set("id", myEvent->id);
+  for (const Json& word : eventProgressData["collected"]) collectedWords.push_back(word.Text());
+  SetLastLevelCollectedWordAt(LastLevelCollectedWordAt());
+  SaveData();
+}
+
+void This::SaveData() {
+  Json collected = Json::EmptyArray();
+  for (Word word : collectedWords) collected.Add(word);
+  eventProgressData.Set("collected", collected);
+  CKeystash::SetString(kDataKey, eventProgressData.Write());
+}
+
+int This::LastLevelCollectedWordAt() const {
+  return eventProgressData["lastColAt"].Int(MetaGame().PlayerLevel() - 1);
+}
+
+void This::SetLastLevelCollectedWordAt(int level) {
+  eventProgressData.Set("lastColAt", level);
+}
+
+int This::LastProgressTimestamp() {
+  return Prefs::GetInt(kStampKey);
+}
+
+void This::UpdateProgress() {
+  Prefs::SetInt(kStampKey, static_cast<int>(ServerHandler::UnixServerTime()));
+  WGEventHandler::UpdateProgress();
+}
+
+// ---- the words ----
+
+bool This::IsCollected(Word word) const {
+  return std::ranges::count(collectedWords, word) > 0;
+}
+
+This::Words This::Uncollected() const {
+  Words words = eventRequiredWords;
+  std::erase_if(words, [this](Word word) { return IsCollected(word); });
+  return words;
+}
+
+std::optional<std::string> This::EventWordContainedInWord(Word wordFound) const {
+  if (std::ranges::count(eventRequiredWords, wordFound)) return wordFound;
+  return {};
+}
+
+void This::Collect(Word word) {
+  collectedWords.push_back(word);
+  if (PlayerHooks::Get().playingDailyChallenge())
+    wordCollectedInDC = true;
+  else
+    SetLastLevelCollectedWordAt(MetaGame().PlayerLevel());
+  SaveData();
+  UpdateProgress();
+}
+
+void This::OnLevelComplete(int) {
+  SaveData();
+  generatedLevel = nullptr;
+}
+
+// ---- the prize ----
+
+bool This::EventCompleted() {
+  return eventProgressData.Has("rewCollected");
+}
+
+void This::CollectReward() {
+  if (!IsRewardReadyToCollect()) return;
+  const std::string_view source = Prize().isBonusGame() ? WORD_HUNT_EVENT_ID : "Word Hunt Complete";
+  if (!GrantPrize(Prize(), source, {this, &This::MarkEventRewarded}))
+    Log::Error("not sure how to process reward of ", NameOf(myReward));
+}
+
+void This::MarkEventRewarded() {
+  eventProgressData.Set("rewCollected", true);
+  SaveData();
+  UpdateProgress();
+}
+
+// ---- tracking and debugging ----
+
+void This::AppendLevelCompleteData(Json& currentData) {
+  currentData.Set("WH Word Collected", LastLevelCollectedWordAt() == MetaGame().PlayerLevel());
+}
+
+void This::AppendDailyChallengeCompleteData(Json& data) {
+  data.Set("WH Word Collected", std::exchange(wordCollectedInDC, false));
+}
+
+void This::HackCollectSmallestWord() {
+  const Words left = Uncollected();
+  if (!CompanyDevices::CompanyDevice() || left.empty()) return;
+  Collect(std::ranges::min(left, {}, &std::string::size));
+  cacheOverallWordFound = PointsCollected();
+  cacheOverallWordTotal = PointsRequired();
+
+  WGWindowManager* const windows = WGWindowManager::Instance();
+  if (windows && windows->ShowingWindow<WordHuntPopup>())
+    windows->GetWindow<WordHuntPopup>()->BuildUI();
+  else if (eventComplete())
+    ShowPopup();
+}
+
+void This::SetRequiredWordsAsCurrentExtraWords() {
+  eventRequiredWords = GameLevel::GetWords(PlayingLevel::GetLevelForPlayerLevel(false)->extraWords);
+}

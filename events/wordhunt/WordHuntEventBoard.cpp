@@ -1,0 +1,170 @@
+// The hunt in a level: how a hunted word gets into one, and what happens when it is found.
+
+#include "app/NotificationCenter.h"
+#include "app/behavior/GameplayBehavior.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "engine/data/Log.h"
+#include "engine/data/Random.h"
+#include "events/wordhunt/WordHuntEvent.h"
+#include "words/board/Cell.h"
+#include "words/board/LineWord.h"
+#include "words/board/WordRegion.h"
+#include "words/levels/GameLevel.h"
+#include "words/levels/LXQChapterManager.h"
+#include "words/levels/LXZDataParser.h"
+#include "words/levels/LevelHooks.h"
+#include "words/levels/WordLevelGen.h"
+
+#include <algorithm>
+
+using This = WordHuntEvent;
+using NewLevel = std::shared_ptr<GameLevel>;
+
+// ---- a level around a word ----
+
+static bool FitsAWheel(const std::string& word) {
+  constexpr size_t kFewestLetters = 3, kMostLetters = 8;
+  return word.size() >= kFewestLetters && word.size() <= kMostLetters &&
+         std::ranges::all_of(word, [](char letter) { return letter >= 'A' && letter <= 'Z'; });
+}
+
+static bool AsksFor(const NewLevel& level, const std::string& word) {
+  return level &&
+         std::ranges::count(GameLevel::GetWords(level->answers), word, &WordRegion::ScrubStar);
+}
+
+static NewLevel BuildOnLongerWord(const std::string& word, int letters, int answers) {
+  constexpr int kMostAnswers = 18, kLastUnthinnedChapter = 10;
+  const int flexibility = std::max(1, letters - static_cast<int>(word.size()) - 1);
+  answers = std::min(answers, kMostAnswers);
+  if (Gameplay().UseNewLevelGen())
+    return WordLevelGen::Instance()->BuildLevelContainingWordOfLength(word, letters, answers,
+                                                                      flexibility);
+  const bool thins = LXQChapterManager::GetCurrentChapter() > kLastUnthinnedChapter;
+  return LXZDataParser::Instance()->BuildLevelContainingWordOfLength(word, letters, answers, thins,
+                                                                     flexibility);
+}
+
+static NewLevel BuildOnWord(const std::string& word, int answers) {
+  if (Gameplay().UseNewLevelGen())
+    return WordLevelGen::Instance()->BuildLevelBasedOnWord(word, answers);
+  BuildLevelBasedOnWordParams params;
+  params.runWordRemoval = true;
+  params.levelWord = word;
+  params.amountRequired = answers;
+  params.isChallengingLevel = params.includeUncommonAsRequiredWords =
+      LevelHooks::Get().playsChallengingLevels();
+  return LXZDataParser::Instance()->BuildLevelBasedOnWord(params);
+}
+
+NewLevel This::getGameLevel(const GameLevel& refLevel) {
+  constexpr int kLastLevelOfShortWords = 99;
+  const int playerLevel = MetaGame().PlayerLevel();
+  Words candidates = Uncollected();
+  std::erase_if(candidates, std::not_fn(FitsAWheel));
+  if (candidates.empty() || playerLevel - LastLevelCollectedWordAt() <= levelsBeforeGenerate())
+    return nullptr;
+  if (generatedLevel) return generatedLevel;
+
+  const std::string word = playerLevel <= kLastLevelOfShortWords
+                               ? std::ranges::min(candidates, {}, &std::string::size)
+                               : Random().Pick(candidates);
+  const int letters = static_cast<int>(LetterCount(refLevel.baseWord()));
+  const int answers = static_cast<int>(GameLevel::GetWords(refLevel.answers).size());
+  NewLevel level = std::ssize(word) < letters ? BuildOnLongerWord(word, letters, answers) : nullptr;
+  if (!AsksFor(level, word)) level = BuildOnWord(word, answers);
+  if (!AsksFor(level, word)) {
+    Log::Warning("Word Hunt failing to generate a level that contains its level word");
+    return nullptr;
+  }
+  level->SetLevelName(refLevel.levelName());
+  return generatedLevel = level;
+}
+
+// ---- the words of the level in play ----
+
+void This::OnGameSceneInit() {
+  SaveData();
+  if (WordRegion* const board = WordRegion::instance()) {
+    board->addOnWordFoundAction(this, &This::OnWordFound);
+    board->addOnExtraWordFoundAction(this, &This::OnValidExtraWordSubmission);
+  }
+  wordCollectedInDC = false;
+  currLevelEventWordsTotal = GetEventWordsAvailableInLevel(true);
+  cacheCurrLevelWordFound = std::ssize(GetEventWordsSolvedInLevel());
+}
+
+This::Words This::GetEventWordsAvailableInLevel(bool dontIncludeDiscoveredWords) const {
+  const WordRegion* const board = WordRegion::instance();
+  if (!board) return {};
+  const Words pool = dontIncludeDiscoveredWords ? Uncollected() : eventRequiredWords;
+  Words available;
+  const auto consider = [&](Word word) {
+    if (std::ranges::count(pool, word) && !std::ranges::count(available, word))
+      available.push_back(word);
+  };
+  for (const LineWord* const line : board->lines)
+    if (!dontIncludeDiscoveredWords || !line->isShown) consider(line->answer);
+  for (Word word : board->validWords) consider(word);
+  return available;
+}
+
+This::Words This::GetEventWordsSolvedInLevel() const {
+  Words solved = currLevelEventWordsTotal;
+  std::erase_if(solved, [this](Word word) { return !IsCollected(word); });
+  return solved;
+}
+
+// ---- finding one ----
+
+static LineWord* LineOf(const std::string& answer) {
+  if (const WordRegion* const board = WordRegion::instance())
+    for (LineWord* const line : board->lines)
+      if (line->answer == answer) return line;
+  return nullptr;
+}
+
+void This::OnWordFound(Word word) {
+  OnValidWordSubmission(word, false);
+  CollectCrossedWords();
+}
+
+// In a crossword the words that cross a line may complete it, and nobody gets to spell it.
+void This::CollectCrossedWords() {
+  for (Word word : currLevelEventWordsTotal)
+    if (const LineWord* const line = LineOf(word); line && line->HiddenCellsCount() == 0)
+      OnValidWordSubmission(word, false);
+}
+
+void This::OnValidWordSubmission(Word word, bool isExtraWord) {
+  if (!EventWordContainedInWord(word) || IsCollected(word)) return;
+  Collect(word);
+  if (isExtraWord)
+    HighlightEventExtraWordFound(word);
+  else if (LineWord* const line = LineOf(word))
+    ColorAllVisibleTiles(*line, word);
+  PostValidWordSubmission();
+}
+
+void This::PostValidWordSubmission() {
+  eventComplete() ? ShowPopup() : UpdateProgress();
+  NotificationCenter::DefaultCenter()->PostNotification(nullptr, SHOW_WORD_FOUND_TOOLTIP);
+}
+
+void This::OnHintIncompleteWord(Word word, Cell&) {
+  if (LineWord* const line = LineOf(word);
+      line && EventWordContainedInWord(word) && !IsCollected(word))
+    ColorAllVisibleTiles(*line, word);
+  CollectCrossedWords();
+}
+
+void This::ColorAllVisibleTiles(LineWord& wordLine, Word eventWord) {
+  for (Cell* const cell : wordLine.cells)
+    if (cell->isShown && Contains(eventWord, cell->letter))
+      cell->SetNewBackgroundAndColor(TileColor());
+}
+
+void This::DecorateSelectedTiles(LineWord& wordLine, Word eventWord) {
+  for (Cell* const cell : wordLine.cells)
+    if (Contains(eventWord, cell->letter)) cell->ShowDynamicImage(GetEventIcon());
+}

@@ -1,0 +1,119 @@
+// What the player sees of the hunt outside the board: its row, its window and its buttons.
+
+#include "app/behavior/MetaGameBehavior.h"
+#include "common/resources/MoldkitsFromFolder.h"
+#include "engine/scene/tweens/Tween.h"
+#include "engine/ui/FadeGroup.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Particles.h"
+#include "events/frame/kit/EventSound.h"
+#include "events/frame/list/EventListItemContent.h"
+#include "events/frame/panel/WGEventButtonV2.h"
+#include "events/wordhunt/WordHuntEvent.h"
+#include "events/wordhunt/WordHuntPopup.h"
+#include "ui/windows/WGWindowManager.h"
+
+using This = WordHuntEvent;
+
+class EventListItemContentWordHunt : public EventListItemContentProgressbar {};
+static const auto describedRow =
+    Describe<EventListItemContentWordHunt, EventListItemContentProgressbar>(
+        "EventListItemContentWordHunt");
+
+SpriteRef This::GetEventIcon() {
+  return Sprites::Get("events/wordhunt/lens");
+}
+
+std::optional<EventProgress> This::GetProgressBar() {
+  return EventProgress::Of(PointsCollected(), PointsRequired());
+}
+
+void This::LoadEventListItemContent(MoldkitsFromFolder& loader) {
+  const EventProgress bar = *GetProgressBar();
+  if (auto* const row = loader.LoadStrictlyTypeNamedMoldkit<EventListItemContentWordHunt>())
+    row->SetupSlider(bar.text, bar.value);
+}
+
+// ---- its window ----
+
+void This::ShowPopup() {
+  MetaGame().ShowPanelryMonolith<WordHuntPopup>(false);
+}
+
+void This::ShowPopupOnTop() {
+  const WGWindowManager* const windows = WGWindowManager::Instance();
+  if (windows && windows->CurrentWindow())
+    MetaGame().ShowPanelryFlyOut<WordHuntPopup>();
+  else
+    ShowPopup();
+}
+
+void This::ShowFirstTimePopup() {
+  if (eventProgressData.Has("ftuxShown")) return;
+  eventProgressData.Set("ftuxShown", true);
+  SaveData();
+  ShowPopup();
+}
+
+// ---- after a level, in games that show their events there ----
+
+Image* This::CreateIconObject(Vec2 worldPos, Vec2 size, SceneObject* parentTransform) {
+  SceneObject* const icon = SceneObject::Make("WordHuntIcon", parentTransform);
+  icon->SetSize(size);
+  icon->SetWorldPosition(worldPos);
+  auto* const image = icon->Add<Image>();
+  image->SetSprite(GetEventIcon());
+  image->SetKeepAspect(true);
+  return image;
+}
+
+Routine This::DoLevelCompleteEventProgressAnimation(WGEventButtonV2* eventButton,
+                                                    WGEventButtonV2* eventProgressUI,
+                                                    WGLevelClearPopup*) {
+  const Ref<WGEventButtonV2> button = eventButton, progress = eventProgressUI;
+  if (!button) co_return;
+  const bool hadWords = IsLevelContainEventWord();
+  Tween::Alpha(button->canvasGroup->object(), 1, hadWords ? 0.8f : 1)
+      .From(0)
+      .SetDelay(hadWords ? 0.1f : 0);
+  if (!hadWords || cacheCurrLevelWordFound < 1) {
+    co_await Seconds(1.5);
+    co_return;
+  }
+
+  co_await Seconds(0.5);
+  if (button && progress) co_await FlyToButton(button, progress);
+  if (!eventComplete()) co_return;
+  co_await Seconds(1);
+  const Ref<WordHuntPopup> popup = MetaGame().ShowPanelryFlyOut<WordHuntPopup>();
+  do co_await Seconds(0.1);
+  while (popup && popup->running());
+}
+
+Routine This::FlyToButton(Ref<WGEventButtonV2> eventButton, Ref<WGEventButtonV2> eventProgressUI) {
+  constexpr float kFlight = 0.65f;
+  const SceneObject& from = *eventProgressUI->icon->object();
+  const Vec2 size = from.size(), to = eventButton->object()->worldPosition();
+  const Ref<SceneObject> icon =
+      CreateIconObject(from.worldPosition(), size, eventProgressUI->object())->object();
+  Sequence flight(icon);
+  flight.Append(Tween::Size(icon, size * 1.15f, 0.15f).SetEase(Ease::kOutBack))
+      .Wait(0.05f)
+      .Append(Tween::WorldX(icon, to.x, kFlight).SetEase(Ease::kOutSine))
+      .Join(Tween::WorldY(icon, to.y, kFlight).SetEase(Ease::kInCirc))
+      .Join(Tween::Size(icon, size, kFlight));
+  co_await Tween(flight);
+
+  cacheOverallWordFound = PointsCollected();
+  currLevelEventWordsTotal.clear();
+  UpdateProgress();
+  if (!icon || !eventButton) co_return;
+  PlayEventSound("Dig");
+  icon->Destroy();
+  Tween::Alpha(eventProgressUI->canvasGroup->object(), 0, 1);
+  if (Particles* const sparks = eventButton->efxUpdate) {
+    sparks->object()->SetActive(true);
+    sparks->Play();
+  }
+  co_await Tween::PunchScale(eventButton->object(), {0.25f, 0.25f}, 0.35f);
+}

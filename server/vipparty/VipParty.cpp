@@ -1,0 +1,17 @@
+// Who is a VIP of a party. A device that has not heard of the purchase yet cannot take that away.
+#include "server/events/LiveEvents.h"
+
+namespace {
+
+void Upload(ServerCall&, const EventRun&, const Json& sent, Json& progress) {
+  if (sent["isVIP"].Bool()) progress.Set("isVIP", true);
+}
+
+// Nothing is said of the others: the answer may be older than their purchase.
+void Describe(ServerCall&, const EventRun&, Json& data) {
+  if (data["progress"]["isVIP"].Bool()) data.Set("status", Json().Set("isVIP", true));
+}
+
+const LiveEvents::Rules kRules("VipParty", {.upload = Upload, .describe = Describe});
+
+}  // namespace
