@@ -10,7 +10,11 @@
 #include "common/Localization.h"
 #include "engine/data/Clock.h"
 #include "engine/data/Log.h"
+#include "engine/data/SettingsStore.h"
+#include "engine/play/Driver.h"
+#include "engine/play/Settings.h"
 #include "engine/scene/World.h"
+#include "engine/scene/tweens/Tween.h"
 #include "net/JsonApiRequester.h"
 #include "net/Logger.h"
 #include "platform/DeviceIdPlugin.h"
@@ -21,6 +25,10 @@ using Feed = GameEventsManager;
 static const auto described =
     Describe<Feed, Component>("GameEventsManager").Function("OnLocalize", &Feed::OnLocalize);
 static const SceneManager<Feed> manager(kAllGames, "GameEventsManager", SceneType::Bootstrap, 70);
+
+static const DriverAwaits uploads([] {
+  return Feed::Instance() && Feed::Instance()->uploadWaits();
+});
 
 static constexpr std::string_view prefkey = "GameEventsDataV2";
 static constexpr float kStartDelay = 2.4f;
@@ -163,8 +171,17 @@ static std::string PathOf(int eventId, std::string_view subPath = {}) {
 }
 
 void Feed::PutUpdate(int eventID, Json data) {
-  App::ApiRequester()->DoPut(PathOf(eventID), WithClientFacts(std::move(data)),
-                             {this, &Feed::putResponse});
+  constexpr float kTimeToSave = 0.25f;  // after which there is seldom anything left to wait for
+  if (uploads_.empty()) Tween::Delay(this, kTimeToSave, {this, &Feed::SendUploads}).InRealTime();
+  uploads_.emplace_back(eventID, std::move(data));
+}
+
+void Feed::SendUploads() {
+  auto waiting = std::exchange(uploads_, {});
+  if (!Settings::store().FlushNow()) return;
+  for (auto& [eventID, data] : waiting)
+    App::ApiRequester()->DoPut(PathOf(eventID), WithClientFacts(std::move(data)),
+                               {this, &Feed::putResponse});
 }
 
 void Feed::putResponse(const Json& answer) {

@@ -7,6 +7,7 @@
 #include "app/SceneType.h"
 #include "events/frame/GameEventV2.h"
 
+#include <utility>
 #include <vector>
 
 class GameEventsManager : public KestrelSingleton<GameEventsManager> {
@@ -31,8 +32,11 @@ class GameEventsManager : public KestrelSingleton<GameEventsManager> {
   // For the driver: whenever that was. `then` hears whether a list came.
   void RequestAtOnce(Callback<void(bool)> then = {});
 
-  // Not tried again. A good answer reaches the handlers as OnDataUpdated.
+  // Leaves a moment later, once all that was saved is on disk: after a kill the server would else
+  // know of a reward that was never paid. Not tried again. A good answer reaches the handlers as
+  // OnDataUpdated.
   void PutUpdate(int eventID, Json data);
+  bool uploadWaits() const { return !uploads_.empty(); }
   // Below the event's address. The answer always comes, at worst with "success" false.
   void GetCustomData(int eventId, std::string_view urlSubPath, const Json& data,
                      OnResponse onResponse);
@@ -56,6 +60,7 @@ class GameEventsManager : public KestrelSingleton<GameEventsManager> {
   void OnSceneLoaded(SceneType scene);
   void RequestServerEvents();
   bool requestResponse(const Json& answer);
+  void SendUploads();
   void putResponse(const Json& answer);
   void updateDesc(const Json& description);
   bool Purge();  // whether a record went
@@ -67,4 +72,5 @@ class GameEventsManager : public KestrelSingleton<GameEventsManager> {
   TimeSpan _serverOffsetTime;
   DateTime lastServerUpdate;
   std::optional<Json> lastEventsResponse;
+  std::vector<std::pair<int, Json>> uploads_;  // by event, not sent yet
 };

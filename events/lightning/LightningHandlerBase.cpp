@@ -2,7 +2,6 @@
 
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/support/DateTimeCheat.h"
-#include "engine/play/Settings.h"
 #include "events/frame/GameEventsManager.h"
 #include "events/frame/kit/EventData.h"
 #include "events/frame/kit/TimeLeft.h"
@@ -68,10 +67,8 @@ bool Base::SettleRewarded(bool here, const Json& data) {
   return here || there;
 }
 
-// Not before the prize is on disk: after a kill it would count as collected, with nothing paid.
+// Of several in one frame, the last counts.
 void Base::UpdateToServer(const Json& progress) {
-  After(0.25f, "upload", [this, progress] {
-    if (Settings::store().FlushNow())
-      GameEventsManager::Instance()->PutUpdate(myEvent->id, progress);
-  });
+  After(0, "upload",
+        [this, progress] { GameEventsManager::Instance()->PutUpdate(myEvent->id, progress); });
 }

@@ -318,7 +318,9 @@ static const auto describedRow =
         .Field("bankFullGlow", &Row::bankFullGlow);
 
 void Row::SetupSlider(std::string_view sliderText, float sliderValue) {
-  EventListItemContentProgressbar::SetupSlider(sliderText,
-                                               PiggyBankV2Handler::Instance ? 0 : sliderValue);
+  // The tiered one's run stays listed for days after its end, when this one's has begun.
+  PiggyBankV2Handler* const tiered = PiggyBankV2Handler::Instance;
+  const bool besideTiered = tiered && tiered->isTriggered && !tiered->EventCompleted();
+  EventListItemContentProgressbar::SetupSlider(sliderText, besideTiered ? 0 : sliderValue);
   if (bankFullGlow) bankFullGlow->SetActive(sliderValue >= 1);
 }

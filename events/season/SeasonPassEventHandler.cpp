@@ -9,8 +9,6 @@
 #include "economy/golden/VazezeZudozaZuvivir.h"
 #include "economy/purchases/PurchaseClaim.h"
 #include "engine/data/Log.h"
-#include "engine/data/SettingsStore.h"
-#include "engine/play/Settings.h"
 #include "engine/scene/Scenes.h"
 #include "events/frame/GameEventsManager.h"
 #include "events/frame/LiveEvent.h"
@@ -122,13 +120,10 @@ Json Handler::ProgressForServer() const {
       .Set("f_prog", progression.EncodeProgression(false));
 }
 
-// The server must not hear of a claim before its reward is on disk: after a kill the tier would
-// count as claimed, with nothing paid. After the short wait there is seldom anything left to write.
+// One upload for all claims of a frame.
 void Handler::UpdateProgressToServer() {
-  After(0.25f, "upload", [this] {
-    if (Settings::store().FlushNow())
-      GameEventsManager::Instance()->PutUpdate(myEvent->id, ProgressForServer());
-  });
+  After(0, "upload",
+        [this] { GameEventsManager::Instance()->PutUpdate(myEvent->id, ProgressForServer()); });
 }
 
 // ---- the ladder ----

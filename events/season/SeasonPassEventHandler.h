@@ -73,6 +73,7 @@ class SeasonPassEventHandler : public WGEventHandler {
   void OnGameButtonPressed(bool connected) override { OnMainMenuButtonPressed(connected); }
   std::string GetEventDisplayName() override { return uniqueSeasonName(); }
   std::string GetMainMenuButtonText() override;
+  std::optional<EventProgress> GetProgressBar() override { return TiersReached(); }
   std::string GetGameButtonText() override { return TowardsNextTier().text; }
   void LoadEventListItemContent(MoldkitsFromFolder& loader) override;
 

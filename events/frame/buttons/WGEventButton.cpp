@@ -13,8 +13,16 @@
 #include "events/frame/kit/EventLook.h"
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
 #include "ui/stage/StagePart.h"
+#include "ui/stage/WGUnlockableUIElement.h"
 
 using Controller = WordGameEventsController;
+namespace {
+// Never hidden or locked by level: the card around it comes and goes with the events.
+class UnlockableUIEvents : public WGUnlockableUIElement {};
+}  // namespace
+
+static const auto describedEntry =
+    Describe<UnlockableUIEvents, WGUnlockableUIElement>("UnlockableUIEvents");
 static const auto described = Describe<WGEventButton, EventButtonBase>("WGEventButton")
                                   .Required("event_text", &WGEventButton::event_text)
                                   .Field("LeftButton", &WGEventButton::LeftButton)

@@ -2,6 +2,7 @@
 #include "app/player/Prefs.h"
 #include "app/support/DateTimeCheat.h"
 #include "engine/data/Clock.h"
+#include "engine/play/Settings.h"
 #include "events/frame/kit/TimeLeft.h"
 #include "tests/events/frame/ProbeTest.h"
 
@@ -168,4 +169,15 @@ TEST_F(FeedTest, ProgressThatIsSentComesBackWithTheData) {
   EXPECT_EQ(Heard(), Notes{"Red Updated"});
   EXPECT_EQ(EventData::Progress(*red->myEvent).json(), JsonOf(R"({"points": 12})"));
   EXPECT_EQ(server().LastBody(Concat("/api/game_events/", red->myEvent->id))["v"].Text(), "9");
+}
+
+TEST_F(FeedTest, TheServerHearsOfNothingThatIsNotOnDisk) {
+  Begin();
+  const int id = Run("Red")->myEvent->id;
+  Heard();
+  feed().PutUpdate(id, Json().Set("rewarded", true));
+  Settings::Open("");  // nothing is kept from here on
+  Do("idle");
+  EXPECT_EQ(Heard(), Notes());
+  EXPECT_TRUE(server().LastBody(Concat("/api/game_events/", id)).IsNull());
 }

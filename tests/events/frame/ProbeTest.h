@@ -11,8 +11,12 @@ class ProbeTest : public EventsTest {
 
   // Runs for so many days from now.
   Probe* Run(std::string_view type, int days = 3, std::string_view data = "{}") {
-    Do(Concat("server POST /local/events ",
-              Json().Set("type", type).Set("days", days).Set("data", JsonOf(data)).Write()));
+    Do(Concat("server POST /local/events ", Json()
+                                                .Set("type", type)
+                                                .Set("days", days)
+                                                .Set("unlock_level", 0)
+                                                .Set("data", JsonOf(data))
+                                                .Write()));
     Fetch();
     Wait(0.2);
     return Of(type);

@@ -1,6 +1,8 @@
 #include "app/player/PlayerProperties.h"
 #include "app/player/Prefs.h"
 #include "app/support/DateTimeCheat.h"
+#include "engine/scene/Scenes.h"
+#include "engine/ui/controls/Slider.h"
 #include "events/piggy/PiggyBankHandler.h"
 #include "events/piggy/PiggyBankV2Handler.h"
 #include "tests/events/frame/EventsTest.h"
@@ -273,6 +275,18 @@ TEST_F(PiggyTest, TheTieredOneSellsWhatItHoldsAndLeavesTheOtherAlone) {
   EXPECT_TRUE(tiered().EventEnded);
   EXPECT_FALSE(Prefs::HasKey("pbv2NextPiggyTier"));
   EXPECT_FALSE(piggy().EventEnded);
+}
+
+TEST_F(PiggyTest, ItsRowHasABarWhileATieredRunOnlyLingers) {
+  Begin();
+  Do(R"(server POST /local/events {"type": "PiggyBankV2", "start": -900, "end": -600})");
+  Meet();
+  ASSERT_TRUE(PiggyBankV2Handler::Instance);
+  piggy().HackSetBundleAlmostReady();
+  Wait(0.5);
+  Tap("EventButton/Face");
+  Do("until Rows/PiggyBank");
+  EXPECT_FLOAT_EQ(Scenes::FindAll<EventListItemContentPiggyBank>().at(0)->slider->value(), 0.99f);
 }
 
 TEST_F(PiggyTest, AFullTieredOneGreetsInTheLobbyOnceAndClosesWithItsCycle) {

@@ -246,3 +246,13 @@ TEST(SeasonPassPlayedTest, TheSixthLevelBringsTheFirstTierWhichPaysOnce) {
   EXPECT_FALSE(does("tap Tier1/Content/Free/Claim"));
   EXPECT_EQ(Trim(game->Do("errors")), "ok");
 }
+
+TEST(SeasonPassPlayedTest, GreetsAPlayerAtTheLevelThatUnlocksEvents) {
+  const TestFolder data;
+  const LocalServer server;
+  WithoutDailyWindows(server);
+  PlayedGame game(data.path(), "--server " + server.Url());
+  for (const char* command : {"until Play", R"(player {"level": 6})", "event calendar", "wait 1"})
+    ASSERT_TRUE(game.Does(command)) << command;
+  EXPECT_EQ(game.Text("Events/Event/Lines/Bar"), "0/30");
+}
