@@ -72,16 +72,16 @@ TEST_F(ServerValuesTest, ALevelThatWasSavedWrongIsPutRight) {
 }
 
 TEST_F(ServerValuesTest, ANewcomerWaitsForAnIdThatCanBeOne) {
-  AnswerWith(R"({"id": ""})");
+  // However many of these the start itself asks for.
+  const std::string ids[] = {R"("")",    R"("")", R"("..")",
+                             R"("a/b")", "true",  Concat('"', std::string(5000, 'x'), '"')};
+  for (const std::string& id : ids) AnswerWith(Concat(R"({"id":)", id, "}"));
   StartAt(1);
-  for (const std::string& id : {std::string(R"("..")"), std::string(R"("a/b")"),
-                                std::string("true"), Concat('"', std::string(5000, 'x'), '"')}) {
-    Hear(Concat(R"({"id":)", id, "}"));
-    ASSERT_EQ(App::Player()->id, " ") << id;
+  for (size_t tries = 0; tries < std::size(ids) && App::Player()->id == " "; ++tries) {
+    Do("leave");
+    Do("idle");
   }
-  Do("leave");
-  Do("idle");
-  EXPECT_NE(App::Player()->id, " ");
+  EXPECT_THAT(App::Player()->id, testing::MatchesRegex("[0-9a-f]{24}")) << "the server's own";
 }
 
 TEST_F(ServerValuesTest, AKnobThatCannotBeKeepsTheValueInForce) {
