@@ -24,14 +24,23 @@
 #include <chrono>
 #include <csignal>
 #include <cstdio>
+#include <malloc.h>
 #include <thread>
 
 static constexpr double kFrame = 1.0 / 60;
 
 static Program* running = nullptr;
 
+// A graphics driver may take and free megabytes in each frame. Handing them back to the system
+// every time, and having them cleared anew, would cost more than all the rest of the frame.
+static void KeepFreedMemory() {
+  mallopt(M_TRIM_THRESHOLD, 32 << 20);
+  mallopt(M_MMAP_THRESHOLD, 8 << 20);
+}
+
 Program::Program(const std::string& title, const Options& options) : options_(options) {
   running = this;
+  KeepFreedMemory();
   Options::current() = options;
   if (options.seed) Random().Seed(*options.seed);
   std::signal(SIGXFSZ, SIG_IGN);  // a limit on the size of files is one more kind of full disk
