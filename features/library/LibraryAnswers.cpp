@@ -1,0 +1,81 @@
+// Where the library meets the floors below: the start, the end of a level, tracking.
+
+#include "app/SceneManagers.h"
+#include "app/behavior/BehaviorHooks.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/scenes/WGLaunchSceneManager.h"
+#include "engine/scene/Resources.h"
+#include "features/library/TheLibraryLogic.h"
+#include "features/library/screens/LibraryBookDisplay.h"
+#include "features/library/screens/TheLibraryUI.h"
+#include "net/tracking/plugins/AmplitudePluginHelper.h"
+#include "words/completion/CompletionHooks.h"
+#include "words/levels/LevelHooks.h"
+
+using Logic = TheLibraryLogic;
+
+namespace {
+
+const Step start(kWordGames, WGLaunchSceneManager::LobbyReady(), 20, [] {
+  if (MetaGame().supportsLibrary()) Logic::InitializePlayerData();
+});
+
+struct LibraryCourier : Component {
+  void OnLateUpdate() override { Logic::SendWhatWaits(); }
+};
+const GameManager<LibraryCourier> courier(kWordGames, "LibraryCourier", 60);
+
+// ---- the end of a level ----
+
+const Step grant(kWordGames, LevelHooks::Get().bookFinished, 0, &Logic::GrantTargetBook);
+
+struct AfterLevel : CompletionHooks::Library {
+  std::string nextBook() const override { return Logic::CurrentBookUnlockTarget(); }
+  void chooseNextBook(std::string_view id) const override {
+    Logic::SetCurrentBookUnlockTarget(id);
+    Logic::PostCurrentUnlockTarget(id);
+  }
+  std::string lastBook() const override {
+    return Logic::LastGrantedBook() ? Logic::LastGrantedBook()->SKU : "";
+  }
+  std::vector<std::string> choices() const override {
+    std::vector<std::string> skus;
+    for (const BookInfo* book : Logic::GetBookChoices()) skus.push_back(book->SKU);
+    return skus;
+  }
+  std::string collection(std::string_view id) const override {
+    const std::string& name = BookList::Find(id)->Collection;
+    return Format("{0} {1}", CollectionTitle(name), Logic::GetProgressForCollection(name, false));
+  }
+  void show(SceneObject& place, std::string_view id) const override {
+    auto* view = place.GetBelow<LibraryBookDisplay>(true);
+    if (!view)
+      view = SceneObject::Copy(Resources::Template("features/library/book"), &place)
+                 ->Get<LibraryBookDisplay>();
+    const BookInfo* const book = BookList::Find(id);
+    if (book) view->Setup(*book);
+    view->ShowFace(book);
+  }
+  void open() const override { TheLibraryUI::ShowTheLibrary(); }
+};
+
+const AfterLevel afterLevel;
+const Answer library(kWordGames, CompletionHooks::Get().library,
+                     []() -> const CompletionHooks::Library* {
+                       return MetaGame().supportsLibrary() ? &afterLevel : nullptr;
+                     });
+
+// ---- tracking ----
+
+const Step session(kWordGames, BehaviorHooks::Get().sessionEnds, 0, &Logic::TrackSessionEnd);
+
+const Step totals(kWordGames, AmplitudePluginHelper::PlayerFacts(), 0, [](Json& facts) {
+  if (!MetaGame().supportsLibrary()) return;
+  facts.Set("Lifetime Books Purchased", Logic::LifetimeBooksPurchased())
+      .Set("Lifetime Books Earned", Logic::LifetimeBooksEarned())
+      .Set("Library Score", Logic::LibraryScore())
+      .Set("Library Collections Completed", Logic::CountCompletedCollections())
+      .Set("Lifetime Book Packs Purchased", Logic::LifetimeBookPacksPurchased());
+});
+
+}  // namespace

@@ -1,0 +1,298 @@
+#include "features/library/TheLibraryLogic.h"
+
+#include "app/App.h"
+#include "app/NotificationCenter.h"
+#include "app/econ/GameEcon.h"
+#include "app/econ/Knobs.h"
+#include "app/player/Player.h"
+#include "app/player/Prefs.h"
+#include "common/RandomSet.h"
+#include "engine/data/Log.h"
+#include "engine/data/Random.h"
+#include "engine/scene/World.h"
+#include "words/levels/ChapterBookLogic.h"
+
+#include <algorithm>
+
+using This = TheLibraryLogic;
+using enum BookRarity;
+
+static constexpr std::string_view kBooks = "player_library_books";
+static constexpr std::string_view kHistory = "lib_skus_per_ch";
+static constexpr std::string_view kTarget = "lib_tgt_sku";
+static constexpr int kMostCopies = 10'000;  // more can only come from a damaged record
+
+// ---- economy ----
+
+std::map<BookRarity, BookEconInfo> This::BookEcon;
+int This::CategoryCompleteLibraryBonus, This::PurchasableBookRefreshTimeHours,
+    This::BookPackGemCost, This::LibraryAccessed;
+
+static std::optional<Books> playerBooks;
+static std::optional<int> completedCollections;
+static const BookInfo* lastGranted;
+
+static void BeginAfresh() {
+  This::BookEcon = {{Common, {Common, 25, 100, 56}},
+                    {Uncommon, {Uncommon, 50, 350, 27}},
+                    {Rare, {Rare, 100, 1500, 12}},
+                    {SuperRare, {SuperRare, 250, 5500, 5}}};
+  This::CategoryCompleteLibraryBonus = 500;
+  This::PurchasableBookRefreshTimeHours = 24;
+  This::BookPackGemCost = 5;
+  This::LibraryAccessed = 0;
+  playerBooks.reset();
+  completedCollections.reset();
+  lastGranted = nullptr;
+}
+static const ResetWith reset((BeginAfresh(), &BeginAfresh));
+
+static const Step knobs(kWordGames, GameEcon::KnobsRead(), 0, [](const GameEcon& econ) {
+  std::vector<std::vector<std::string>> choices;
+  FollowKnobs(econ.GetGameplayKnobs(), {{"tl.ccb", This::CategoryCompleteLibraryBonus, 0, 100'000},
+                                        {"tl.rf_hrs", This::PurchasableBookRefreshTimeHours, 1},
+                                        {"tl.bpk.5bp_gc", This::BookPackGemCost, 0},
+                                        {"tl.bp.c", This::BookEcon[Common].GoldenAppleCost, 0},
+                                        {"tl.bp.u", This::BookEcon[Uncommon].GoldenAppleCost, 0},
+                                        {"tl.bp.r", This::BookEcon[Rare].GoldenAppleCost, 0},
+                                        {"tl.bp.s", This::BookEcon[SuperRare].GoldenAppleCost, 0},
+                                        {"tl.b_s", choices}});
+  if (!choices.empty()) BookList::BookOptionsSkus = choices;
+});
+
+// ---- stored forms ----
+
+Json This::Stored(std::string_view key) {
+  return Json::Parse(Prefs::GetString(key)).value_or(Json());
+}
+
+std::vector<std::string> This::ReadSkus(const Json& list) {
+  std::vector<std::string> skus;
+  for (const Json& sku : list) skus.push_back(sku.Text());
+  return skus;
+}
+
+Json This::WriteSkus(const std::vector<std::string>& skus) {
+  Json list = Json::EmptyArray();
+  for (const std::string& sku : skus) list.Add(sku);
+  return list;
+}
+
+Json This::SerializeBooksToSkuCount(const Books& books) {
+  Json counts = Json::EmptyObject();
+  for (const BookInfo* book : books) {
+    if (book->SKU.empty())
+      Log::Error("TheLibraryLogic.SerializeBooksToSkuCount: SKU null for book:`", *book,
+                 "`. This book will be lost.");
+    else
+      counts.Set(book->SKU, counts[book->SKU].Int() + 1);
+  }
+  return counts;
+}
+
+static const BookInfo* Known(std::string_view sku, std::string_view reader) {
+  const BookInfo* const book = BookList::Find(sku);
+  if (!book)
+    Log::Error("TheLibraryLogic.", reader, ": No known SKU matches SKU:`", sku,
+               "`. This book will be lost.");
+  return book;
+}
+
+Books This::DeserializeBooksFromSkuCount(const Json& counts) {
+  Books books;
+  for (const auto& [sku, count] : counts.Members())
+    if (const BookInfo* const book = Known(sku, "DeserializeBooksFromSkuCount"))
+      books.insert(books.end(), size_t(std::clamp(count.Int(), 0, kMostCopies)), book);
+  return books;
+}
+
+Books This::DeserializeBooksFromSkuList(const std::vector<std::string>& skus) {
+  Books books;
+  for (const std::string& sku : skus)
+    if (const BookInfo* const book = Known(sku, "DeserializeBooksFromSkuList"))
+      books.push_back(book);
+  return books;
+}
+
+// ---- the player's books ----
+
+void This::InitializePlayerData() {
+  PlayerBooks();
+  CurrentBookUnlockTarget();
+}
+
+const Books& This::PlayerBooks() {
+  if (!playerBooks) {
+    playerBooks = DeserializeBooksFromSkuCount(Stored(kBooks));
+    RequestPlayerBooksFromServer();
+  }
+  return *playerBooks;
+}
+
+void This::SetPlayerBooks(Books books) {
+  Prefs::SetString(kBooks, SerializeBooksToSkuCount(books).Write());
+  playerBooks = std::move(books);
+  completedCollections.reset();
+}
+
+BooksByName This::PlayerBooksByCollection() {
+  return BookList::GroupBookInfosByCollection(PlayerBooks());
+}
+
+bool This::ListContainsBook(const Books& books, const BookInfo& book) {
+  return std::ranges::find(books, book.SKU, &BookInfo::SKU) != books.end();
+}
+
+void This::AddBookToPlayer(const BookInfo& book, bool purchased) {
+  Books books = PlayerBooks();
+  books.push_back(&book);
+  SetPlayerBooks(std::move(books));
+  NotificationCenter::DefaultCenter()->PostNotification(nullptr, ON_BOOK_GRANTED);
+  PostAddedBookToServer({book.SKU}, purchased);
+}
+
+// ---- free books ----
+
+std::string This::GetCurrentBookUnlockTarget() {
+  return Prefs::GetString(kTarget);
+}
+
+void This::SetCurrentBookUnlockTarget(std::string_view sku) {
+  Prefs::SetString(kTarget, sku);
+}
+
+std::string This::CurrentBookUnlockTarget() {
+  if (GetCurrentBookUnlockTarget().empty())
+    if (const Books choices = GetBookChoices(); !choices.empty())
+      SetCurrentBookUnlockTarget(Random().Pick(choices)->SKU);
+  return GetCurrentBookUnlockTarget();
+}
+
+Books This::GetBookChoices(int bookIndex) {
+  const auto index = size_t(bookIndex < 0 ? LifetimeBooksEarned() : bookIndex);
+  Books choices;
+  if (index < BookList::BookOptionsSkus.size())
+    choices = DeserializeBooksFromSkuList(BookList::BookOptionsSkus[index]);
+  if (choices.empty() && !BookList::BookInfosList().empty())
+    choices = {GetRandomBook(), GetRandomBook(), GetRandomBook()};
+  return choices;
+}
+
+void This::GrantTargetBook() {
+  // The level is already that of the next book, whose choices are not the finished one's.
+  const BookInfo* book = BookList::Find(GetCurrentBookUnlockTarget());
+  if (!book && GetCurrentBookUnlockTarget().empty())
+    if (const Books choices = GetBookChoices(LifetimeBooksEarned() - 1); !choices.empty())
+      book = Random().Pick(choices);
+  if (!book) book = GetRandomBook();
+  if (!book) return;
+
+  lastGranted = book;
+  std::vector<std::string> history = SkusGrantedForCompletedBooks();
+  history.push_back(book->SKU);
+  SetSkusGrantedForCompletedBooks(history);
+  SetCurrentBookUnlockTarget("");
+  AddBookToPlayer(*book, false);
+  App::Player()->TrackNonCoinReward("Chapter Complete", "Free Book", {}, {},
+                                    Json().Set("Book Collected", book->TitleAndAuthor()));
+}
+
+const BookInfo* This::LastGrantedBook() {
+  return lastGranted;
+}
+
+std::vector<std::string> This::SkusGrantedForCompletedBooks() {
+  return ReadSkus(Stored(kHistory));
+}
+
+void This::SetSkusGrantedForCompletedBooks(const std::vector<std::string>& skus) {
+  Prefs::SetString(kHistory, WriteSkus(skus).Write());
+}
+
+const BookInfo* This::GetRandomBook() {
+  RandomSet rarities;
+  for (const auto& [rarity, econ] : BookEcon) rarities.add(int(rarity), float(econ.FreeBookChance));
+  return GetRandomBookByRarity(BookRarity(rarities.roll()));
+}
+
+const BookInfo* This::GetRandomBookByRarity(BookRarity rarity) {
+  const auto found = BookList::BooksByRarity().find(rarity);
+  const Books& books =
+      found == BookList::BooksByRarity().end() ? BookList::BookInfosList() : found->second;
+  return books.empty() ? nullptr : Random().Pick(books);
+}
+
+void This::Hack_BackFillBooksEarned() {
+  Books books = PlayerBooks();
+  std::vector<std::string> history = SkusGrantedForCompletedBooks();
+  for (int index = int(history.size()); index < LifetimeBooksEarned(); ++index) {
+    const Books choices = GetBookChoices(index);
+    if (choices.empty()) break;
+    books.push_back(Random().Pick(choices));
+    history.push_back(books.back()->SKU);
+  }
+  SetPlayerBooks(std::move(books));
+  SetSkusGrantedForCompletedBooks(history);
+}
+
+// ---- figures ----
+
+CollectionProgress::CollectionProgress(std::string_view collection)
+    : CollectionProgress(collection, This::PlayerBooksByCollection().Of(collection)) {}
+
+CollectionProgress::CollectionProgress(std::string_view collection, const Books& owned)
+    : size(int(BookList::BooksByCollection().Of(collection).size())) {
+  for (const BookInfo* book : owned) {
+    ++copies[book->Title];
+    score += This::BookEcon[book->Rarity].LibraryValue;
+  }
+  if (copies.empty() || int(copies.size()) < size) return;
+  completed = INT_MAX;
+  for (const auto& [title, count] : copies) completed = std::min(completed, count);
+  score += completed * This::CategoryCompleteLibraryBonus;
+}
+
+int CollectionProgress::Shown(bool showCompletedState) const {
+  const auto ahead =
+      std::ranges::count_if(copies, [&](const auto& title) { return title.second > completed; });
+  return showCompletedState && completed > 0 && ahead == 0 ? size : int(ahead);
+}
+
+int This::CountTimesCollectionCompleted(std::string_view collection, const Books& owned) {
+  return CollectionProgress(collection, owned).completed;
+}
+
+int This::CountCompletedCollections() {
+  if (!completedCollections) {
+    int sets = 0;
+    for (const auto& [name, owned] : PlayerBooksByCollection())
+      sets += CountTimesCollectionCompleted(name, owned);
+    completedCollections = sets;
+  }
+  return *completedCollections;
+}
+
+int This::LibraryScore() {
+  int score = CountCompletedCollections() * CategoryCompleteLibraryBonus;
+  for (const BookInfo* book : PlayerBooks()) score += BookEcon[book->Rarity].LibraryValue;
+  return score;
+}
+
+std::string This::GetProgressForCollection(std::string_view collection, bool showCompletedState) {
+  const CollectionProgress progress(collection);
+  return Format("{0}/{1}", progress.Shown(showCompletedState), progress.size);
+}
+
+int This::LifetimeBooksEarned() {
+  return ChapterBookLogic::GetCurrentBook() - 1;
+}
+
+// Whoever came to a level without playing up to it owns fewer books than were earned.
+int This::LifetimeBooksPurchased() {
+  return std::max(
+      int(PlayerBooks().size()) - LifetimeBooksEarned() - LifetimeBooksPurchasedInPacks(), 0);
+}
+
+void This::TrackSessionEnd(Json& eventProperties) {
+  eventProperties.Set("Library Accessed", std::exchange(LibraryAccessed, 0));
+}

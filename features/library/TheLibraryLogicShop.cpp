@@ -1,0 +1,171 @@
+// The shop: eight books for golden apples, drawn anew each day, and packs for gems.
+
+#include "app/App.h"
+#include "app/NotificationCenter.h"
+#include "app/player/Player.h"
+#include "app/player/Prefs.h"
+#include "app/support/DateTimeCheat.h"
+#include "app/support/KVQDateTime.h"
+#include "common/Localization.h"
+#include "common/RandomSet.h"
+#include "device/notifications/LocalNotificationsPlugin.h"
+#include "economy/golden/VazezeZudozaZuvivir.h"
+#include "engine/data/Random.h"
+#include "features/library/TheLibraryLogic.h"
+#include "net/ServerHandler.h"
+
+#include <algorithm>
+
+using This = TheLibraryLogic;
+using enum BookRarity;
+
+static constexpr BookRarity PurchasableRarityDispersion[] = {Common,   Common,   Common, Common,
+                                                             Uncommon, Uncommon, Rare,   SuperRare};
+static constexpr int kMostCommonInPack = 3;
+static constexpr std::string_view kOffer = "lib_buy_books", kDrawnAt = "lib_buy_time",
+                                  kBought = "lib_pur_books", kPacks = "lib_lft_bpks",
+                                  kFromPacks = "lib_bfp", kVersion = "tl_version";
+
+// ---- the offer ----
+
+// Rather one for a collection that the player has begun, and none twice while there are others.
+static const BookInfo* DrawForSlot(BookRarity rarity, const Books& offer) {
+  const BooksByName owned = This::PlayerBooksByCollection();
+  Books wanted, unused;
+  for (const BookInfo* book : BookList::BookInfosList()) {
+    if (book->Rarity != rarity || This::ListContainsBook(offer, *book)) continue;
+    unused.push_back(book);
+    if (!owned.Of(book->Collection).empty()) wanted.push_back(book);
+  }
+  if (!wanted.empty()) return Random().Pick(wanted);
+  return unused.empty() ? This::GetRandomBookByRarity(rarity) : Random().Pick(unused);
+}
+
+Books This::PurchasableBooks() {
+  Books offer = DeserializeBooksFromSkuCount(Stored(kOffer));
+  if (!offer.empty() && DateTimeCheat::UtcNow() <= NextPurchasableRefreshDate()) return offer;
+
+  offer.clear();
+  for (const BookRarity rarity : PurchasableRarityDispersion)
+    if (const BookInfo* const book = DrawForSlot(rarity, offer)) offer.push_back(book);
+  SetPurchasedBooksInPeriod({});
+  Prefs::SetString(kOffer, SerializeBooksToSkuCount(offer).Write());
+  SetLastPurchasableRefreshDate(DateTimeCheat::UtcNow());
+  return offer;
+}
+
+int This::CountNewPurchasableBooks() {
+  return int(std::ranges::count_if(PurchasableBooks(), [](const BookInfo* book) {
+    return !ListContainsBook(PlayerBooks(), *book);
+  }));
+}
+
+// A time of an older version, a damaged one and one from a clock that ran ahead begin anew.
+DateTime This::LastPurchasableRefreshDate() {
+  if (!Prefs::HasKey(kDrawnAt)) return DateTime::Earliest();
+  const DateTime now = DateTimeCheat::UtcNow();
+  const DateTime stored = KVQDateTime::Parse(Prefs::GetString(kDrawnAt), DateTime::Latest());
+  if (Prefs::GetInt(kVersion, 1) >= TL_Version && stored <= now) return stored;
+  SetLastPurchasableRefreshDate(now);
+  return now;
+}
+
+void This::SetLastPurchasableRefreshDate(DateTime time) {
+  Prefs::SetString(kDrawnAt, KVQDateTime::SerializeInvariant(time));
+  Prefs::SetInt(kVersion, TL_Version);
+}
+
+DateTime This::NextPurchasableRefreshDate() {
+  return LastPurchasableRefreshDate() + TimeSpan::FromHours(PurchasableBookRefreshTimeHours);
+}
+
+Books This::PurchasedBooksInPeriod() {
+  return DeserializeBooksFromSkuCount(Stored(kBought));
+}
+
+void This::SetPurchasedBooksInPeriod(const Books& books) {
+  Prefs::SetString(kBought, SerializeBooksToSkuCount(books).Write());
+}
+
+void This::AddPurchasedBookForPeriod(const BookInfo& book) {
+  Books bought = PurchasedBooksInPeriod();
+  bought.push_back(&book);
+  SetPurchasedBooksInPeriod(bought);
+}
+
+bool This::BookAlreadyPurchased(const BookInfo& book) {
+  return ListContainsBook(PurchasedBooksInPeriod(), book);
+}
+
+// ---- buying ----
+
+Steps<>& This::BookBought() {
+  static auto& steps = *new Steps<>;
+  return steps;
+}
+
+bool This::BuyBook(const BookInfo& book) {
+  const int cost = BookEcon[book.Rarity].GoldenAppleCost;
+  VazezeZudozaZuvivir* const apples = VazezeZudozaZuvivir::Instance();
+  if (!apples || App::Player()->stars() < cost) return false;
+  apples->DebitBalance(cost, Format("Book {0}", book.Rarity),
+                       Json().Set("Book Purchased", book.TitleAndAuthor()));
+  AddBookToPlayer(book, true);
+  AddPurchasedBookForPeriod(book);
+
+  LocalNotificationsPlugin::KillNotification(NotificationType::NEW_LIBRARY_BOOKS);
+  LocalNotificationsPlugin::PostNotification(
+      NotificationType::NEW_LIBRARY_BOOKS, NextPurchasableRefreshDate(),
+      Localization::Localize("notif_new_library_books", "New books are available!"));
+  NotificationCenter::DefaultCenter()->PostNotification(nullptr,
+                                                        VazezeZudozaZuvivir::ON_BALANCE_UPDATE);
+  BookBought().Run();
+  return true;
+}
+
+static Books DrawPack(int size) {
+  Books pack;
+  int commons = 0;
+  bool hasRare = false;
+  for (int left = size; left > 0; --left) {
+    const BookRarity least = left == 1 && !hasRare          ? Rare
+                             : commons >= kMostCommonInPack ? Uncommon
+                                                            : Common;
+    RandomSet rarities;
+    for (const auto& [rarity, econ] : This::BookEcon)
+      if (rarity >= least) rarities.add(int(rarity), float(econ.FreeBookChance));
+    const auto rarity = BookRarity(rarities.roll());
+    commons += rarity == Common;
+    hasRare |= rarity >= Rare;
+    if (const BookInfo* const book = This::GetRandomBookByRarity(rarity)) pack.push_back(book);
+  }
+  return pack;
+}
+
+Books This::BuyBookPack(int packSize) {
+  if (App::Player()->gems() < BookPackGemCost) return {};
+  const Books pack = DrawPack(packSize);
+  if (pack.empty()) return {};
+  App::Player()->AddGems(-BookPackGemCost, Format("{0} Book Pack", packSize));
+  for (const BookInfo* book : pack) {
+    AddBookToPlayer(*book, true);
+    AddPurchasedBookForPeriod(*book);
+  }
+  SetLifetimeBookPacksPurchased(LifetimeBookPacksPurchased() + 1);
+  SetLifetimeBooksPurchasedInPacks(LifetimeBooksPurchasedInPacks() + int(pack.size()));
+  if (ServerHandler* const server = ServerHandler::Instance()) server->RequestDataFlush();
+  return pack;
+}
+
+int This::LifetimeBookPacksPurchased() {
+  return Prefs::GetInt(kPacks);
+}
+void This::SetLifetimeBookPacksPurchased(int packs) {
+  Prefs::SetInt(kPacks, packs);
+}
+int This::LifetimeBooksPurchasedInPacks() {
+  return Prefs::GetInt(kFromPacks);
+}
+void This::SetLifetimeBooksPurchasedInPacks(int books) {
+  Prefs::SetInt(kFromPacks, books);
+}

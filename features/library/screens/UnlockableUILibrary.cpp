@@ -1,0 +1,83 @@
+#include "features/library/screens/UnlockableUILibrary.h"
+
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/scenes/SceneDictator.h"
+#include "common/Localization.h"
+#include "features/library/TheLibraryLogic.h"
+#include "features/library/progress/TheLibraryBooksEarnedScreen.h"
+#include "features/library/screens/TheLibraryUI.h"
+#include "net/tracking/plugins/AmplitudePluginHelper.h"
+#include "ui/menus/FeatureMenuItem.h"
+#include "ui/menus/WGFeatureMenu.h"
+#include "ui/stage/StagePart.h"
+#include "ui/windows/Doors.h"
+#include "words/levels/ChapterBookLogic.h"
+
+using This = UnlockableUILibrary;
+using AccessPoint = AmplitudePluginHelper::FeatureAccessPoints;
+
+static void OpenFrom(AccessPoint point) {
+  AmplitudePluginHelper::lastFeatureAccessPoint = point;
+  TheLibraryUI::ShowTheLibrary();
+}
+
+// ---- the dock ----
+
+static const auto described = Describe<This, WGUnlockableUIElement>("UnlockableUILibrary");
+static const StagePart dock(kWordGames, StagePart::Dock, 30, "features/library/Entry",
+                            [] { return MetaGame().supportsLibrary(); });
+
+bool This::FeatureLocked() const {
+  return !TheLibraryUI::IsUnlocked();
+}
+
+int This::UnlockLevel() const {
+  return ChapterBookLogic::GetFirstLevelOfSecondBook();
+}
+
+void This::OnClickUnlocked() {
+  OpenFrom(AccessPoint::library_lobby_library_button);
+}
+
+// ---- the menus ----
+
+static bool Unlocked(const Visit&) {
+  return TheLibraryUI::IsUnlocked();
+}
+static const Door library(
+    kWordGames, "Library", [](const Visit& visit) { TheLibraryUI::ShowTheLibrary(visit.back); },
+    Unlocked);
+static const Door freeBooks(
+    kWordGames, "BookRewards",
+    [](const Visit& visit) { TheLibraryBooksEarnedScreen::Open(visit.back); }, Unlocked);
+
+static const FeatureMenuEntry menuEntry(kWordGames, FeatureMenuEntry::BookRewards,
+                                        &LibraryMenuItems::SetupBookRewards);
+
+static void AddItem(WGFeatureMenu& menu, AccessPoint point, bool actionable) {
+  if (!MetaGame().supportsLibrary()) return;
+  const auto open = [&menu, point] {
+    menu.Close();
+    OpenFrom(point);
+  };
+  menu.getNewItem()->Setup({.onClickAction = {&menu, open},
+                            .enabled = TheLibraryUI::IsUnlocked(),
+                            .itemSprite = "ui/icons/book",
+                            .featureNameText = Localization::Localize("library_upper", "LIBRARY"),
+                            .featureUnlockLevel = ChapterBookLogic::GetFirstLevelOfSecondBook(),
+                            .featureActionable = actionable});
+}
+
+void LibraryMenuItems::SetupBookRewards(WGFeatureMenu& menu) {
+  AddItem(menu,
+          SceneDictator::IsInGameScene() ? AccessPoint::chapters_gameplaypause_chapters_button
+                                         : AccessPoint::chapters_lobbymenu_chapters_button,
+          false);
+}
+
+void LibraryMenuItems::SetupLibrary(WGFeatureMenu& menu) {
+  AddItem(menu,
+          SceneDictator::IsInGameScene() ? AccessPoint::library_gameplaypause_library_button
+                                         : AccessPoint::library_lobbymenu_library_button,
+          TheLibraryLogic::CountNewPurchasableBooks() > 0);
+}

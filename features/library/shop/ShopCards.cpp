@@ -1,0 +1,69 @@
+#include "features/library/shop/ShopCards.h"
+
+#include "engine/scene/Type.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Label.h"
+#include "engine/ui/graphics/Particles.h"
+#include "features/library/TheLibraryLogic.h"
+#include "ui/audio/WGAudioController.h"
+#include "ui/audio/WGSoundController.h"
+
+using BookCard = LibraryBookDisplay_AcquireBooks;
+using PackCard = LibraryBookDisplay_AcquireBookPack;
+static const auto describedBook =
+    Describe<BookCard, LibraryBookDisplay>("LibraryBookDisplay_AcquireBooks")
+        .Required("newTag", &BookCard::newTag)
+        .Required("buyButton", &BookCard::buyButton)
+        .Required("boughtButton", &BookCard::boughtButton)
+        .Required("priceText", &BookCard::priceText)
+        .Required("progressText", &BookCard::progressText);
+static const auto describedPack =
+    Describe<PackCard, Component>("LibraryBookDisplay_AcquireBookPack")
+        .Required("titleText", &PackCard::titleText)
+        .Required("descriptionText", &PackCard::descriptionText)
+        .Required("costText", &PackCard::costText)
+        .Required("buyButton", &PackCard::buyButton);
+
+void BookCard::OnCreated() {
+  buyButton->clicked.Add(this, [this] {
+    const Click buy = onBuy_;  // it sets this card up anew
+    buy(*GetBookInfo(), *this);
+  });
+  boughtButton->clicked.Add(this, [this] {
+    if (!HasTimer("just bought")) onBought_(*GetBookInfo(), *this);
+  });
+}
+
+void BookCard::Setup(const BookInfo& info, bool isNew, bool isPurchased, Click onBookClicked,
+                     Click onBookAlreadyPurchasedClicked) {
+  LibraryBookDisplay::Setup(info);
+  onBuy_ = std::move(onBookClicked);
+  onBought_ = std::move(onBookAlreadyPurchasedClicked);
+  newTag->SetActive(isNew);
+  buyButton->object()->SetActive(!isPurchased);
+  boughtButton->object()->SetActive(isPurchased);
+  priceText->SetText(ToText(TheLibraryLogic::BookEcon[info.Rarity].GoldenAppleCost));
+  progressText->SetText(Format("{0} {1}", CollectionTitle(info.Collection),
+                               TheLibraryLogic::GetProgressForCollection(info.Collection, true)));
+}
+
+void BookCard::Celebrate() {
+  After(0.5f, "just bought", [] {});  // the second tap of a double one lands on the other button
+  Tween::PunchScale(cover->object()->parent(), {0.12f, 0.12f}, 0.4f, 1);
+  if (auto* const sparks = object()->GetBelow<Particles>()) sparks->Play();
+  if (auto* const audio = WGAudioController::Instance())
+    audio->sound->PlayGameSpecificSound("BookShelved");
+}
+
+void PackCard::OnCreated() {
+  buyButton->clicked.Add(this, [this] { onClick_(*this); });
+}
+
+void PackCard::Setup(std::string_view title, std::string_view description, int cost, int packSize,
+                     Click onClick) {
+  titleText->SetText(title);
+  descriptionText->SetText(description);
+  costText->SetText(ToText(cost));
+  PackSize = packSize;
+  onClick_ = std::move(onClick);
+}

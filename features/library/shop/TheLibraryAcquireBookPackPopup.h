@@ -1,0 +1,27 @@
+#pragma once
+// Unwraps the books of a pack one by one. They are the player's already.
+
+#include "features/library/screens/LibraryBookDisplay.h"
+
+class Button;
+
+class TheLibraryAcquireBookPackPopup : public Component {
+ public:
+  Ref<Label> addedScoreText, buttonText;
+  Ref<SceneObject> libraryScoreView;
+  Ref<Button> button;
+  SceneObject* starParticles = nullptr;
+  std::vector<Ref<LibraryBookDisplay>> bookDisplays;
+
+  void Setup(const Books& books);
+  void OnClick_Reveal();
+  void OnClick_Collect();
+
+  void OnCreated() override;
+
+ private:
+  Routine Reveal();
+  void DoPostRevealEffects();
+
+  int addedLibraryScore = 0;
+};
