@@ -37,6 +37,10 @@ std::vector<CellThing*> CellThing::AllOnBoard() {
   return things;
 }
 
+WGEventHandler* CellThing::owner() const {
+  return dynamic_cast<WGEventHandler*>(owner_.get());
+}
+
 LineWord* CellThing::line() const {
   return board_->lines[line_];
 }
@@ -87,14 +91,13 @@ static int ChooseLine(const WordRegion& board, const CellThingRules& rules, int 
   return suited[suited.size() / 2];
 }
 
-CellThing* CellThing::Place(WGEventHandler& owner, const CellThingRules& rules) {
+CellThing* CellThing::Place(Object& owner, const CellThingRules& rules) {
   const WordRegion* const board = WordRegion::instance();
   const int line = board ? ChooseLine(*board, rules) : -1;
   return line < 0 ? nullptr : PlaceAt(owner, rules, line, StartCell(*board->lines[line], rules));
 }
 
-CellThing* CellThing::PlaceAt(WGEventHandler& owner, const CellThingRules& rules, int line,
-                              int cell) {
+CellThing* CellThing::PlaceAt(Object& owner, const CellThingRules& rules, int line, int cell) {
   WordRegion* const board = WordRegion::instance();
   if (!board || line < 0 || line >= std::ssize(board->lines) || cell < 0) return nullptr;
   const LineWord& word = *board->lines[line];
@@ -107,7 +110,8 @@ CellThing* CellThing::PlaceAt(WGEventHandler& owner, const CellThingRules& rules
   thing->owner_ = &owner;
   thing->board_ = board;
   board->addOnValidWordSubmittedAction(thing, &CellThing::OnWordSubmitted);
-  if (auto* const look = thing->Get<EventLook>()) look->Show(owner);
+  if (auto* const look = thing->Get<EventLook>(); look && thing->owner())
+    look->Show(*thing->owner());
   thing->SitOn(line, cell);
   Tween::Scale(thing->object(), 1, 0.35f).From(0).SetEase(Ease::kOutBack);
   return thing;
@@ -146,7 +150,7 @@ bool CellThing::WasOnThisBoard(const CellThingRules& rules) {
          EventProgression::ReadKey(rules.key)["board"].Text() == NameOfBoard(*board);
 }
 
-CellThing* CellThing::Restore(WGEventHandler& owner, const CellThingRules& rules) {
+CellThing* CellThing::Restore(Object& owner, const CellThingRules& rules) {
   if (!WasOnThisBoard(rules)) return nullptr;
   for (CellThing* const thing : AllOnBoard())
     if (thing->rules_.key == rules.key && thing->owner_ == &owner) return thing;
@@ -165,7 +169,7 @@ void CellThing::OnWordSubmitted(const std::string& word, bool extra) {
   if (std::ranges::any_of(board_->lines, takesIt)) {
     board_->isMovingObjectCollected = true;
     Leave(true);
-  } else {
+  } else if (rules_.movesWithWords) {
     mustMove_ = true;  // once that word lies on the board: it may cross this line
   }
 }
@@ -219,7 +223,7 @@ Routine CellThing::LeaveInStyle(bool won) {
 Routine CellThing::FlyAway() {
   PlayEventSound("Progress Update");
   co_await Tween::Scale(object(), 1.5f, 0.25f).SetEase(Ease::kOutBack);
-  const Ref<SceneObject> button = WGEventButton_Game::AnchorFor(owner_);
+  const Ref<SceneObject> button = WGEventButton_Game::AnchorFor(owner());
   if (button) Tween::MoveWorld(object(), button->worldPosition(), 0.55f).SetEase(Ease::kInQuad);
   co_await Tween::Scale(object(), button ? 0.6f : 0, 0.55f);
   if (button && !Tween::IsTweening(button)) Tween::PunchScale(button, {0.2f, 0.2f}, 0.3f, 2);

@@ -11,7 +11,8 @@
 //     if (die) die->collected.Add(this, &DiceHandler::AddRoll);
 //   }
 //
-// For more than that, derive, and put the subclass on a template of your own.
+// For more than that, derive, and put the subclass on a template of your own. The owner may then be
+// something else than an event.
 
 #include "engine/scene/Component.h"
 
@@ -38,15 +39,16 @@ struct CellThingRules {
   bool stopsOnLetters = false;     // it does not skip the cells that are shown
   bool changesLine = false;        // at the end of its line, where there is another
   bool wonByCrossingWord = false;  // that covers its cell
+  bool movesWithWords = true;      // else its owner says when, with MoveSoon
 };
 
 class CellThing : public Component {
  public:
   // None when no line suits it.
-  static CellThing* Place(WGEventHandler& owner, const CellThingRules& rules);
-  static CellThing* PlaceAt(WGEventHandler& owner, const CellThingRules& rules, int line, int cell);
+  static CellThing* Place(Object& owner, const CellThingRules& rules);
+  static CellThing* PlaceAt(Object& owner, const CellThingRules& rules, int line, int cell);
   // Where it was on this very board; none when it was never there, or is won or lost.
-  static CellThing* Restore(WGEventHandler& owner, const CellThingRules& rules);
+  static CellThing* Restore(Object& owner, const CellThingRules& rules);
   static bool WasOnThisBoard(const CellThingRules& rules);
   static std::vector<CellThing*> AllOnBoard();
 
@@ -59,13 +61,14 @@ class CellThing : public Component {
   int cellIndex() const { return cell_; }
   LineWord* line() const;
   Cell* cell() const;
-  void Remove();  // without a word; it also goes by itself with its event
+  void MoveSoon() { mustMove_ = true; }  // at the end of this frame, with the word on the board
+  void Remove();                         // without a word; it also goes by itself with its event
 
   void OnLateUpdate() override;
 
  protected:
-  virtual Routine FlyAway();  // when it is won: to its event's button
-  WGEventHandler* owner() const { return owner_; }
+  virtual Routine FlyAway();      // when it is won: to its event's button
+  WGEventHandler* owner() const;  // none when it belongs to no event
   void OnWordSubmitted(const std::string& word, bool extra);
 
  private:
@@ -76,7 +79,7 @@ class CellThing : public Component {
   void Save() const;
 
   CellThingRules rules_;
-  Ref<WGEventHandler> owner_;
+  Ref<Object> owner_;
   Ref<WordRegion> board_;
   int line_ = 0, cell_ = 0;
   bool onBoard_ = true;

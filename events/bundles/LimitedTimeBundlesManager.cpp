@@ -208,11 +208,14 @@ void This::AddBundlePurchaseCountForTimeFrame(std::string_view bundleId) {
 }
 
 // Counted with the goods, whether a card is in sight or not.
-static const PurchaseClaim::Goods counted{.rebuild = KeepWhatCanBeGiven,
-                                          .deliver = [](const PurchaseModel& purchase) {
-                                            state._LastBundlePurchase = purchase.id;
-                                            This::AddBundlePurchaseCountForTimeFrame(purchase.id);
-                                          }};
+static void Deliver(const PurchaseModel& purchase) {
+  state._LastBundlePurchase = purchase.id;
+  This::AddBundlePurchaseCountForTimeFrame(purchase.id);
+  if (!This::GetAllBundles().Has(purchase.id)) return;
+  if (const This::Letters letters = *This::RollLetters(purchase.id); !letters.empty())
+    This::LettersBought().Run(letters);
+}
+static const PurchaseClaim::Goods counted{.rebuild = KeepWhatCanBeGiven, .deliver = Deliver};
 static const PurchaseClaim claims[] = {{kAllGames, "id_bundles", counted},
                                        {kAllGames, "quizline_bundle", counted}};
 
@@ -227,6 +230,11 @@ Question<This::Letters, std::string_view, int>& This::RollLettersForRarity() {
   static auto& question =
       *new Question<Letters, std::string_view, int>("LimitedTimeBundles.RollLettersForRarity");
   return question;
+}
+
+Steps<const This::Letters&>& This::LettersBought() {
+  static auto& steps = *new Steps<const Letters&>;
+  return steps;
 }
 
 std::optional<This::Letters> This::RollLetters(std::string_view bundleId) {

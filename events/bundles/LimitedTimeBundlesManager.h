@@ -58,6 +58,7 @@ class LimitedTimeBundlesManager : public KestrelSingleton<LimitedTimeBundlesMana
 
   // ---- letters for the alphabet; drawing gives none of them ----
   static Question<Letters, std::string_view, int>& RollLettersForRarity();  // rarity and count
+  static Steps<const Letters&>& LettersBought();  // what it writes is saved with the goods
   static std::optional<Letters> RollLetters(std::string_view bundleId);
   static std::optional<Letters> RerollLettersForLastBundlePurchase();
 

@@ -28,7 +28,7 @@ struct GiftHooks {
     virtual std::string GetRandomPet() const = 0;
     virtual PetCardInfo Card(std::string_view pet) const = 0;
     virtual void RewardPetCards(int amount, std::string_view pet) const = 0;  // without tracking
-    virtual float BonusCoins() const = 0;  // that a fed pet puts into a gift, drawn anew each time
+    virtual float BonusCoins() const = 0;  // that a fed pet puts into a gift
     // ---- after cards were shown ----
     virtual std::string GetAnyUnlockablePet() const = 0;  // empty: none has cards enough
     virtual void ShowPetUnlockedPopup(std::string_view pet) const = 0;

@@ -37,6 +37,8 @@ void FeatureMenuItem::ShowBadges(const FeatureMenuItemConfig& config) {
   const size_t wanted = own.empty() ? 1 : own.size();
   for (size_t i = 0; i < actionableIcons.size(); ++i) {
     if (i < own.size()) actionableIcons[i]->SetSprite(own[i]);
+    for (SceneObject* const sign : actionableIcons[i]->object()->children())
+      sign->SetActive(own.empty());
     actionableIcons[i]->object()->SetActive(i < wanted && config.enabled &&
                                             config.featureActionable);
   }

@@ -60,12 +60,4 @@ struct CompletionHooks {
   };
   Plugs<const ChapterBonus*> chapterBonuses{"chapter bonus"};  // by template
   const ChapterBonus* RunningBonus() const;
-
-  // A letter of the alphabet, for a video.
-  struct Letters {
-    virtual ~Letters() = default;
-    virtual bool offered() const = 0;
-    virtual void show(SceneObject& place) const = 0;
-  };
-  Question<const Letters*> letters{"CompletionHooks.letters"};
 };

@@ -23,9 +23,9 @@
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
 #include "ui/audio/WGAudioController.h"
 #include "ui/popups/WGMessagePopup.h"
-#include "words/completion/CompletionHooks.h"
 #include "words/completion/Fades.h"
 #include "words/completion/LevelCompletePopup.h"
+#include "words/hints/HintHooks.h"
 
 using This = WGLevelClearPopup;
 static const auto described =
@@ -113,15 +113,14 @@ OfferButton WGLevelClearPopup::GetOfferButtonToShow() const {
 
 // The button of the kind chosen, or none: no other kind takes its place.
 PanelryNetworkedButton* WGLevelClearPopup::OfferedButton(const AdsUIController& ads) const {
-  const CompletionHooks& hooks = CompletionHooks::Get();
   const int completed = MetaGame().PlayerLevel() - 1;
   switch (offerButton) {
     case OfferButton::RewardedVideo:
       return ads.CanShowPostLevelRewardedVideo(completed) ? postLevelRewardedButton.get() : nullptr;
     case OfferButton::CollectionTile: {
-      const bool offered = hooks.letters() && postLevelAlphabetRewardGroup &&
-                           ads.CanShowPostLevelRewardedVideo(completed) &&
-                           hooks.letters()->offered();
+      const HintHooks::FreeTile* const tiles = HintHooks::Get().freeTile();
+      const bool offered = tiles && postLevelAlphabetRewardGroup &&
+                           ads.CanShowPostLevelRewardedVideo(completed) && tiles->offered();
       return offered ? postLevelAlphabetButton.get() : nullptr;
     }
     case OfferButton::AdsControl:
@@ -153,7 +152,6 @@ void WGLevelClearPopup::OnClick_PostLevelRewardedButton(bool) {
 void WGLevelClearPopup::OnClick_PostLevelAlphabetButton(bool) {
   PurchasePoint::current = TrackerPurchasePoints::Post_Level_Rewarded_Offer;
   postLevelAlphabetRewardGroup->SetActive(true);
-  CompletionHooks::Get().letters()->show(*postLevelAlphabetRewardGroup);
 }
 
 void WGLevelClearPopup::OnClick_PostLevelAdControlButton(bool connected) {

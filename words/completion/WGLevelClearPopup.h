@@ -23,7 +23,7 @@ class WGLevelClearPopup : public Component {
   Ref<PanelryNetworkedButton> postLevelRewardedButton, postLevelAlphabetButton,
       postLevelAdControlButton;
   Ref<Label> postLevelAdControlButtonText;
-  Ref<SceneObject> postLevelAlphabetRewardGroup;  // shows the letter won
+  Ref<SceneObject> postLevelAlphabetRewardGroup;  // plays the video, and shows the letter won
   Ref<SceneObject> completeAnimation;             // plays when it is switched on
   Ref<LevelCompletePopup> levelCompletePopup;     // sets this itself
 

@@ -31,9 +31,10 @@ struct HintHooks {
   // ---- letters of the alphabet collection, for a video ----
   struct FreeTile {
     virtual ~FreeTile() = default;
-    virtual bool offered() const = 0;  // to this player, when the level begins
+    virtual bool offered() const = 0;  // after a level; draws anew each time
     virtual void grant() const = 0;    // makes one the player's, when the video has ended
-    virtual void collect(SceneObject& tile) const = 0;  // lets it fly away
+    virtual SceneObject* show(SceneObject& place) const = 0;  // makes the tile of that letter
+    virtual void collect(SceneObject& tile) const = 0;        // lets it fly away
   };
   Question<const FreeTile*> freeTile{"HintHooks.freeTile"};
 

@@ -7,6 +7,7 @@ static int granted, flown;
 struct Tiles : HintHooks::FreeTile {
   bool offered() const override { return true; }
   void grant() const override { ++granted; }
+  SceneObject* show(SceneObject& place) const override { return SceneObject::Make("A", &place); }
   void collect(SceneObject&) const override { ++flown; }
 };
 static const Tiles tiles;
@@ -21,31 +22,31 @@ class WGFreeTilePopupTest : public GameTest {
     Start();
     Wait(3);
     Do("idle");
-    Resources::Make("words/hints/free/FreeTile", nullptr);
   }
+  static void Open() { Resources::Make("words/hints/free/FreeTile", nullptr)->SetActive(true); }
   ~WGFreeTilePopupTest() override { HintHooks::Get().freeTile.answer = nullptr; }
 };
 
 TEST_F(WGFreeTilePopupTest, GivesOneLetterForAWholeVideo) {
   Do("ad skipped");
-  Tap("FreeTile/Entry");
+  Open();
   Do("until Sorry/Again");
   EXPECT_EQ(granted, 0);
   Do("ad watched");
   Tap("Sorry/Again");
-  Do("until Success/Collect");
+  Do("until Success/Take");
   EXPECT_EQ(granted, 1);
-  Tap("Success/Collect");
-  Does("tap Success/Collect");
-  Do("gone FreeTile/Popup");
+  Tap("Success/Take");
+  Does("tap Success/Take");
+  Do("gone FreeTile");
   EXPECT_EQ(granted, 1);
   EXPECT_EQ(flown, 1);
 }
 
 TEST_F(WGFreeTilePopupTest, WithoutAVideoItSaysSoAndCloses) {
   Do("ad none");
-  Tap("FreeTile/Entry");
+  Open();
   Do("until \"UNAVAILABLE\"");
-  EXPECT_FALSE(Sees("FreeTile/Popup"));
+  EXPECT_FALSE(Sees("FreeTile"));
   EXPECT_EQ(granted, 0);
 }

@@ -56,9 +56,10 @@ class OverlaySceneTest : public GameTest {
     spotlight_ = GameMaskOverlay::Instance();
   }
 
+  // As the game's own, it goes before the real scene of that name.
   void WriteScene(const std::string& name, const char* manager) const {
     WriteResource(
-        "test/Scenes/" + name + ".xml",
+        "test/Scenes/" + name + "@Lexomire.xml",
         Concat("<use template='ui/overlay/scene'><at path='Screens'><MoldkitsFromFolder "
                "folder='Moldkits/Screens'/></at><at path='Manager'><",
                manager, " moldkitsFromFolder='Windows' backgroundHandler='Manager'/></at></use>"));

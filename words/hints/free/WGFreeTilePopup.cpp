@@ -6,36 +6,25 @@
 #include "engine/ui/controls/Button.h"
 #include "net/PanelryNetworkedButton.h"
 #include "ui/popups/WGMessagePopup.h"
-#include "ui/stage/StagePart.h"
 #include "words/hints/HintHooks.h"
 
 static const auto described =
     Describe<WGFreeTilePopup, Component>("WGFreeTilePopup")
-        .Required("Button_Entry", &WGFreeTilePopup::Button_Entry)
+        .Field("Button_Entry", &WGFreeTilePopup::Button_Entry)
         .Required("group_success", &WGFreeTilePopup::group_success)
         .Required("Button_CollectHint", &WGFreeTilePopup::Button_CollectHint)
-        .Required("currentAlphabetTileObject", &WGFreeTilePopup::currentAlphabetTileObject)
+        .Required("tilePlace", &WGFreeTilePopup::tilePlace)
         .Required("group_sorry", &WGFreeTilePopup::group_sorry)
         .Required("Button_WatchAnother", &WGFreeTilePopup::Button_WatchAnother)
-        .Function("Open", &WGFreeTilePopup::Open)
         .Function("OnCollectClicked", &WGFreeTilePopup::OnCollectClicked)
         .Function("Close", &WGFreeTilePopup::Close);
-
-static const StagePart part(kWordGames, StagePart::Flying, 20, "words/hints/free/FreeTile", [] {
-  const auto* const tiles = HintHooks::Get().freeTile();
-  return tiles && tiles->offered();
-});
 
 void WGFreeTilePopup::OnCreated() {
   Button_WatchAnother->OnConnectionClick.Add(this, &WGFreeTilePopup::OnFreeHintClick);
 }
 
-void WGFreeTilePopup::Open() {
-  object()->SetActive(true);
-}
-
 void WGFreeTilePopup::OnEnabled() {
-  Button_Entry->SetInteractable(false);
+  if (Button_Entry) Button_Entry->SetInteractable(false);
   Show(false, false);
   OnFreeHintClick(true);
 }
@@ -64,6 +53,10 @@ void WGFreeTilePopup::OnFreeHintClick(bool connected) {
 void WGFreeTilePopup::OnVideoResponse(VideoOutcome outcome) {
   if (outcome == VideoOutcome::Busy) return;
   const bool watched = outcome == VideoOutcome::Watched;
+  if (watched) {
+    currentAlphabetTileObject = HintHooks::Get().freeTile()->show(*tilePlace);
+    if (Button_Entry) Button_Entry->object()->SetActive(false);  // one letter a level
+  }
   if (watched || outcome == VideoOutcome::ClosedEarly) return Show(watched, !watched);
   RewardedVideo::ExplainRefusal(outcome);
   Close();
@@ -71,7 +64,7 @@ void WGFreeTilePopup::OnVideoResponse(VideoOutcome outcome) {
 
 void WGFreeTilePopup::OnCollectClicked() {
   Button_CollectHint->SetInteractable(false);
-  HintHooks::Get().freeTile()->collect(*currentAlphabetTileObject);
+  if (currentAlphabetTileObject) HintHooks::Get().freeTile()->collect(*currentAlphabetTileObject);
   After(1, "close", {this, &WGFreeTilePopup::Close});
 }
 

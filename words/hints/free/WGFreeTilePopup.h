@@ -1,7 +1,6 @@
 #pragma once
-// Gives the player a letter of the alphabet collection for a video. It stands in the game scene,
-// switched off, beside the button that opens it; both are there once the collection offers letters
-// (see HintHooks).
+// Gives the player a letter of the alphabet collection for a video. It lies over the card after a
+// level, whose offer switches it on, and starts the video at once.
 
 #include "economy/ads/RewardedVideo.h"
 #include "engine/scene/Component.h"
@@ -14,12 +13,12 @@ class WGFreeTilePopup : public Component {
   Ref<PanelryNetworkedButton> Button_Entry;  // off while the popup is open
   Ref<SceneObject> group_success;
   Ref<Button> Button_CollectHint;
-  Ref<SceneObject> currentAlphabetTileObject;  // what flies away
+  Ref<SceneObject> tilePlace;
+  Ref<SceneObject> currentAlphabetTileObject;  // made there; it flies away
   Ref<SceneObject> group_sorry;                // the video was broken off
   Ref<PanelryNetworkedButton> Button_WatchAnother;
   HeyZapAdTag currTag = HeyZapAdTag::rewarded_level_complete;
 
-  void Open();
   void OnFreeHintClick(bool connected);  // starts a video
   void OnVideoResponse(VideoOutcome outcome);
   void OnCollectClicked();

@@ -1,0 +1,381 @@
+#include "features/alphabet/Alphabet2Manager.h"
+
+#include "app/App.h"
+#include "app/NotificationCenter.h"
+#include "app/SceneManagers.h"
+#include "app/ZareRir.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/econ/CurrencyController.h"
+#include "app/econ/GameEcon.h"
+#include "app/player/Player.h"
+#include "app/player/PlayerHooks.h"
+#include "common/RandomSet.h"
+#include "engine/data/Log.h"
+#include "engine/data/Random.h"
+#include "engine/scene/Resources.h"
+#include "events/frame/EventProgression.h"
+
+#include <algorithm>
+#include <cmath>
+
+using Manager = Alphabet2Manager;
+using enum LetterRarity;
+
+static constexpr std::string_view kKeptBoxesKey = "ab_kept_boxes";
+// A letter is of that class up to this frequency.
+static constexpr float uncommonThreshold = 6, rareThreshold = 2.2f, superThreshold = 0.5f;
+
+static const auto described = Describe<Manager, Component>("Alphabet2Manager")
+                                  .Function("OnLocalize", &Manager::FollowLanguage);
+static const SceneManagers::Entry manager(kWordGames, "Alphabet2Manager", {SceneType::Bootstrap},
+                                          15, [](SceneObject& object) {
+                                            if (MetaGame().supportsAlphabet())
+                                              object.Add<Manager>();
+                                          });
+
+void Manager::OnStart() {
+  NotificationCenter::DefaultCenter()->AddObserver(this, "OnLocalize");
+  FollowLanguage();
+}
+
+Manager::Record Manager::record() {
+  PlayerProperties& p = *App::Player()->properties;
+  return {.collectionIndex = p.ab_currentCollectionIndex,
+          .totalCollectionsComplete = p.ab_totalCollectionsComplete,
+          .nextLevelWithTile = p.ab_nextLevel,
+          .lifetimeRedraws = p.ab_lifeftime_redraws,
+          .rewardBonus = p.ab_currentCollectionBonus,
+          .box = p.ab_currentCollectionBox,
+          .progress = p.ab_currentCollectionProgress,
+          .language = p.ab_currentLanguage};
+}
+
+// ---- whether there is one ----
+
+static bool IsSupported(std::string_view language) {
+  return std::ranges::count(Manager::supportLangs, language) > 0;
+}
+
+bool Manager::LanguageSupported() {
+  return IsSupported(MetaGame().GetCurrentLanguage());
+}
+
+bool Manager::IsAvailable() {
+  return MetaGame().supportsAlphabet() && LanguageSupported() && Instance() &&
+         Instance()->isAvailable();
+}
+
+bool Manager::isAvailable() const {
+  return GameEcon::IsEnabledAndLevelMet(MetaGame().PlayerLevel(),
+                                        App::getGameEcon()->ab_unlockLevel);
+}
+
+bool Manager::hasDataLoaded() const {
+  return !AlphabetCollections.empty() && !AlphabetLetterData.empty();
+}
+
+bool Manager::canAddGameplayTile() {
+  return !PlayerHooks::Get().playingDailyChallenge();
+}
+
+// ---- data ----
+
+std::string Manager::WantedLanguage() const {
+  const Record player = record();
+  if (player.box.empty() && player.progress.empty()) return MetaGame().GetCurrentLanguage();
+  return IsSupported(player.language) ? player.language : "en";
+}
+
+void Manager::FollowLanguage() {
+  if (!LanguageSupported()) return;
+  const std::string wanted = WantedLanguage();
+  if (wanted != loadedLanguage_ || wanted != record().language) ParseAlphabetData();
+}
+
+// The game's own file, or else the one for all games.
+static std::string ReadData(const std::string& file) {
+  const std::string own = Concat("data/umbrella/", ZareRir::GamePathName(), "/", file);
+  return Resources::Text(Resources::Exists(own) ? own : "features/alphabet/" + file).value_or("");
+}
+
+void Manager::ParseAlphabetData() {
+  if (!LanguageSupported())
+    return Log::Error("ParseAlphabetData for unsupported lang: ", MetaGame().GetCurrentLanguage());
+  const Record player = record();
+  loadedLanguage_ = WantedLanguage();
+  if (std::exchange(player.language, loadedLanguage_) != loadedLanguage_) ClearPendingTile();
+  Log::Warning("Alphabet -- getting collection data for: ", loadedLanguage_);
+
+  AlphabetCollections.clear();
+  const Json collections =
+      Json::Parse(ReadData("alphabet_collection_" + loadedLanguage_)).value_or(Json());
+  for (const auto& [name, words] : collections.Members())
+    if (int index; FromText(name, index))
+      for (const Json& word : words) AlphabetCollections[index].push_back(ToUpper(word.Text()));
+
+  AlphabetLetterData.clear();
+  for (const std::string& line : Split(ReadData("alphabet_rarity_" + loadedLanguage_), "\n")) {
+    const Texts fields = Split(line, "\t");
+    if (float frequency; fields.size() == 2 && FromText(fields[1], frequency))
+      AlphabetLetterData.emplace_back(ToUpper(fields[0]), frequency);
+  }
+
+  if (const int count = std::ssize(AlphabetCollections); count && player.collectionIndex >= count) {
+    player.collectionIndex %= count;
+    Log::Warning("Alphabet -- too few Collections, setting index to: ", player.collectionIndex);
+  }
+}
+
+const Manager::Texts& Manager::GetCurrentCollection() const {
+  static const Texts none;
+  if (AlphabetCollections.empty()) return none;
+  // The server may have put any number there since the data was read.
+  const int index = std::max(record().collectionIndex, 0) % std::ssize(AlphabetCollections);
+  const auto found = AlphabetCollections.find(index);
+  return found == AlphabetCollections.end() ? none : found->second;
+}
+
+LetterRarity Manager::GetRarity(float frequency) {
+  if (frequency > uncommonThreshold) return COMMON;
+  if (frequency > rareThreshold) return UNCOMMON;
+  return frequency > superThreshold ? RARE : SUPER;
+}
+
+LetterRarity Manager::GetRarity(std::string_view letter) const {
+  for (const auto& [known, frequency] : AlphabetLetterData)
+    if (known == letter) return GetRarity(frequency);
+  Log::Error("AplhabetLetterData doesn't contain: ", letter);
+  return COMMON;
+}
+
+Decimal Manager::GetRewardByRarity(Rarity rarity) {
+  constexpr int kCoins[] = {1, 3, 5, 15};
+  const auto index = static_cast<size_t>(rarity);
+  return index < std::size(kCoins) ? kCoins[index] : 0;
+}
+
+Decimal Manager::GetRewardForLetter(std::string_view letter) const {
+  return GetRewardByRarity(GetRarity(letter));
+}
+
+// ---- letters ----
+
+static std::vector<int> PlacesOf(const std::string& letter, const std::string& word) {
+  std::vector<int> places;
+  const Manager::Texts letters = Letters(word);
+  for (int i = 0; i < std::ssize(letters); ++i)
+    if (letters[i] == letter) places.push_back(i);
+  return places;
+}
+
+bool Manager::InCollection(const std::string& letter) const {
+  return std::ranges::any_of(GetCurrentCollection(), [&](const std::string& word) {
+    return !PlacesOf(letter, word).empty();
+  });
+}
+
+std::string Manager::PickNextCollectionLetter() const {
+  RandomSet weighted;
+  Texts letters;
+  for (const auto& [letter, frequency] : AlphabetLetterData) {
+    if (!InCollection(letter)) continue;
+    weighted.add(std::ssize(letters), std::nearbyint(frequency * 100));
+    letters.push_back(letter);
+  }
+  if (!letters.empty()) return letters[weighted.roll()];
+  Log::Warning("No matching letters...");
+  return "";
+}
+
+Manager::Texts Manager::RollLettersForRarity(Rarity rarity, int count) const {
+  Texts candidates, rolled;
+  for (const auto& [letter, frequency] : AlphabetLetterData)
+    if (GetRarity(frequency) == rarity && InCollection(letter)) candidates.push_back(letter);
+  for (int i = 0; i < count; ++i)
+    rolled.push_back(candidates.empty() ? PickNextCollectionLetter() : Random().Pick(candidates));
+  std::erase(rolled, "");
+  return rolled;
+}
+
+Manager::Texts Manager::SortedByRarity(Texts letters) const {
+  std::ranges::stable_sort(letters, {}, [this](const std::string& l) { return GetRarity(l); });
+  return letters;
+}
+
+std::vector<Word_Index> Manager::GetRandomSeededPositionsForCollection(const Texts& box) const {
+  int64_t seed = 0;
+  for (const std::string& letter : box)
+    if (size_t at = 0; !letter.empty()) seed -= NextCodePoint(letter, at);
+  StableRandom random(static_cast<uint64_t>(seed));
+
+  std::vector<Word_Index> positions;
+  for (const std::string& letter : SortedByRarity(box)) {
+    Texts words = GetCurrentCollection();
+    std::erase_if(words, [&](const std::string& word) { return PlacesOf(letter, word).empty(); });
+    if (words.empty()) continue;
+    const std::string& word = random.Pick(words);
+    positions.push_back({word, random.Pick(PlacesOf(letter, word))});
+  }
+  return positions;
+}
+
+// ---- the box of the board's tiles ----
+
+bool Manager::IsCollectionBoxFull() const {
+  return std::ssize(record().box) >= tilesPerCollectionBox;
+}
+
+void Manager::FillCollectionBoxRandomly(int count) {
+  Texts& box = record().box;
+  box.clear();
+  for (int i = 0; i < count; ++i) box.push_back(PickNextCollectionLetter());
+}
+
+void Manager::CollectFTUXBox() {
+  if (inFTUX()) record().nextLevelWithTile = 1;
+}
+
+// ---- opening a box ----
+
+static Json ListOf(const Manager::Texts& letters) {
+  Json list = Json::EmptyArray();
+  for (const std::string& letter : letters) list.Add(letter);
+  return list;
+}
+
+Json Manager::KeptBoxes() {
+  const Json boxes = KeptProgress::ReadKey(kKeptBoxesKey)["boxes"];
+  return boxes.IsArray() ? boxes : Json::EmptyArray();
+}
+
+static void WriteKeptBoxes(const Json& boxes) {
+  KeptProgress::WriteKey(kKeptBoxesKey, Json().Set("boxes", boxes));
+}
+
+void Manager::KeepBox(const Texts& letters) {
+  if (!letters.empty()) WriteKeptBoxes(KeptBoxes().Add(ListOf(letters)));
+}
+
+void Manager::ReplaceBoxToOpen(const Texts& letters) {
+  if (HasKeptBox()) return WriteKeptBoxes(KeptBoxes().Set(size_t{0}, ListOf(letters)));
+  record().box = letters;
+  App::Player()->SaveState();
+}
+
+Manager::Texts Manager::BoxToOpen() {
+  Texts letters;
+  const Json kept = KeptBoxes();
+  for (const Json& letter : kept[size_t{0}]) letters.push_back(letter.Text());
+  if (kept.empty()) letters = record().box;
+
+  Texts fitting = letters;
+  for (std::string& letter : fitting)
+    if (!InCollection(letter)) letter = PickNextCollectionLetter();
+  std::erase(fitting, "");
+  if (fitting != letters && hasDataLoaded()) ReplaceBoxToOpen(fitting);
+  return fitting;
+}
+
+Decimal Manager::GetRedrawCost() {
+  return App::getGameEcon()->ab_redrawCoinCost;
+}
+
+// A box that was bought or won keeps its classes.
+bool Manager::RedrawBox() {
+  Texts letters = BoxToOpen();
+  const bool kept = HasKeptBox();
+  for (std::string& letter : letters)
+    letter = kept ? RollLettersForRarity(GetRarity(letter), 1)[0] : PickNextCollectionLetter();
+  if (letters.empty() || !CurrencyController::DebitBalance(GetRedrawCost(), "Alphabet Tile Redraw"))
+    return false;
+  ++record().lifetimeRedraws;
+  ReplaceBoxToOpen(letters);
+  App::Player()->SaveState();
+  return true;
+}
+
+void Manager::SaveBox() {
+  for (const auto& [word, index] : GetRandomSeededPositionsForCollection(BoxToOpen()))
+    CollectTileFromBox(word, index);
+  if (Json kept = KeptBoxes(); kept.Remove(size_t{0})) {
+    WriteKeptBoxes(kept);
+  } else {
+    record().box.clear();
+  }
+  CollectFTUXBox();
+  App::Player()->SaveState();
+}
+
+// ---- progress ----
+
+// An entry is a word and its flags: "CAT010". By its length it is not that of CATS.
+static bool IsEntryOf(const std::string& word, const std::string& entry) {
+  return entry.starts_with(word) && entry.size() == word.size() + LetterCount(word);
+}
+
+std::string Manager::FlagsOf(const std::string& word, const Texts& progress) {
+  for (const std::string& entry : progress)
+    if (IsEntryOf(word, entry)) return entry.substr(word.size());
+  return std::string(LetterCount(word), '0');
+}
+
+bool Manager::HasCollectedWordAtIndex(const std::string& word, int letterIndex) const {
+  return FlagsOf(word, record().progress).at(letterIndex) == '1';
+}
+
+void Manager::CollectTileFromBox(const std::string& word, int letterIndex) {
+  const Record player = record();
+  std::string flags = FlagsOf(word, player.progress);
+  if (std::exchange(flags.at(letterIndex), '1') == '1') {
+    player.rewardBonus += GetRewardForLetter(LetterAt(word, letterIndex));
+    return;
+  }
+  std::erase_if(player.progress, [&](const std::string& entry) { return IsEntryOf(word, entry); });
+  player.progress.push_back(word + flags);
+}
+
+bool Manager::IsCurrentCollectionComplete() const {
+  const Texts& words = GetCurrentCollection();
+  return !words.empty() && std::ranges::all_of(words, [](const std::string& word) {
+    return FlagsOf(word, record().progress).find_first_not_of('1') == std::string::npos;
+  });
+}
+
+Decimal Manager::GetCurrentRewardAmount() const {
+  return App::getGameEcon()->ab_completeCollectionReward + record().rewardBonus;
+}
+
+void Manager::CompleteCurrentCollection() {
+  const Record player = record();
+  player.box.clear();
+  player.progress.clear();
+  player.rewardBonus = 0;
+  FollowLanguage();
+  ClearPendingTile();
+  if (const int count = std::ssize(AlphabetCollections))
+    player.collectionIndex = (std::max(player.collectionIndex, 0) % count + 1) % count;
+  ++player.totalCollectionsComplete;
+  App::Player()->SaveState();
+}
+
+// ---- for the debug page ----
+
+void Manager::QAHACK_CompleteCurrentCollection() {
+  for (const std::string& word : GetCurrentCollection())
+    for (int i = 0; i < std::ssize(Letters(word)); ++i) CollectTileFromBox(word, i);
+}
+
+Routine Manager::SampleDraws() {
+  record().box.clear();
+  record().progress.clear();
+  record().rewardBonus = 0;
+  int draws = 0;
+  for (; hasDataLoaded() && !IsCurrentCollectionComplete(); ++draws) {
+    FillCollectionBoxRandomly(tilesPerCollectionBox);
+    for (const auto& [word, index] : GetRandomSeededPositionsForCollection(record().box))
+      CollectTileFromBox(word, index);
+    record().box.clear();
+    co_await NextFrame();
+  }
+  Log::Error(Format("Complete collection after {0} draws", draws));
+}

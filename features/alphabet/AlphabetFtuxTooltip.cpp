@@ -1,0 +1,32 @@
+#include "features/alphabet/AlphabetFtuxTooltip.h"
+
+#include "common/resources/MoldkitLoader.h"
+#include "engine/scene/Type.h"
+#include "engine/scene/tweens/Tween.h"
+#include "engine/ui/controls/Button.h"
+#include "ui/windows/WGWindowManager.h"
+#include "words/board/WordRegion.h"
+
+using This = AlphabetFtuxTooltip;
+static const auto described = Describe<This, Component>("AlphabetFtuxTooltip")
+                                  .Required("button", &This::button)
+                                  .Required("toolTipPick", &This::toolTipPick);
+
+Routine This::ShowAt(Ref<SceneObject> tile) {
+  co_await Seconds(0.5);
+  co_await While([&tile] { return tile && WGWindowManager::Instance()->HasQueuedWindows(); });
+  if (!tile) co_return;
+  if (const SceneObject* const look = MoldkitLoader::LoadMoldkit("AlphabetTile", "alphabetTooltip"))
+    SceneObject::Copy(look, WordRegion::instance()->SafeTransform())->Get<This>()->Setup(*tile);
+}
+
+// As wide as the board, above the tile's line.
+void This::Setup(const SceneObject& tile) {
+  const Vec2 top = tile.ToWorld({0, tile.height() / 2});
+  object()->SetSize({WordRegion::instance()->getSafeAreaRect().size().x, object()->height()});
+  object()->SetWorldPosition({object()->worldPosition().x, top.y + toolTipPick->height()});
+  toolTipPick->SetWorldPosition({top.x, toolTipPick->worldPosition().y});
+  Tween::Alpha(object(), 1, 0.25f).From(0);
+  button->clicked.Add(this, [this] { object()->Destroy(); });
+  object()->DestroyAfter(3);
+}

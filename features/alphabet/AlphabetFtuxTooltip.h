@@ -1,0 +1,17 @@
+#pragma once
+// The bubble that explains the player's first tile. It goes after three seconds, or at a tap.
+
+#include "engine/scene/Component.h"
+
+class Button;
+
+class AlphabetFtuxTooltip : public Component {
+ public:
+  Ref<Button> button;
+  Ref<SceneObject> toolTipPick;  // its tail
+
+  static Routine ShowAt(Ref<SceneObject> tile);  // once no popup covers the board
+
+ private:
+  void Setup(const SceneObject& tile);
+};

@@ -1,0 +1,65 @@
+#include "features/alphabet/AlphabetWordRegion.h"
+
+#include "engine/ui/graphics/Label.h"
+#include "features/alphabet/Alphabet2Manager.h"
+#include "words/board/Cell.h"
+#include "words/board/LineWord.h"
+
+#include <algorithm>
+
+using This = AlphabetWordRegion;
+static const auto described = Describe<This, WordRegionBase>("AlphabetWordRegion")
+                                  .Required("lineWordMoldkit", &This::lineWordMoldkit)
+                                  .Required("cellMoldkit", &This::cellMoldkit);
+
+This::Texts This::GetLevelProgress(const Texts& savedProgress, const Texts& orderedWordList) {
+  Texts flags;
+  for (const std::string& word : orderedWordList)
+    flags.push_back(Alphabet2Manager::FlagsOf(word, savedProgress));
+  return flags;
+}
+
+// The last word of a column is its longest.
+void This::CountColumns(const Texts& words) {
+  numWords = std::ssize(words);
+  numCol = numWords < 5 ? 1 : numWords <= 10 ? 2 : 3;
+  numRow = (numWords + numCol - 1) / numCol;
+  maxCellInWidth = 0;
+  for (int first = 0; first < numWords; first += numRow)
+    maxCellInWidth += LetterCount(words[std::min(first + numRow, numWords) - 1]);
+}
+
+void This::Setup(Texts words, const Texts& progressWords) {
+  for (const LineWord* const line : std::exchange(lines, {})) line->object()->Destroy();
+  if (words.empty()) return;
+  std::ranges::sort(words, {}, [](const std::string& w) { return std::pair(LetterCount(w), w); });
+  CountColumns(words);
+  RecalculateCellSize();
+
+  const Texts flags = GetLevelProgress(progressWords, words);
+  for (size_t i = 0; i < words.size(); ++i) {
+    auto* const line = SceneObject::Copy(lineWordMoldkit, object())->Get<LineWord>();
+    line->answer = words[i];
+    line->cellSize = cellSize;
+    line->SetLineWidth();
+    line->Build(cellMoldkit, false);
+    line->SetProgress(flags[i]);
+    for (const Cell* const cell : line->cells) {
+      SceneObject* const missing = cell->object()->Find("Missing");
+      missing->Get<Label>()->SetText(cell->letter);
+      missing->SetScale(cellSize / Cell::kDrawnSize);
+    }
+    lines.push_back(line);
+  }
+  SetLinesPosition();
+}
+
+Cell* This::CellAt(const Word_Index& place) const {
+  for (const LineWord* const line : lines)
+    if (line->answer == place.word) return line->cells.at(place.index);
+  return nullptr;
+}
+
+bool This::IsFull() const {
+  return std::ranges::all_of(lines, [](const LineWord* l) { return l->HiddenCellsCount() == 0; });
+}

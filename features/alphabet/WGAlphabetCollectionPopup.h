@@ -1,0 +1,38 @@
+#pragma once
+// The collection as it stands, with the box and the reward. Its other pages explain the alphabet,
+// and pay for a collection that is complete.
+
+#include "engine/data/Decimal.h"
+#include "engine/scene/Component.h"
+
+class AlphabetWordRegion;
+class Button;
+class GridCoinCollectAnimationInstantiator;
+class Image;
+class Label;
+
+class WGAlphabetCollectionPopup : public Component {
+ public:
+  Ref<SceneObject> collection;                      // words and reward, and below them one of
+  Ref<SceneObject> progressWindow, completeWindow;  // these
+  Ref<SceneObject> infoWindow;                      // in place of all that
+  Ref<AlphabetWordRegion> wordRegion;
+  Ref<Image> progressSlider;
+  Ref<Label> sliderLabel, rewardAmount;
+  Ref<Button> infoButton, closeInfoButton, closeButton, collectButton;
+  Ref<GridCoinCollectAnimationInstantiator> coinsAnim;
+
+  void SetupWithInfo() { startInfo = true; }
+  void Setup();
+  void ShowInfoWindow();
+  void onClick_Collect();
+  void Close();
+
+  void OnStart() override;
+
+ private:
+  Routine PlayCelebrationAnimation(Decimal amount);
+  void ShowInfo(bool shown);
+
+  bool startInfo = false;
+};

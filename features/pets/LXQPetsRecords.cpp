@@ -1,0 +1,81 @@
+#include "features/pets/LXQPetsRecords.h"
+
+#include "app/App.h"
+#include "app/econ/GameEcon.h"
+#include "app/support/DateTimeCheat.h"
+#include "app/support/KVQDateTime.h"
+#include "engine/scene/Resources.h"
+
+static constexpr std::string_view kStatusKey = "lxqpets_status", kLevelKey = "lxqpet_level",
+                                  kLifetimeKey = "lxqpet_lifetime_tracking";
+
+int LXQPetsEcon::FedDurationHours() {
+  const int hours = App::getGameEcon()->GetGameplayKnobs()["pets"]["f_dur_v2"].Int();
+  return hours > 0 ? hours : 48;
+}
+
+LXQPetsUtils LXQPetsUtils::Load() {
+  const Json file =
+      Json::Parse(Resources::Text("features/pets/pets").value_or("")).value_or(Json());
+  LXQPetsUtils utils;
+  for (const Json& step : file["steps"])
+    utils.UpgradeRequirements.push_back({step["cards"].Int(), step["coins"].Int()});
+  for (const Json& pet : file["pets"]) {
+    LXQPetInfo& info = utils.PetsInfo.emplace_back();
+    FromText(pet["name"].Text(), info.Name);
+    FromText(pet["ability"].Text(), info.Ability);
+    for (const Json& value : pet["values"]) info.LevelCurveModifiers.push_back(value.Double());
+    for (const Json& range : pet["ranges"])
+      info.LevelCurveModifierRanges.push_back({range["min"].Int(), range["max"].Int()});
+    info.LevelCurveModifiers.resize(utils.UpgradeRequirements.size());
+    if (pet.Has("ranges")) info.LevelCurveModifierRanges.resize(utils.UpgradeRequirements.size());
+    info.CardIcon = "features/pets/pet-" + pet["picture"].Text();
+    info.SadFaceIcon = "features/pets/hungry-" + pet["picture"].Text();
+    info.Ground = "features/pets/ground-" + pet["ground"].Text();
+  }
+  return utils;
+}
+
+// ---- stored ----
+
+void LXQPetsStatus::LoadFromJSON() {
+  const Json stored = ReadKey(kStatusKey);
+  if (stored.Has("lastFed"))
+    LastFedUtcTime =
+        KVQDateTime::Parse(stored["lastFed"].Text(), DateTimeCheat::UtcNow().AddDays(-1));
+}
+
+void LXQPetsStatus::SaveToJSON() {
+  WriteKey(kStatusKey, Json().Set("lastFed", KVQDateTime::SerializeInvariant(LastFedUtcTime)));
+}
+
+void LifetimeTracking::LoadFromJSON() {
+  Food = ReadKey(kLifetimeKey)["food"].Int(Food);
+}
+
+void LifetimeTracking::SaveToJSON() {
+  WriteKey(kLifetimeKey, Json().Set("food", Food));
+}
+
+void LevelTracking::ResetLevelCompleteEvent() {
+  *this = {};
+  SaveToJSON();
+}
+
+void LevelTracking::LoadFromJSON() {
+  const Json stored = ReadKey(kLevelKey);
+  HasBonusAlphabetTile = stored["has_bonus_alphabet_tile"].Bool();
+  GainedBonusAlphabetTile = stored["gained_alphabet_tile"].Bool();
+  HasAlphabetTileInLevel = stored["has_alphabet_tile_in_level"].Bool();
+}
+
+void LevelTracking::SaveToJSON() {
+  WriteKey(kLevelKey, Json()
+                          .Set("has_bonus_alphabet_tile", HasBonusAlphabetTile)
+                          .Set("gained_alphabet_tile", GainedBonusAlphabetTile)
+                          .Set("has_alphabet_tile_in_level", HasAlphabetTileInLevel));
+}
+
+void LevelTracking::Delete() {
+  DeleteKey(kLevelKey);
+}

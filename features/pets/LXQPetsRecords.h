@@ -1,0 +1,49 @@
+#pragma once
+// What the pets have in common: their configuration, their economy, and three small stored records.
+
+#include "engine/data/DateTime.h"
+#include "features/pets/LXQPet.h"
+
+struct LXQPetsNotifications {
+  static constexpr std::string_view ON_FOOD_BALANCE_UPDATE = "OnPetsFoodUpdated";
+  // A pet was raised, or all were fed or got hungry.
+  static constexpr std::string_view ON_PETS_STATUS_UPDATED = "OnPetsStatusUpdated";
+};
+
+struct LXQPetsEcon {
+  static constexpr int FeedCost = 1;  // food, for all of them
+  static int FedDurationHours();
+};
+
+// Read from "features/pets/pets.json".
+struct LXQPetsUtils {
+  std::vector<LXQPetInfo> PetsInfo;
+  std::vector<LXQPetUpgradeRequirement> UpgradeRequirements;  // the first unlocks a pet
+
+  static LXQPetsUtils Load();
+};
+
+struct LXQPetsStatus : EventProgression {
+  DateTime LastFedUtcTime;
+
+  void LoadFromJSON() override;
+  void SaveToJSON() override;
+};
+
+struct LifetimeTracking : EventProgression {
+  int Food = 10;
+
+  void LoadFromJSON() override;
+  void SaveToJSON() override;
+};
+
+// Of the pet's tile in the level being played.
+struct LevelTracking : EventProgression {
+  bool HasBonusAlphabetTile = false, GainedBonusAlphabetTile = false;
+  bool HasAlphabetTileInLevel = false;
+
+  void ResetLevelCompleteEvent();
+  void LoadFromJSON() override;
+  void SaveToJSON() override;
+  void Delete() override;
+};

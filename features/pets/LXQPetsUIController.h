@@ -1,0 +1,11 @@
+#pragma once
+// What the pets do to the screen of a level.
+
+#include <vector>
+
+class LXQPet;
+
+struct LXQPetsUIController {
+  static void ShowFTUX(const std::vector<LXQPet*>& pets);
+  static void UpdateHintButtonUI();
+};

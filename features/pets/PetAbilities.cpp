@@ -1,0 +1,133 @@
+// Where each ability takes effect, and what the pets tell others. Cards are in rewards/.
+
+#include "app/App.h"
+#include "app/behavior/BehaviorHooks.h"
+#include "app/player/Player.h"
+#include "economy/ads/AdsHooks.h"
+#include "engine/data/Random.h"
+#include "features/alphabet/Alphabet2Manager.h"
+#include "features/pets/LXQPetsManager.h"
+#include "features/pets/screens/LXQPetsScreenUI.h"
+#include "net/ServerHandler.h"
+#include "net/tracking/TrackedPurchase.h"
+#include "net/tracking/TrackingHandler.h"
+#include "net/tracking/plugins/AmplitudePluginHelper.h"
+#include "ui/windows/StartPopups.h"
+#include "words/board/WordRegion.h"
+#include "words/flow/FlowHooks.h"
+#include "words/hints/HintHooks.h"
+#include "words/hints/HintPrice.h"
+#include "words/levels/GameLevel.h"
+#include "words/streak/RewardHooks.h"
+
+namespace {
+
+using Pets = LXQPetsManager;
+using enum LXQPetAbility;
+
+bool IsActive(LXQPetAbility ability) {
+  const LXQPet* const pet = Pets::GetPetByAbility(ability);
+  return pet && pet->IsActive();
+}
+
+const Answer unlocked(kWordGames, BehaviorHooks::Get().petsUnlocked, &Pets::IsFeatureUnlocked);
+
+// ---- hints ----
+
+const Step discount(kWordGames, HintHooks::Get().discounts, HintHooks::kPets, [](HintPrice& price) {
+  const auto ability =
+      price.kind == HintKind::Picker ? DECREASE_PICKER_HINT_COST : DECREASE_REGULAR_HINT_COST;
+  if (const LXQPet* const pet = Pets::GetPetByAbility(ability))
+    price.Lower(Pets::ExactModifier(ability), Format("Pet Ability: {0} Discount", pet->Info.Name));
+});
+const Answer picker(kWordGames, HintHooks::Get().pickerUnlockedByPet,
+                    [] { return Pets::GetUnlockedPetByAbility(DECREASE_PICKER_HINT_COST); });
+
+bool Introduce() {
+  return Pets::Instance() && Pets::Instance()->CheckFTUX();
+}
+const HintTutorial tutorial(kWordGames, HintTutorials::Pets, [] {
+  return Introduce() ? HintTutorials::Shown : HintTutorials::NotDue;
+});
+const Step afterTutorial(kWordGames, HintHooks::Get().tutorialClosed, 0, [] { Introduce(); });
+
+// ---- videos ----
+
+const Answer videoUnlocked(kWordGames, AdsHooks::Get().videoPetUnlocked, [] {
+  return Pets::GetUnlockedPetByAbility(INCREASE_VIDEO_REWARD_COINS);
+});
+const Answer videoActive(kWordGames, AdsHooks::Get().videoPetActive,
+                         [] { return IsActive(INCREASE_VIDEO_REWARD_COINS); });
+const Answer videoBonus(kWordGames, AdsHooks::Get().videoPetBonus,
+                        [] { return Pets::ExactModifier(INCREASE_VIDEO_REWARD_COINS); });
+
+// ---- golden apples; LXQPetsManager_Gameplay pays them ----
+
+struct ApplePet : RewardHooks::BonusPet {
+  static LXQPet& pet() { return *Pets::GetPetByAbility(BONUS_GOLDEN_APPLES_ON_LEVEL_COMPLETE); }
+  bool fed() const override { return pet().IsActive(); }
+  float bonus() const override { return pet().CachedValueModifier; }
+  std::string name() const override { return pet().GetPrettyName(); }
+  bool introduce() const override { return pet().Introduce(); }
+} const applePet;
+
+const Answer apples(kWordGames, RewardHooks::Get().pet, []() -> const RewardHooks::BonusPet* {
+  return Pets::Instance() ? &applePet : nullptr;
+});
+
+// ---- letter tiles ----
+
+struct TilePet : Alphabet2Manager::TilePet {
+  static constexpr auto kAbility = INCREASE_CHANCE_ALPHABET_TILES_APPEARING;
+  bool active() const override { return IsActive(kAbility); }
+  bool bringsTile() const override {
+    if (!active() || Decimal(Random().Below(100)) >= Pets::ExactModifier(kAbility) * 100)
+      return false;
+    Pets::Instance()->Tracking_HasAlphabetTile();
+    Pets::Instance()->Tracking_HasBonusAlphabetTile();
+    return true;
+  }
+  void visit() const override { LXQPetsScreenUI::ShowMainScreen(Pets::GetPetByAbility(kAbility)); }
+} const tilePet;
+
+const Answer tiles(kWordGames, Alphabet2Manager::Pet(),
+                   []() -> const Alphabet2Manager::TilePet* { return &tilePet; });
+
+// ---- the server, and tracking ----
+
+const Step upload(kWordGames, ServerHandler::PlayerUploads(), 0, [](Json& user) {
+  if (Pets::Instance()) user.Set("pets", Pets::SerializeUnlockedPets().Write());
+});
+const Step food(kWordGames, PlayerHooks::Get().foodGained, 0, [](int amount) {
+  if (Pets::Instance()) Pets::Instance()->Tracking_LifetimeFoodIncreased(amount);
+});
+const Step levelFacts(kWordGames, FlowHooks::Get().levelCompleteFacts, FlowHooks::kPets,
+                      [](Json& facts) {
+                        if (Pets::Instance()) Pets::Instance()->AppendLevelCompleteData(facts);
+                      });
+const Step appleFacts(kWordGames, FlowHooks::Get().streakAppleFacts, 0, [](Json& facts) {
+  const WordRegion* const board = WordRegion::instance();
+  if (!board || !board->gameLevel) return;
+  const Json bonus =
+      Pets::GetBonusGoldenApplesRewardTrackingParameters(board->gameLevel->goldenApplesStreaks);
+  for (const auto& [name, value] : bonus.Members()) facts.Set(name, value);
+});
+const Step purchaseFacts(kWordGames, TrackingHandler::TransactionFacts(), 0,
+                         [](Json& facts, const TrackedPurchase& purchase) {
+                           if (!Pets::Instance()) return;
+                           const Decimal cards = Pets::GetCardsBalance();
+                           facts.Set("Current Cards", cards);
+                           facts.Set("Previous Cards", cards - purchase.PetCards);
+                         });
+const Step playerFacts(kWordGames, AmplitudePluginHelper::PlayerFacts(), 0, [](Json& facts) {
+  if (!Pets::Instance() || !Pets::Instance()->IsDataInitialized) return;
+  for (const LXQPet& pet : Pets::GetAllPetsCollection()) {
+    facts.Set(Format("Pet {0} Status", pet.GetPrettyName()), ToText(pet.GetStatus()));
+    facts.Set(Format("Pet {0} Cards", pet.GetPrettyName()), pet.Cards);
+  }
+  facts.Set("Lifetime Food", Pets::Instance()->LifetimeTrackingInfo.Food);
+  facts.Set("Card Balance", Pets::GetCardsBalance());
+  facts.Set("food_balance", App::Player()->food());
+});
+
+}  // namespace

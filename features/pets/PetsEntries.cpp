@@ -1,0 +1,59 @@
+// The ways to the pets: the lobby's dock and the feature menu.
+
+#include "app/behavior/MetaGameBehavior.h"
+#include "common/Localization.h"
+#include "features/pets/LXQPetsManager.h"
+#include "features/pets/screens/LXQPetsScreenUI.h"
+#include "net/tracking/plugins/AmplitudePluginHelper.h"
+#include "ui/menus/FeatureMenuItem.h"
+#include "ui/menus/WGFeatureMenu.h"
+#include "ui/stage/StagePart.h"
+#include "ui/stage/WGUnlockableUIElement.h"
+
+namespace {
+
+using Pets = LXQPetsManager;
+using AccessPoint = AmplitudePluginHelper::FeatureAccessPoints;
+
+void Visit(AccessPoint from) {
+  AmplitudePluginHelper::lastFeatureAccessPoint = from;
+  LXQPetsScreenUI::ShowMainScreen();
+}
+
+// No level unlocks it, but the first card.
+class UnlockableUIPets : public WGUnlockableUIElement {
+  bool FeatureLocked() const override { return !Pets::IsFeatureUnlocked(); }
+  void OnClickLocked() override {}
+  void OnClickUnlocked() override { Visit(AccessPoint::pets_lobby_pets_button); }
+
+  EntryState State() const override {
+    EntryState state = WGUnlockableUIElement::State();
+    if (Pets::IsAnyUpgradeAvailable()) state.badge = "!";
+    return state;
+  }
+};
+
+const auto described = Describe<UnlockableUIPets, WGUnlockableUIElement>("UnlockableUIPets");
+const StagePart entry(kWordGames, StagePart::Dock, 40, "features/pets/Entry",
+                      [] { return MetaGame().supportsPets(); });
+
+const FeatureMenuEntry menuEntry(kWordGames, FeatureMenuEntry::Pets, [](WGFeatureMenu& menu) {
+  FeatureMenuItem* const item = Pets::Instance() ? menu.getNewItem() : nullptr;
+  if (!item) return;
+  std::vector<std::string> badges;
+  if (Pets::IsAnyUpgradeAvailable()) badges.push_back("features/pets/upgrade");
+  if (Pets::IsAnyPetHungry()) badges.push_back("ui/currencies/food");
+  const auto open = [&menu] {
+    Visit(AccessPoint::pets_featuremenu_pets_button);
+    menu.Close();
+  };
+  item->Setup({.onClickAction = {&menu, open},
+               .enabled = Pets::IsFeatureUnlocked(),
+               .itemSprite = "ui/icons/paw",
+               .featureNameText = Localization::Localize("pets_upper", "PETS"),
+               .featureUnlockLevel = -1,
+               .featureActionable = !badges.empty(),
+               .customActionableIcons = badges});
+});
+
+}  // namespace

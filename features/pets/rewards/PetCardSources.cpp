@@ -1,0 +1,74 @@
+// Cards of pets for those who give them without knowing the pets: gifts, events and purchases.
+
+#include "app/Rewards.h"
+#include "engine/scene/Resources.h"
+#include "events/frame/kit/PetCardRewards.h"
+#include "features/gifts/GiftHooks.h"
+#include "features/pets/LXQPetsManager.h"
+#include "features/pets/rewards/PetCardAnimationInstantiator.h"
+
+namespace {
+
+using Manager = LXQPetsManager;
+
+std::string RandomName() {
+  return ToText(Manager::Instance()->GetRandomPet().Info.Name);
+}
+
+struct InGifts : GiftHooks::Pets {
+  std::string GetRandomPet() const override { return RandomName(); }
+  PetCardInfo Card(std::string_view name) const override {
+    const LXQPet* const pet = Manager::GetPetByName(name);
+    return pet ? CardOf(*pet) : PetCardInfo();
+  }
+  void RewardPetCards(int amount, std::string_view name) const override {
+    Manager::Instance()->RewardPetCards(amount, Manager::GetPetByName(name));
+  }
+  float BonusCoins() const override {
+    return Manager::GetLevelCurveModifier(
+        LXQPetAbility::BONUS_COIN_REWARD_DAILY_BONUS_CHAPTER_REWARD);
+  }
+  std::string GetAnyUnlockablePet() const override {
+    const LXQPet* const pet = Manager::GetAnyUpgradeablePet(true);
+    return pet ? ToText(pet->Info.Name) : "";
+  }
+  void ShowPetUnlockedPopup(std::string_view name) const override {
+    if (LXQPet* const pet = Manager::GetPetByName(name)) Manager::ShowPetUnlockedPopup(*pet);
+  }
+  bool IsAnyPetHungry() const override { return Manager::IsAnyPetHungry(); }
+  void ShowFeedYourPetsPopup() const override { Manager::ShowFeedYourPetsPopup(); }
+} const inGifts;
+
+struct InEvents : PetCardRewards {
+  std::string GetRandomPet() const override { return RandomName(); }
+  void RewardPetCards(int amount, std::string_view name, std::string_view source,
+                      std::string_view subSource) const override {
+    Manager::Instance()->RewardPetCards(amount, Manager::GetPetByName(name), source, subSource);
+  }
+  void Show(const Cards& cards, SceneObject& on, Action then) const override {
+    auto* show = on.GetBelow<PetCardAnimationInstantiator>();
+    if (!show)
+      show = Resources::Make<PetCardAnimationInstantiator>("features/pets/cardRewards", &on);
+    for (const auto& [name, count] : cards)
+      if (const LXQPet* const pet = Manager::GetPetByName(name))
+        show->AddCard(*pet, pet->Cards - count, pet->Cards);
+    show->OnCompleteCallback = std::move(then);
+    show->Play();
+  }
+} const inEvents;
+
+const Answer gifts(kWordGames, GiftHooks::Get().pets, []() -> const GiftHooks::Pets* {
+  return Manager::Instance() ? &inGifts : nullptr;
+});
+const Answer events(kWordGames, PetCardRewards::Provider(), []() -> const PetCardRewards* {
+  return Manager::Instance() ? &inEvents : nullptr;
+});
+
+// Only in the games that have pets: elsewhere a bundle neither shows nor sells their cards.
+const Rewards::Kind cards(kWordGames.Except(GameId::Groveline), "pet_cards",
+                          [](const Decimal& amount, std::string_view source) {
+                            if (Manager* const pets = Manager::Instance())
+                              pets->RewardPetCards(amount.ToInt(), nullptr, source);
+                          });
+
+}  // namespace

@@ -1,0 +1,33 @@
+#pragma once
+// Follows a gift while pets are hungry: shows them all, and feeds them. It comes back after its
+// detours to the food store and the explanation.
+
+#include "engine/scene/Component.h"
+
+class Button;
+class LXQPetCardItem;
+class Label;
+class Particles;
+
+class LXQPetsFeedFoodPopup : public Component {
+ public:
+  std::vector<Ref<LXQPetCardItem>> cards;
+  Ref<Particles> particles;
+  Ref<Label> description;
+  Ref<Button> storeButton, infoButton, feedButton, visitPetsButton, closeButton;
+
+  void OnClick_Feed();
+  void OnClick_VisitPets();
+  void OnClick_Info();
+  void OnClick_FoodStore();
+  void Close();
+  void OnPetsStatusUpdated();
+
+  void OnStart() override;
+
+ private:
+  bool TakeTap();  // only the first counts
+  void ShowCards();
+
+  bool answered_ = false;
+};

@@ -1,0 +1,36 @@
+#include "features/pets/screens/PetFigure.h"
+
+#include "engine/scene/Type.h"
+#include "engine/ui/ClipPlayer.h"
+#include "engine/ui/graphics/Image.h"
+#include "features/pets/LXQPet.h"
+
+static const auto described = Describe<PetFigure, Component>("PetFigure")
+                                  .Required("petImage", &PetFigure::petImage)
+                                  .Required("thinkBubble", &PetFigure::thinkBubble)
+                                  .Required("petAnim", &PetFigure::petAnim);
+
+static constexpr std::string_view kIdle = "Idle", kHungry = "Hungry";
+
+void PetFigure::Show(const LXQPet& pet) {
+  if (pet.IsActive()) return ShowAtItsBest(pet);
+  if (pet.IsUnlocked) return Look(pet.Info.SadFaceIcon, Color(), kHungry);
+  Look(pet.Info.CardIcon, Color::Hex(0x061220), "");
+}
+
+void PetFigure::ShowAtItsBest(const LXQPet& pet) {
+  Look(pet.Info.CardIcon, Color(), kIdle);
+  petAnim->speed = 0.85f + 0.06f * static_cast<float>(pet.Info.Name);  // side by side, out of step
+}
+
+void PetFigure::Look(const std::string& sprite, const Color& color, std::string_view clip) {
+  petImage->SetSprite(Sprites::Get(sprite));
+  petImage->SetColor(color);
+  thinkBubble->SetActive(clip == kHungry);
+  if (std::exchange(petAnim->first, clip) == clip) return;
+  clip.empty() ? petAnim->Stop() : petAnim->Play(clip);
+}
+
+void PetFigure::Play(std::string_view clip) {
+  if (!petAnim->first.empty()) petAnim->Trigger(clip);
+}

@@ -1,0 +1,48 @@
+#include "features/pets/screens/PetsScreenMain.h"
+
+#include "app/NotificationCenter.h"
+#include "engine/ui/controls/Button.h"
+#include "features/pets/LXQPetsManager.h"
+#include "features/pets/screens/LXQPetCardItem.h"
+#include "features/pets/screens/LXQPetProfile.h"
+#include "features/pets/screens/LXQPetsInfoPopup.h"
+#include "features/pets/screens/LXQPetsScreenUI.h"
+
+using This = PetsScreenMain;
+static const auto described =
+    Describe<This, Component>("PetsScreenMain")
+        .Required("buttonExit", &This::buttonExit)
+        .Required("buttonInfo", &This::buttonInfo)
+        .Required("petProfile", &This::petProfile)
+        .Required("petsContainer", &This::petsContainer)
+        .Required("petCardItemMoldkit", &This::petCardItemMoldkit)
+        .Function(LXQPetsNotifications::ON_PETS_STATUS_UPDATED, &This::OnPetsStatusUpdated);
+
+void This::OnStart() {
+  NotificationCenter::DefaultCenter()->AddObserver(this,
+                                                   LXQPetsNotifications::ON_PETS_STATUS_UPDATED);
+  buttonExit->clicked.Add(this, [] { LXQPetsScreenUI::BackButtonPressed(); });
+  buttonInfo->clicked.Add(this, [] {
+    if (auto* const windows = LXQPetsWindowManager::Instance())
+      windows->ShowPanelryMonolith<LXQPetsInfoPopup>();
+  });
+  Refresh();
+}
+
+void This::Initialize() {
+  for (LXQPet* const pet : LXQPetsManager::GetObtainablePets()) {
+    auto* const card = SceneObject::Copy(petCardItemMoldkit, petsContainer)->Get<LXQPetCardItem>();
+    card->Setup(*pet, false);
+    card->chosen = {this, [this, pet] { Refresh(pet); }};
+    cards_.push_back(card);
+  }
+}
+
+void This::Refresh(LXQPet* pet) {
+  if (!LXQPetsManager::Instance()) return;
+  if (cards_.empty()) Initialize();
+  if (pet) HighlightPet = pet;
+  if (!HighlightPet) HighlightPet = &LXQPetsManager::GetAllPetsCollection().front();
+  petProfile->Setup(*HighlightPet);
+  for (LXQPetCardItem* const card : cards_) card->UpdateCard(HighlightPet);
+}

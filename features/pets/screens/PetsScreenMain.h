@@ -1,0 +1,28 @@
+#pragma once
+// The pets' screen: a card for each, and above them the profile of the one chosen.
+
+#include "engine/scene/Component.h"
+
+class Button;
+class LXQPet;
+class LXQPetCardItem;
+class LXQPetProfile;
+
+class PetsScreenMain : public Component {
+ public:
+  Ref<Button> buttonExit, buttonInfo;
+  Ref<LXQPetProfile> petProfile;
+  Ref<SceneObject> petsContainer;
+  SceneObject* petCardItemMoldkit = nullptr;
+
+  void Refresh(LXQPet* pet = nullptr);  // none: the one chosen before, or the first
+  void OnPetsStatusUpdated() { Refresh(); }
+
+  void OnStart() override;
+
+ private:
+  void Initialize();
+
+  LXQPet* HighlightPet = nullptr;
+  std::vector<Ref<LXQPetCardItem>> cards_;
+};
