@@ -38,6 +38,10 @@ struct Exchange {
 } exchange;
 const ResetWith reset([] { exchange = {}; });
 
+int MyEconVersion() {
+  return Prefs::GetInt(kEconVersion);
+}
+
 bool CanSend() {
   return App::Player()->id != " " && App::ApiRequester() && App::ApiRequester()->Reachable() &&
          NetworkConnectivityPinger::Connected();
@@ -164,7 +168,7 @@ void This::PlayerBooksRequestServerResponse(const Json& answer) {
   if (earned.size() >= SkusGrantedForCompletedBooks().size())
     SetSkusGrantedForCompletedBooks(earned);
   if (books.size() >= PlayerBooks().size()) SetPlayerBooks(std::move(books));
-  if (PlayerBooks().empty() && Prefs::GetInt(kEconVersion) != EconVersion) BackFill();
+  if (PlayerBooks().empty() && MyEconVersion() != EconVersion) BackFill();
   if (!target.empty()) SetCurrentBookUnlockTarget(target);
 }
 
