@@ -43,6 +43,14 @@ const Step loads(kWordGames, FlowHooks::Get().boardLoads, 0, [](WordRegion& boar
 const Step completed(kWordGames, FlowHooks::Get().levelCompleted, 0, [](MainController&) {
   if (InPlay()) InPlay()->OnLevelComplete();
 });
+// Its line is taken even before the tile is put back.
+const Step occupies(kWordGames, BoardHooks::Get().occupiedLines, BoardHooks::kAlphabet,
+                    [](const WordRegionBase&, std::vector<int>& lines) {
+                      const Manager* const alphabet = InPlay();
+                      if (alphabet && alphabet->GetAbWordIndex() >= 0 &&
+                          alphabet->IsCurrentLevelWithTile())
+                        lines.push_back(alphabet->GetAbWordIndex());
+                    });
 const Answer onBoard(kWordGames, BoardHooks::Get().letterTileOnBoard,
                      [] { return InPlay() && InPlay()->currentAlphabetTileObject; });
 

@@ -15,7 +15,7 @@ class LXQPetProfile : public FrameSkipper {
   Ref<PetFigure> figure;
   Ref<SceneObject> levelupAnim;
   Ref<Button> feedButton, upgradeButton;
-  Ref<SceneObject> feedArrow, upgradeArrow;  // bob above their buttons
+  Ref<SceneObject> feedArrow, upgradeArrow;  // bob on their buttons
   Ref<SceneObject> fedGroup;                 // in place of the feed button
   Ref<Label> fedTime;
   Ref<SceneObject> unlockNow, upgradeCostGroup;  // on the upgrade button: these or the progress
