@@ -14,6 +14,7 @@
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
 #include "ui/popups/WGMessagePopup.h"
+#include "ui/windows/WGWindowManager.h"
 
 #include <algorithm>
 
@@ -60,6 +61,12 @@ bool This::FetchAwards() {
       pending, [](const Award& award) { return ShowOf(award.kind) != nullptr; });
   if (first == pending.end()) return true;
   if (popup_ && *first == current_award) return false;  // its coins may be flying
+  // There is one message window, and what it says now must be read and answered first.
+  if (const auto* const windows = WGWindowManager::Instance();
+      !popup_ && windows && windows->ShowingWindow<WGMessagePopup>()) {
+    After(0.25f, "fetch", [this] { FetchAwards(); });
+    return false;
+  }
   current_award = *first;
   popup_ = MetaGame().ShowPanelryMonolith<WGMessagePopup>(false);
   if (popup_) (this->*ShowOf(current_award.kind))();

@@ -5,6 +5,7 @@
 #include "features/awards/AwardController.h"
 #include "tests/support/GameTest.h"
 #include "tests/support/PlayedGame.h"
+#include "ui/popups/WGMessagePopup.h"
 
 using testing::HasSubstr;
 
@@ -53,6 +54,17 @@ TEST_F(AwardsTest, ALevelGivenDuringPlayIsLoadedAndTheNextAwardFollows) {
   EXPECT_THAT(Answer(), HasSubstr("level progress"));
   EXPECT_EQ(Text("LevelName/Level"), "Level 4");
   EXPECT_THAT(Answer(), HasSubstr("5 coins!"));
+}
+
+TEST_F(AwardsTest, WaitsUntilAnotherMessageIsAnswered) {
+  StartServer();
+  Start();
+  MetaGame().ShowPanelryMonolith<WGMessagePopup>(false)->SetupInternetRequired();
+  Wait(1);
+  Give(R"([{"kind": "credits", "amount": 5}])");
+  EXPECT_THAT(Answer(), HasSubstr("internet connection"));
+  EXPECT_THAT(Answer(), HasSubstr("5 coins!"));
+  EXPECT_FALSE(Sees("WGMessagePopup"));
 }
 
 TEST_F(AwardsTest, ALinkCountsOnceAndGivesOnlySoMuch) {

@@ -82,7 +82,6 @@ TEST_F(CategoryPacksTest, EveryPackHasAHundredLevelsWorthPlaying) {
       Kept().cpPackProgress[pack.packId] = level;
       const std::string word = packs().GetWordFromPack(pack.packId);
       words.insert(word);
-      if (level % 10 != 0) continue;
       const auto built = PlayingLevel::GetCategoryLevel(pack.packId);
       EXPECT_EQ(built->baseWord(), word);
       EXPECT_GE(built->actualWordCount, 3) << word;
