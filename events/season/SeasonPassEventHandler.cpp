@@ -321,8 +321,12 @@ void Handler::OnPurchaseFailure(const PurchaseModel& purchase) {
 
 // ---- buttons and list ----
 
+// The server names a season in English. A name that the texts do not know is shown as it came.
 std::string Handler::uniqueSeasonName() const {
-  return _uniqueSeasonName.empty() ? "SEASON" : ToUpper(_uniqueSeasonName);
+  const std::string name = _uniqueSeasonName.empty() ? "SEASON" : ToUpper(_uniqueSeasonName);
+  std::string key = Concat("season_name_", ToLower(name));
+  std::ranges::replace(key, ' ', '_');
+  return Localization::Localize(key, name);
 }
 
 std::string Handler::GetMainMenuButtonText() {

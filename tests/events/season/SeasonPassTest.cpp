@@ -1,4 +1,5 @@
 #include "app/player/Prefs.h"
+#include "common/Localization.h"
 #include "events/season/SeasonPassEventHandler.h"
 #include "events/season/SeasonPassTierUI.h"
 #include "tests/events/frame/EventsTest.h"
@@ -187,6 +188,18 @@ TEST_F(SeasonPassTest, APassPaidBeforeAKillArrivesOnceTheSeasonIsThere) {
   EXPECT_TRUE(Logged("Failed purchase"));
   ComeBack();
   EXPECT_TRUE(Until(Handler::IsPlusPassActive));
+}
+
+TEST_F(SeasonPassTest, ItsNameIsTranslatedWhereTheTextsKnowIt) {
+  Meet();
+  EXPECT_EQ(season().uniqueSeasonName(), "AUTUMN TRAILS");
+  Localization::instance()->SetCurrentLanguage("de");
+  EXPECT_EQ(season().uniqueSeasonName(), "HERBSTPFADE");
+  for (const auto& [name, shown] : {std::pair{"Deep Snow", "DEEP SNOW"}, {"", "SAISON"}}) {
+    Do("event none");
+    Do(Concat(R"(event SeasonPass {"economy": {"s_name": ")", name, R"("}})"));
+    EXPECT_EQ(season().uniqueSeasonName(), shown);
+  }
 }
 
 TEST_F(SeasonPassTest, DeviceAndServerMakeUpForEachOther) {
