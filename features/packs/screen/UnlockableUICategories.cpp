@@ -9,6 +9,7 @@
 #include "features/packs/screen/CategoryPacksMenuUI.h"
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
 #include "ui/stage/StagePart.h"
+#include "ui/windows/WGWindowManager.h"
 
 using This = UnlockableUICategories;
 static const auto described = Describe<This, WGUnlockableUIElement>("UnlockableUICategories");
@@ -41,13 +42,16 @@ void This::OnClickUnlocked() {
 }
 
 void This::SetNewState(UiLockedState state) {
-  // Once the dock has given it its place.
-  if (state == UiLockedState::Unlocked) After(0.1f, "announce", {this, &This::AnnounceOnce});
+  // Once the dock has given it its place, and the lobby's windows have come.
+  if (state == UiLockedState::Unlocked) After(2, "announce", {this, &This::AnnounceOnce});
 }
 
 void This::AnnounceOnce() {
   constexpr std::string_view kShown = "cat_home_ulck_tip_shown";
   if (Prefs::GetInt(kShown)) return;
+  if (const auto* const windows = WGWindowManager::Instance();
+      windows && windows->HasQueuedWindows())
+    return After(1, "announce", {this, &This::AnnounceOnce});
   Prefs::SetInt(kShown, 1);
   entry()->ShowToolTip(
       Localization::Localize("new_feature_unlocked_e_upper", "NEW FEATURE UNLOCKED!"));
