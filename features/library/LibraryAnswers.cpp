@@ -45,7 +45,7 @@ struct AfterLevel : CompletionHooks::Library {
   }
   std::string collection(std::string_view id) const override {
     const std::string& name = BookList::Find(id)->Collection;
-    return Format("{0} {1}", CollectionTitle(name), Logic::GetProgressForCollection(name, false));
+    return Format("{0}\n{1}", CollectionTitle(name), Logic::GetProgressForCollection(name, false));
   }
   void show(SceneObject& place, std::string_view id) const override {
     auto* view = place.GetBelow<LibraryBookDisplay>(true);
