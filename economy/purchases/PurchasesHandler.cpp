@@ -224,8 +224,9 @@ void PurchasesHandler::OnPurchaseFailed(const NativePurchase& purchase) {
   const std::string text =
       Format("Failed purchase: {0} Original Error Message: {1}", code, purchase.errorString);
   const bool cancelled = purchase.errorCode == User_Cancelled;
-  if (cancelled)
-    Log::Warning(text);  // players may change their mind
+  // Players may change their mind, or ask again for what the server has not yet confirmed.
+  if (cancelled || purchase.errorCode == Item_already_owned)
+    Log::Warning(text);
   else
     D::LogClientError(DFilters::dev::NA, DFilters::DEFAULT, text);
   const TrackedPurchase tracked = failed->ForTracking();
