@@ -66,7 +66,7 @@ static int FreeCell(const LineWord& line, int from, bool shownToo) {
 
 static int StartCell(const LineWord& line, const CellThingRules& rules) {
   const bool middle = rules.start == CellThingRules::kMiddle;
-  return FreeCell(line, middle ? static_cast<int>(line.cells.size() / 2) : 0, false);
+  return FreeCell(line, middle ? static_cast<int>((line.cells.size() - 1) / 2) : 0, false);
 }
 
 // -1 for none.
@@ -82,13 +82,14 @@ static int ChooseLine(const WordRegion& board, const CellThingRules& rules, int 
   if (suited.empty()) return -1;
   if (rules.line != kMiddleOfCommonestLength) return Random().Pick(suited);
 
-  if (std::ranges::any_of(board.lines, [](const LineWord* l) { return l->numLettersFound() > 0; }))
-    return -1;
+  if (std::ranges::any_of(board.lines, &LineWord::isShown)) return -1;
   const auto length = [&](int index) { return board.lines[index]->cells.size(); };
-  const auto peers = [&](int index) { return std::ranges::count(suited, length(index), length); };
+  const auto peers = [&](int index) {  // of two as common, the longer
+    return std::pair(std::ranges::count(suited, length(index), length), length(index));
+  };
   const size_t commonest = length(std::ranges::max(suited, {}, peers));
   std::erase_if(suited, [&](int index) { return length(index) != commonest; });
-  return suited[suited.size() / 2];
+  return suited[(suited.size() - 1) / 2];
 }
 
 CellThing* CellThing::Place(Object& owner, const CellThingRules& rules) {
@@ -179,7 +180,9 @@ void CellThing::OnLateUpdate() {
   if (!onBoard_ || !board_) return;
   if (!owner_) return Remove();
   if (line()->isShown) return Leave(true);
-  if (std::exchange(mustMove_, false) || (cell()->isShown && !besideLetter_)) MoveOn();
+  // A word that has won something else leaves it in peace.
+  const bool pushed = std::exchange(mustMove_, false) && !board_->isMovingObjectCollected;
+  if (pushed || (cell()->isShown && !besideLetter_)) MoveOn();
 }
 
 void CellThing::MoveOn() {

@@ -32,7 +32,7 @@ struct CellThingRules {
     kAnyLine,
     kButTheLast,
     kFirstLetterHidden,
-    kMiddleOfCommonestLength,  // and only on an untouched board
+    kMiddleOfCommonestLength,  // and only while no word is found
   } line = kAnyLine;
   enum Start { kFirstHidden, kMiddle } start = kFirstHidden;
 

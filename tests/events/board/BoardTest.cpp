@@ -138,7 +138,7 @@ TEST_F(CellThingTest, AKeyWantsAnUntouchedBoardAndStepsOntoLetters) {
                              .stopsOnLetters = true};
   Arrive();
   CellThing* const key = CellThing::Place(*Of("Thing"), rules);
-  const int middle = static_cast<int>(key->line()->cells.size() / 2);
+  const int middle = static_cast<int>((key->line()->cells.size() - 1) / 2);
   EXPECT_EQ(key->cellIndex(), middle);
   key->line()->ShowHint(key->line()->cells[middle + 1]);
   Find(key->lineIndex() == 0 ? 1 : 0);

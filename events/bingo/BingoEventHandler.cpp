@@ -1,0 +1,297 @@
+#include "events/bingo/BingoEventHandler.h"
+
+#include "app/App.h"
+#include "app/behavior/BehaviorHooks.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/econ/CurrencyController.h"
+#include "app/econ/GameEcon.h"
+#include "app/player/Player.h"
+#include "app/player/PlayerHooks.h"
+#include "app/support/CompanyDevices.h"
+#include "common/AmountText.h"
+#include "common/Localization.h"
+#include "common/RandomSet.h"
+#include "common/resources/MoldkitsFromFolder.h"
+#include "engine/data/Random.h"
+#include "engine/ui/graphics/Label.h"
+#include "events/bingo/BingoEventPopup.h"
+#include "events/board/FlyingThing.h"
+#include "events/board/PlayedMode.h"
+#include "events/frame/LiveEvent.h"
+#include "events/frame/kit/EventData.h"
+#include "events/frame/list/EventListItemContent.h"
+#include "net/ServerHandler.h"
+#include "words/board/LineWord.h"
+#include "words/board/WordRegion.h"
+
+#include <algorithm>
+#include <climits>
+
+using Handler = BingoEventHandler;
+static const auto described = Describe<Handler, WGEventHandler>("BingoEventHandler");
+static const LiveEvent<Handler> bingo(kWordGames, {.type = Handler::EVENT_ID,
+                                                   .trackingName = Handler::EVENT_TRACKING_ID,
+                                                   .picture = "events/bingo/emblem",
+                                                   .color = "#e2588a",
+                                                   .textSeconds = 10});
+static const Step spent(kAllGames, BehaviorHooks::Get().coinsSpent, 21, [](Json& facts) {
+  if (Handler::Instance) facts.Set("Bingo Ball Level", Handler::Instance->HasMovingItem());
+});
+
+class EventListItemContentBingo : public EventListItemContent {
+ public:
+  Ref<Label> currentPrize;
+};
+static const auto row =
+    Describe<EventListItemContentBingo, EventListItemContent>("EventListItemContentBingo")
+        .Required("currentPrize", &EventListItemContentBingo::currentPrize);
+
+static constexpr int kPlaces = Handler::CardSize * Handler::CardSize, kCentre = kPlaces / 2;
+
+// ---- what is kept ----
+
+void BingoEventProgression::LoadFromJSON() {
+  const EventData kept(ReadKey(BingoEventPrefKey));
+  kept.Read("card", currentCard);
+  kept.Read("balls", balls);
+  kept.Read("ballsCount", ballsCount, 0, Handler::MAX_BALL_PER_LVL_ALLOWED);
+  kept.Read("bingoCalls", bingoCalls, 0, INT_MAX);
+  kept.Read("lastProgression", lastProgressTimestamp);
+  if (currentCard.size() == kPlaces && std::ranges::count(currentCard, 0) == 1)
+    kept.Read("event", currentEventId);
+}
+
+static Json ListOf(const std::vector<int>& numbers) {
+  Json list = Json::EmptyArray();
+  for (const int number : numbers) list.Add(number);
+  return list;
+}
+
+void BingoEventProgression::SaveToJSON() {
+  WriteKey(BingoEventPrefKey, Json()
+                                  .Set("event", currentEventId)
+                                  .Set("card", ListOf(currentCard))
+                                  .Set("balls", ListOf(balls))
+                                  .Set("ballsCount", ballsCount)
+                                  .Set("bingoCalls", bingoCalls)
+                                  .Set("lastProgression", lastProgressTimestamp));
+}
+
+bool BingoEventProgression::IsCalled(int number) const {
+  return number == 0 || std::ranges::count(balls, number) > 0;
+}
+
+// ---- the run ----
+
+void Handler::Init(const EventRecord& record) {
+  WGEventHandler::Init(record);
+  Instance = this;
+  const EventData economy = EventData::Economy(*record);
+  economy.Read("b_c", econ.maxBingoCalls, 0, INT_MAX);
+  economy.Read("bb_cl_pl", econ.maxBallsPerLevel, 0, MAX_BALL_PER_LVL_ALLOWED);
+  economy.Read("bb_li", econ.ballLevelIntervall, 1, INT_MAX);
+  economy.Read("p_only", econ.purchasersOnly);
+  economy.Read("b_bp", econ.basePrize, 0, 1'000'000);
+
+  progression.LoadFromJSON();
+  if (progression.currentEventId == record->id) return;
+  progression.currentEventId = record->id;
+  progression.bingoCalls = 0;
+  GenerateCard();
+  progression.SaveToJSON();
+}
+
+void Handler::OnEventEnded() {
+  if (Instance.get() != this) return;  // the record is the next run's
+  Instance = nullptr;
+  progression.Delete();
+}
+
+bool Handler::EventCompleted() {
+  return (econ.purchasersOnly && App::Player()->total_purchased <= 0) ||
+         (econ.maxBingoCalls != 0 && progression.bingoCalls >= econ.maxBingoCalls) ||
+         GetTimeLeft() <= TimeSpan();
+}
+
+void Handler::UpdateProgress() {
+  progression.lastProgressTimestamp = static_cast<int>(ServerHandler::UnixServerTime());
+  WGEventHandler::UpdateProgress();
+}
+
+// ---- the card ----
+
+// Columns, rows, the two diagonals, the corners.
+std::vector<Handler::Numbers> Handler::GetBingoCombinations() {
+  std::vector<Numbers> patterns;
+  const auto line = [&](int first, int step) {
+    patterns.emplace_back();
+    for (int i = 0; i < CardSize; ++i) patterns.back().push_back(first + i * step);
+  };
+  for (int column = 0; column < CardSize; ++column) line(column, CardSize);
+  for (int top = 0; top < kPlaces; top += CardSize) line(top, 1);
+  line(0, CardSize + 1);
+  line(kPlaces - CardSize, 1 - CardSize);
+  patterns.push_back({0, kPlaces - 1, CardSize - 1, kPlaces - CardSize});
+  return patterns;
+}
+
+void Handler::GenerateCard() {
+  progression.balls.clear();
+  progression.currentCard.assign(kPlaces, 0);
+  for (int column = 0; column < CardSize; ++column) {
+    RandomSet numbers;
+    numbers.addIntRange(column * kNumbersAColumn + 1, (column + 1) * kNumbersAColumn);
+    for (const int place : combinations[column]) progression.currentCard[place] = numbers.roll();
+  }
+  progression.currentCard[kCentre] = 0;
+}
+
+Handler::Numbers Handler::BingoCombinationCompleted() const {
+  for (const Numbers& pattern : combinations) {
+    Numbers numbers;
+    for (const int place : pattern)
+      if (const int number = progression.currentCard[place]) numbers.push_back(number);
+    if (std::ranges::all_of(numbers, [this](int n) { return progression.IsCalled(n); }))
+      return numbers;
+  }
+  return {};
+}
+
+Handler::Numbers Handler::GetCollectedBalls(int count) const {
+  Numbers open;
+  for (int number = 1; number <= AvailableBalls; ++number)
+    if (!progression.IsCalled(number)) open.push_back(number);
+  Random().Shuffle(open);
+  if (HackGuaranteeNumber && CompanyDevices::CompanyDevice())
+    std::ranges::stable_partition(open, [this](int number) {
+      return std::ranges::count(progression.currentCard, number) > 0;
+    });
+  open.resize(std::min(open.size(), static_cast<size_t>(count)));
+  return open;
+}
+
+void Handler::Call(const Numbers& numbers) {
+  progression.balls.insert(progression.balls.end(), numbers.begin(), numbers.end());
+}
+
+void Handler::OnLevelComplete(int) {
+  if (EventCompleted()) return;
+  progression.keyWordIndex = progression.cellIndex = -1;
+  if (progression.ballsCount > 0 || std::ssize(progression.balls) >= AvailableBalls) {
+    const Numbers drawn = GetCollectedBalls(std::exchange(progression.ballsCount, 0));
+    Call(drawn);
+    ShowPopup(drawn);
+  }
+  progression.SaveToJSON();
+}
+
+int Handler::GetCurrentPrize() const {
+  return GetRewardPerBalls(static_cast<int>(progression.balls.size()));
+}
+
+// Balls of a level that is still being played go to the new card.
+bool Handler::CollectRewardAndNewCard() {
+  if (!IsRewardReadyToCollect()) return false;
+  CurrencyController::CreditBalance(GetCurrentPrize(), "Bingo Event");
+  App::Player()->SaveState();
+  GenerateCard();
+  ++progression.bingoCalls;
+  UpdateProgress();
+  progression.SaveToJSON();
+  return true;
+}
+
+// ---- the ball on the board ----
+
+static bool IsPackLevel() {
+  return BehaviorHooks::Get().playingCategoryPack();
+}
+
+void Handler::OnWordRegionLoaded() {
+  if (!PlayerHooks::Get().playingDailyChallenge() && !IsPackLevel()) TryPlaceBall();
+}
+
+void Handler::TryPlaceBall() {
+  const BingoEventProgression& p = progression;
+  if (EventCompleted() || !IsLevelInPlay() || (currentBingoBall && currentBingoBall->onBoard()))
+    return;
+  if (p.ballsCount >= econ.maxBallsPerLevel || std::ssize(p.balls) + p.ballsCount >= AvailableBalls)
+    return;
+  if (App::Player()->level() % econ.ballLevelIntervall != 0) return;
+  const CellThingRules rules{.look = FlyingThing::Look("BingoBallMoldkit"), .changesLine = true};
+  CellThing* ball = CellThing::PlaceAt(*this, rules, p.keyWordIndex, p.cellIndex);
+  if (!ball) ball = CellThing::Place(*this, rules);
+  if (!ball) return;
+  currentBingoBall = ball;
+  ball->moved.Add(this, &Handler::NoteBallPlace);
+  ball->lost.Add(this, &Handler::NoteBallPlace);
+  ball->collected.Add(this, &Handler::CollectBall);
+  NoteBallPlace();
+}
+
+void Handler::NoteBallPlace() {
+  progression.keyWordIndex = currentBingoBall->lineIndex();
+  progression.cellIndex = currentBingoBall->onBoard() ? currentBingoBall->cellIndex() : -1;
+}
+
+void Handler::OnPreprocessPlayerTurn(bool, Word word, LineWord*, Cell*) {
+  if (currentBingoBall && currentBingoBall->onBoard() && word == currentBingoBall->line()->answer)
+    WordRegion::instance()->isMovingObjectCollected = true;
+}
+
+void Handler::CollectBall() {
+  NoteBallPlace();
+  ++progression.ballsCount;
+  UpdateProgress();
+  progression.SaveToJSON();
+  After(0, "next ball", {this, &Handler::TryPlaceBall});  // once the word lies on the board
+}
+
+void Handler::AppendLevelCompleteData(Json& data) {
+  data.Set("Bingo Ball Earned", progression.ballsCount);
+}
+
+// ---- buttons and the window ----
+
+void Handler::ShowPopup(const Numbers& newNumbers) const {
+  if (auto* const popup = MetaGame().ShowPanelryMonolith<BingoEventPopup>(false))
+    popup->LoadCollectedBalls(newNumbers, BingoCombinationCompleted());
+}
+
+bool Handler::ShouldShowInDailyChallenge(bool dailyChallengeState) {
+  return !IsPackLevel() && WGEventHandler::ShouldShowInDailyChallenge(dailyChallengeState);
+}
+
+std::string Handler::GetEventDisplayName() {
+  return Localization::Localize("bingo_upper", "BINGO");
+}
+
+std::string Handler::GetGameButtonText() {
+  const TimeSpan left = GetTimeLeft();
+  return Format("{0}h:{1}m", static_cast<int>(left.totalHours()), TwoDigits(left.minutes()));
+}
+
+void Handler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
+  if (auto* const content = loader.LoadStrictlyTypeNamedMoldkit<EventListItemContentBingo>())
+    content->currentPrize->SetText(
+        AmountText(GetCurrentPrize(), App::getGameEcon()->numberFormatInt));
+}
+
+// ---- for the debug page ----
+
+void Handler::HACKGrantBingo() {
+  if (EventCompleted()) return;
+  Numbers missing;
+  for (const int place : Random().Pick(combinations))
+    if (!progression.IsCalled(progression.currentCard[place]))
+      missing.push_back(progression.currentCard[place]);
+  Call(missing);
+  if (missing.size() > MAX_BALL_PER_LVL_ALLOWED) missing.erase(missing.begin());
+  ShowPopup(missing);
+}
+
+void Handler::HACKGrantAllBalls() {
+  if (EventCompleted()) return;
+  Call(GetCollectedBalls(AvailableBalls));
+  progression.ballsCount = 0;
+}

@@ -1,0 +1,219 @@
+#include "events/bingo/BingoEventPopup.h"
+
+#include "common/Localization.h"
+#include "common/meters/TweenCoinsText.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Type.h"
+#include "engine/scene/tweens/Tween.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
+#include "engine/ui/graphics/Trail.h"
+#include "events/bingo/BingoEventHandler.h"
+#include "events/frame/kit/EventSound.h"
+#include "events/frame/kit/EventWindow.h"
+#include "events/frame/kit/RewardCollector.h"
+#include "events/frame/kit/TimeLeft.h"
+
+#include <algorithm>
+
+using This = BingoEventPopup;
+using Handler = BingoEventHandler;
+static const auto describedCell = Describe<BingoCell, Component>("BingoCell")
+                                      .Required("numberText", &BingoCell::numberText)
+                                      .Required("highlightBG", &BingoCell::highlightBG)
+                                      .Required("cellImage", &BingoCell::cellImage);
+static const auto described = Describe<This, Component>("BingoEventPopup")
+                                  .Required("cardView", &This::cardView)
+                                  .Required("infoView", &This::infoView)
+                                  .Required("card", &This::card)
+                                  .Required("ballStrip", &This::ballStrip)
+                                  .Required("ballMoldkit", &This::ballMoldkit)
+                                  .Required("newCardMarker", &This::newCardMarker)
+                                  .Required("bingoGroup", &This::bingoGroup)
+                                  .Required("timerGroup", &This::timerGroup)
+                                  .Required("prizeTitle", &This::prizeTitle)
+                                  .Required("perBallText", &This::perBallText)
+                                  .Required("prizeAmount", &This::prizeAmount)
+                                  .Required("collectButton", &This::collectButton)
+                                  .Required("continueButton", &This::continueButton)
+                                  .Required("infoButton", &This::infoButton)
+                                  .Field("ballPictures", &This::ballPictures)
+                                  .Field("trailColors", &This::trailColors);
+
+EventWindow& This::window() const {
+  return *Get<EventWindow>();
+}
+
+void This::LoadCollectedBalls(const std::vector<int>& balls, std::vector<int> combination) {
+  collectedBalls.insert(collectedBalls.end(), balls.begin(), balls.end());
+  combinationCompleted = std::move(combination);
+}
+
+void This::OnCreated() {
+  collectButton->clicked.Add(this, &This::OnCollectClick);
+  continueButton->clicked.Add(this, &This::Close);
+  infoButton->clicked.Add(this, [this] { ShowInfo(!infoView->active()); });
+  window().refreshed.Add(this, &This::UpdateTimer);
+  bingoCells = card->GetAllBelow<BingoCell>(true);
+}
+
+void This::OnStart() {
+  if (!Handler::Instance) return Close();
+  const bool news = !collectedBalls.empty() || !combinationCompleted.empty();
+  PopulateCard();
+  UpdateUI(news ? COLLECT : DEFAULT);
+  StartRoutine(news ? AnimateBalls() : ShowPatterns());
+}
+
+void This::Close() {
+  CancelTimers();
+  window().Close();
+}
+
+// ---- what it shows ----
+
+void This::PopulateCard() {
+  const BingoEventProgression& progression = Handler::Instance->progression;
+  cellPos.clear();
+  for (size_t place = 0; place < bingoCells.size(); ++place) {
+    const int number = progression.currentCard[place];
+    if (number == 0) continue;
+    BingoCell* const cell = cellPos[number] = bingoCells[place];
+    cell->numberText->SetText(ToText(number));
+    Tween::KillAll(cell->cellImage);
+    cell->cellImage->SetScale(1);
+    cell->cellImage->SetActive(progression.IsCalled(number) &&
+                               !std::ranges::count(collectedBalls, number));
+  }
+}
+
+void This::UpdateUI(State state) {
+  prizePerBallReward = Handler::Instance->econ.prizePerBall;
+  reward = Handler::Instance->GetCurrentPrize() -
+           static_cast<int>(collectedBalls.size()) * prizePerBallReward;
+  prizeAmount->Set(reward);
+  const bool one = prizePerBallReward == 1;
+  perBallText->SetText(Format("{0} {1}", prizePerBallReward,
+                              one ? Localization::Localize("bingo_coin_upper", "COIN")
+                                  : Localization::Localize("coins_upper", "COINS")));
+  prizeTitle->SetText(Localization::Localize("current_prize_upper", "CURRENT PRIZE"));
+  ShowInfo(false);
+  perBallText->object()->parent()->SetActive(state != CONTINUE);
+  ballStrip->SetActive(state == COLLECT);
+  window().closeButton->object()->SetActive(state == DEFAULT);
+  infoButton->object()->SetActive(state == DEFAULT);
+  timerGroup->SetActive(state == DEFAULT);
+  continueButton->object()->SetActive(state == CONTINUE);
+  collectButton->object()->SetActive(false);
+  newCardMarker->SetActive(isNewCard);
+  bingoGroup->SetActive(false);
+}
+
+void This::ShowInfo(bool shown) {
+  infoView->SetActive(shown);
+  cardView->SetActive(!shown);
+}
+
+void This::UpdateTimer() {
+  if (!timerGroup->active()) return;
+  const TimeSpan left = window().handler()->GetTimeLeft();
+  window().timeLeft->SetText(TimeLeft::Ticking(left));
+  if (left <= TimeSpan() && combinationCompleted.empty()) Close();
+}
+
+Routine This::ShowPatterns() {
+  const std::vector<Handler::Numbers> patterns = Handler::Instance->combinations;
+  co_await Seconds(0.5);
+  for (size_t i = 0;; ++i) {
+    for (const BingoCell* const cell : bingoCells) cell->highlightBG->SetActive(false);
+    for (const int place : patterns[i % patterns.size()]) {
+      bingoCells[place]->highlightBG->SetActive(true);
+      Tween::Alpha(bingoCells[place]->highlightBG, 1, 0.5f).From(0).SetEase(Ease::kInOutSine);
+    }
+    co_await Seconds(COMBINATION_DURATION);
+  }
+}
+
+// ---- new numbers ----
+
+SceneObject* This::GenerateBall(int number) {
+  const size_t colour =
+      static_cast<size_t>((number - 1) / Handler::kNumbersAColumn) % ballPictures.size();
+  SceneObject* const ball = SceneObject::Copy(ballMoldkit, ballStrip);
+  ball->SetActive(true);
+  ball->GetBelow<Image>()->SetSprite(ballPictures[colour]);
+  ball->GetBelow<Label>()->SetText(ToText(number));
+  ball->GetBelow<Trail>(true)->SetColor(trailColors.at(colour));
+  return ball;
+}
+
+Routine This::AnimateBalls() {
+  co_await Seconds(1);
+  std::vector<Ref<SceneObject>> balls;
+  for (const int number : collectedBalls) {
+    balls.push_back(GenerateBall(number));
+    Tween::PunchScale(balls.back(), {0.2f, 0.2f}, BALL_PUNCH_DURATION);
+    PlayEventSound("BingoBall");
+    co_await Seconds(BALL_SHOW_DELAY);
+  }
+  for (SceneObject* const ball : balls) ball->SetParent(cardView);  // out of the row
+  for (int i = 0; i < std::ssize(balls); ++i) {
+    FlyBall(balls[i], collectedBalls[i], reward + (i + 1) * prizePerBallReward);
+    co_await Seconds(BALL_MOVE_DELAY);
+  }
+  if (!balls.empty()) co_await Seconds(BALL_MOVE_DURATION);
+  collectedBalls.clear();
+  if (!Handler::Instance) co_return Close();
+  if (!combinationCompleted.empty()) co_return ShowBingoCompleted();
+  UpdateUI(CONTINUE);
+  After(AUTO_CLOSE_SEC, "close", {this, &This::Close});
+}
+
+// To its cell, or to the prize when the card lacks its number.
+void This::FlyBall(Ref<SceneObject> ball, int number, int prize) {
+  BingoCell* const cell = cellPos.contains(number) ? cellPos[number] : nullptr;
+  ball->GetBelow<Trail>(true)->object()->SetActive(true);
+  Tween::MoveWorld(ball, (cell ? cell->object() : prizeAmount->object())->worldPosition(),
+                   BALL_MOVE_DURATION)
+      .SetEase(Ease::kOutQuint)
+      .OnComplete(this, [=, this] {
+        prizeAmount->CountUp(prize, 0.4f);
+        ball->SetActive(false);
+        if (!cell) return;
+        cell->cellImage->SetActive(true);
+        Tween::Scale(cell->cellImage, 1, 0.25f).From(1.4f);
+        PlayEventSound("Progress Update");
+      });
+}
+
+// ---- a bingo ----
+
+void This::ShowBingoCompleted() {
+  for (const int number : combinationCompleted)
+    if (cellPos.contains(number))
+      Tween::Scale(cellPos[number]->cellImage, 1.2f, 0.5f)
+          .From(1)
+          .SetLoops(-1, Loop::kBackAndForth);
+  perBallText->object()->parent()->SetActive(false);
+  collectButton->object()->SetActive(true);
+  bingoGroup->SetActive(true);
+  prizeTitle->SetText(Localization::Localize("prize_upper", "PRIZE"));
+  PlayEventSound("GoalReached");
+}
+
+void This::OnCollectClick() {
+  collectButton->SetInteractable(false);
+  Handler* const event = Handler::Instance;
+  const int prize = event ? event->GetCurrentPrize() : 0;
+  if (!event || !event->CollectRewardAndNewCard()) return Close();
+  isNewCard = true;
+  combinationCompleted.clear();
+  window().collector->Show(prize, 0, {this, &This::ShowNewCard});
+}
+
+void This::ShowNewCard() {
+  if (!Handler::IsPlaying()) return Close();
+  PopulateCard();
+  UpdateUI(CONTINUE);
+}

@@ -1,0 +1,64 @@
+#pragma once
+// What a player has of one run of snakes and ladders: dice, pawns, the starter offer and the die on
+// the word board. The device holds the only copy.
+
+#include "engine/data/DateTime.h"
+#include "events/dice/DiceEcon.h"
+#include "events/frame/EventProgression.h"
+
+namespace SnakesAndLaddersEvent {
+
+struct Board {
+  const BoardDefinition* Definition = nullptr;
+  int CurrentNumberSpace = 0;  // 0: the pawn is not on it yet
+  bool IsSeen = false;
+
+  float GetPercentProgress() const;  // 0 to 1
+  int WholePercent() const { return CurrentNumberSpace * 100 / Definition->MaxSpaceCount; }
+  bool IsFinished() const { return CurrentNumberSpace == Definition->MaxSpaceCount; }
+  int GetIndex() const { return static_cast<int>(Definition - Econ::BoardDefinitions.data()); }
+  std::string ToString() const;
+  void LoadProgress(std::string_view text);
+};
+
+struct BoardSpaceReward {
+  GiftRewardType RewardType = GiftRewardType::COINS;
+  int RewardValue = 0;
+};
+
+struct DiceRollResult {
+  int Point = 0;
+  Board CurrentBoard;  // as the roll left it
+  int StartSpace = 0;
+  int EndSpace = 0;    // where the pips end
+  int FinalSpace = 0;  // after a ladder or a snake
+};
+
+struct StarterDicePackStatus {
+  bool IsShown = false, IsPurchased = false;
+  DateTime StartTime;  // local
+};
+
+struct MovingDiceRollProgress {
+  int LinewordIndex = 0, CellIndex = 0;
+  int LastLevel = 0;  // on which a die last stood
+  bool IsCollected = false, IsMissed = false;
+};
+
+class EventProgress : public EventProgression {
+ public:
+  explicit EventProgress(int timestamp = 0);
+
+  void LoadFromJSON() override;
+  void SaveToJSON() override;
+  void Delete() override;
+
+  int DiceBalance = Econ::DefaultDiceRolls, DiceRolled = 0;
+  int Timestamp;  // of the run
+  int LastProgressTimestamp = 0;
+  std::vector<Board> Boards;
+  StarterDicePackStatus StarterPackStatus;
+  MovingDiceRollProgress DiceRollProgress;
+};
+
+}  // namespace SnakesAndLaddersEvent

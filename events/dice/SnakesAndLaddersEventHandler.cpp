@@ -1,0 +1,381 @@
+#include "events/dice/SnakesAndLaddersEventHandler.h"
+
+#include "app/App.h"
+#include "app/Rewards.h"
+#include "app/behavior/BehaviorHooks.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/player/CKeystash.h"
+#include "app/player/Player.h"
+#include "app/player/PrefsSerializationManager.h"
+#include "app/support/DateTimeCheat.h"
+#include "common/Localization.h"
+#include "common/RandomSet.h"
+#include "common/resources/MoldkitsFromFolder.h"
+#include "economy/counters/CounterHooks.h"
+#include "economy/purchases/Checkout.h"
+#include "engine/data/Log.h"
+#include "engine/data/Random.h"
+#include "engine/scene/World.h"
+#include "engine/ui/graphics/Label.h"
+#include "events/board/FlyingThing.h"
+#include "events/frame/LiveEvent.h"
+#include "events/frame/kit/EventData.h"
+#include "events/frame/kit/EventReward.h"
+#include "events/frame/list/EventListItemContent.h"
+#include "features/gifts/GiftHooks.h"
+#include "net/ServerHandler.h"
+#include "net/tracking/plugins/AmplitudePluginHelper.h"
+#include "ui/windows/Doors.h"
+#include "words/flow/FlowHooks.h"
+
+#include <algorithm>
+
+using Handler = SnakesAndLaddersEventHandler;
+using SnakesAndLaddersEvent::Econ;
+
+static const auto described = Describe<Handler, WGEventHandler>("SnakesAndLaddersEventHandler");
+static const LiveEvent<Handler> snakes(kWordGames, {.type = Handler::SNAKES_AND_LADDERS_EVENT_ID,
+                                                    .picture = "events/dice/emblem",
+                                                    .color = "#6dbb5a"});
+static const ResetWith reset([] {
+  Econ::DefaultDiceRolls = Econ::kUsualDiceRolls;
+  Econ::DiceRollLevelInterval = Econ::kUsualInterval;
+});
+
+class DiceRollTile : public FlyingThing {};
+static const auto tile = Describe<DiceRollTile, FlyingThing>("DiceRollTile");
+
+class EventListItemContentSnakesAndLadders : public EventListItemContentProgressbar {
+ public:
+  Ref<Label> diceBalance;
+  void SetupDiceBalance(int balance) { diceBalance->SetText(ToText(balance)); }
+};
+using ListRowContent = EventListItemContentSnakesAndLadders;
+static const auto row = Describe<ListRowContent, EventListItemContentProgressbar>(
+                            "EventListItemContentSnakesAndLadders")
+                            .Required("diceBalance", &ListRowContent::diceBalance);
+
+// These two outlive a run: the number of a board, and dice that came while there was no event.
+static constexpr std::string_view kGiftDue = "snl_gift_due", kDiceOwed = "snl_dice_owed";
+
+// ---- what the rest of the game asks ----
+
+static void GiveDice(const Decimal& amount, std::string_view source) {
+  if (Handler::Instance) return Handler::Instance->RewardDiceRolls(amount.ToInt(), source);
+  CKeystash::SetInt(kDiceOwed, CKeystash::GetInt(kDiceOwed) + amount.ToInt());
+  PrefsSerializationManager::SaveKeystash();
+}
+
+static bool Runs() {
+  return Handler::Instance && !Handler::Instance->IsEventEndedOffline();
+}
+
+static const Rewards::Kind dice(kWordGames, "dice_rolls", &GiveDice);
+static const Answer offered(kWordGames, FlowHooks::Get().diceRollsOffered, &Runs);
+static const Answer inGifts(kWordGames, GiftHooks::Get().boardEventRuns,
+                            [] { return Handler::Instance.get() != nullptr; });
+static const Answer balance(kWordGames, CounterHooks::Get().diceRolls, [] {
+  return Handler::Instance ? Handler::Instance->GetDiceBalance() : 0;
+});
+static const Answer starter(kWordGames, DiceHooks::Get().starterOffer,
+                            []() -> StarterDiceOffer* { return Handler::Instance.get(); });
+static const Step earned(kWordGames, FlowHooks::Get().levelCompleteFacts, FlowHooks::kDice,
+                         [](Json& facts) {
+                           if (Runs() && Handler::Instance->IsDiceRollShownThisLevel())
+                             facts.Set("Dice Roll Earned",
+                                       Handler::Instance->IsDiceRollCollectedThisLevel());
+                         });
+static const Step rolled(kAllGames, AmplitudePluginHelper::PlayerFacts(), 1, [](Json& facts) {
+  if (MetaGame().supportsEvents()) facts.Set("Dice Rolls", Handler::CurrentDiceRollsOnEvent());
+});
+
+// ---- the run ----
+
+void Handler::Init(const EventRecord& record) {
+  WGEventHandler::Init(record);
+  Instance = this;
+  ReadEconomy();
+  eventProgress = SnakesAndLaddersEvent::EventProgress();
+  eventProgress.LoadFromJSON();
+  if (eventProgress.Timestamp != record->serverTimestamp)
+    eventProgress = SnakesAndLaddersEvent::EventProgress(record->serverTimestamp);
+  eventProgress.DiceBalance += CKeystash::GetInt(kDiceOwed);
+  CKeystash::DeleteKey(kDiceOwed);
+  eventProgress.SaveToJSON();
+}
+
+// A new run gets a new handler, so only the economy can have changed.
+void Handler::OnDataUpdated(const EventRecord& record) {
+  if (record->type != SNAKES_AND_LADDERS_EVENT_ID)
+    return Log::Error("Attempting to update Handler with non-matching event type: ", record->name);
+  ReadEconomy();
+}
+
+void Handler::ReadEconomy() {
+  const EventData economy = EventData::Economy(*myEvent);
+  economy.Read("default_dice", Econ::DefaultDiceRolls, 0, 1'000'000);
+  economy.Read("mo_interval", Econ::DiceRollLevelInterval, 1, 1'000'000);
+}
+
+void Handler::UpdateProgress() {
+  eventProgress.LastProgressTimestamp = static_cast<int>(ServerHandler::UnixServerTime());
+  WGEventHandler::UpdateProgress();
+}
+
+// ---- dice ----
+
+int Handler::CurrentDiceRollsOnEvent() {
+  return MetaGame().supportsEvents() && Runs() ? Instance->eventProgress.DiceRolled : 0;
+}
+
+void Handler::RewardDiceRolls(int amount, std::string_view source) {
+  eventProgress.DiceBalance = std::max(GetDiceBalance() + amount, 0);
+  eventProgress.SaveToJSON();
+  if (!source.empty()) App::Player()->TrackNonCoinReward(source, {}, "Dice Rolls", ToText(amount));
+  WGEventHandler::UpdateProgress();
+}
+
+void Handler::OnDiceRollUsed() {
+  --eventProgress.DiceBalance;
+  ++eventProgress.DiceRolled;
+  UpdateProgress();
+  eventProgress.SaveToJSON();
+}
+
+// ---- the boards ----
+
+Handler::Board& Handler::GetCurrentBoard() {
+  const auto open = std::ranges::find(GetAllBoards(), false, &Board::IsFinished);
+  return open == GetAllBoards().end() ? GetAllBoards().front() : *open;
+}
+
+Handler::Turn Handler::TakeTurn() {
+  OnDiceRollUsed();
+  Turn turn{GetDiceRollResult(), {}};
+  const Board& board = turn.roll.CurrentBoard;
+  if (board.Definition->Space(turn.roll.FinalSpace).IsRewardSpace)
+    turn.reward = Pay(GetBoardSpaceReward());
+  if (board.IsFinished()) {
+    CKeystash::SetInt(kGiftDue, board.GetIndex() + 1);
+    if (board.GetIndex() + 1 == std::ssize(GetAllBoards())) ResetBoardProgress();
+  }
+  WGEventHandler::UpdateProgress();
+  return turn;
+}
+
+Handler::DiceRollResult Handler::GetDiceRollResult() {
+  Board& board = GetCurrentBoard();
+  const int point = Random().FromTo(1, 6), start = board.CurrentNumberSpace;
+  const int end = std::min(start + point, board.Definition->MaxSpaceCount);
+  const int connected = board.Definition->Space(end).NumberConnected;
+  board.CurrentNumberSpace = connected == -1 ? end : connected;
+  eventProgress.SaveToJSON();
+  return {point, board, start, end, board.CurrentNumberSpace};
+}
+
+Handler::BoardSpaceReward Handler::GetBoardSpaceReward() {
+  RandomSet types, amounts;
+  for (const auto& [type, chance] : Econ::BoardSpaceRewardTypeChancesData)
+    types.add(static_cast<int>(type), static_cast<float>(chance));
+  using enum GiftRewardType;
+  const auto type = static_cast<GiftRewardType>(types.roll());
+  for (const auto& [amount, chance] : type == COINS ? Econ::RewardSpaceCoinAmountChances
+                                      : type == DICE_ROLL
+                                          ? Econ::RewardSpaceDiceRollAmountChances
+                                          : Econ::RewardSpaceGoldenCurrencyAmountChances)
+    amounts.add(amount, chance);
+  return {type, amounts.roll()};
+}
+
+Handler::BoardSpaceReward Handler::Pay(BoardSpaceReward reward) {
+  constexpr std::string_view kSpace = "Snakes and Ladders";
+  Player& player = *App::Player();
+  if (reward.RewardType == GiftRewardType::DICE_ROLL) {
+    RewardDiceRolls(reward.RewardValue, kSpace);
+  } else if (reward.RewardType == GiftRewardType::COINS) {
+    player.AddCredits(reward.RewardValue, kSpace);
+  } else {
+    const int before = player.stars();
+    EventReward{GameEventRewardType::GoldenCurrency, reward.RewardValue}.Pay(kSpace);
+    reward.RewardValue = player.stars() - before;  // a subscription adds to it
+  }
+  player.SaveState();
+  return reward;
+}
+
+void Handler::ResetBoardProgress() {
+  for (Board& board : GetAllBoards()) board = {board.Definition};
+  eventProgress.SaveToJSON();
+}
+
+void Handler::Hack_ShowBoard(int boardIndex) {
+  for (Board& board : GetAllBoards()) {
+    board.IsSeen = board.GetIndex() < boardIndex;
+    board.CurrentNumberSpace = board.IsSeen ? board.Definition->MaxSpaceCount : 0;
+  }
+  eventProgress.SaveToJSON();
+}
+
+std::optional<GiftRewardSource> Handler::GiftDue() {
+  const int board = CKeystash::GetInt(kGiftDue);
+  if (board < 1 || board > std::ssize(Econ::BoardDefinitions)) return std::nullopt;
+  return Econ::GiftOfBoard(board - 1);
+}
+
+void Handler::MarkGiftOpened() {
+  CKeystash::DeleteKey(kGiftDue);
+  if (Instance) Instance->UpdateProgress();
+}
+
+// ---- the starter offer ----
+
+static bool IsStarterPack(const PurchaseModel& purchase) {
+  return Contains(purchase.id, "starter_dice_pack");
+}
+
+bool Handler::IsEligibleToShowStarterPack() {
+  auto& status = eventProgress.StarterPackStatus;
+  if (std::exchange(status.IsShown, true)) return false;
+  status.StartTime = DateTimeCheat::Now();
+  eventProgress.SaveToJSON();
+  return IsStarterPackActive();
+}
+
+bool Handler::IsStarterPackActive() const {
+  const auto& status = eventProgress.StarterPackStatus;
+  return status.IsShown && !status.IsPurchased && GetStarterPackTimeLeft() > TimeSpan();
+}
+
+TimeSpan Handler::GetStarterPackTimeLeft() const {
+  return eventProgress.StarterPackStatus.StartTime +
+         TimeSpan::FromMinutes(Econ::StarterDicePackDurationInMinutes) - DateTimeCheat::Now();
+}
+
+PurchaseModel Handler::GetStarterDicePack() const {
+  return PurchaseModel::Of("id_starter_dice_pack").value_or(PurchaseModel());
+}
+
+void Handler::MarkStarterPackPurchased() {
+  eventProgress.StarterPackStatus.IsPurchased = true;
+  eventProgress.SaveToJSON();
+}
+
+void Handler::TryPurchase(const PurchaseModel& purchase) {
+  Checkout::Buy(this, purchase);
+}
+
+void Handler::AddPurchaseCompleteListener(Callback<void(bool, const PurchaseModel&)> listener) {
+  onPurchaseComplete.Add(std::move(listener));
+}
+
+void Handler::OnPurchaseCompleted(const PurchaseModel& purchase) {
+  if (purchase.DiceRolls() == 0) return;
+  if (IsStarterPack(purchase)) {
+    MarkStarterPackPurchased();
+    onPurchaseComplete(true, purchase);
+  }
+  UpdateProgress();
+}
+
+void Handler::OnPurchaseFailure(const PurchaseModel& purchase) {
+  if (IsStarterPack(purchase)) onPurchaseComplete(false, purchase);
+}
+
+// ---- the die on the word board ----
+
+static bool IsUsualLevel() {
+  return !PlayerHooks::Get().playingDailyChallenge() && !BehaviorHooks::Get().playingCategoryPack();
+}
+
+bool Handler::IsDiceRollShownThisLevel() const {
+  return eventProgress.DiceRollProgress.LastLevel == App::Player()->level() && IsUsualLevel();
+}
+
+int Handler::GetMovingWordIndex() {
+  const auto& die = eventProgress.DiceRollProgress;
+  return IsDiceRollShownThisLevel() && !die.IsCollected ? die.LinewordIndex : -1;
+}
+
+LineWord* Handler::CurrentDiceRollWord() const {
+  return die_ && die_->onBoard() ? die_->line() : nullptr;
+}
+
+Cell* Handler::CurrentDiceRollCell() const {
+  return CurrentDiceRollWord() ? die_->cell() : nullptr;
+}
+
+void Handler::OnWordRegionLoaded() {
+  auto& kept = eventProgress.DiceRollProgress;
+  if (!IsUsualLevel() || EventCompleted() || CurrentDiceRollWord()) return;
+  const int level = App::Player()->level();
+  const CellThingRules rules{.look = FlyingThing::Look("dice_roll")};
+  CellThing* placed = nullptr;
+  if (kept.LastLevel != level) {
+    if (level - kept.LastLevel >= Econ::DiceRollLevelInterval)
+      placed = CellThing::Place(*this, rules);
+  } else if (!kept.IsCollected && !kept.IsMissed) {
+    placed = CellThing::PlaceAt(*this, rules, kept.LinewordIndex, kept.CellIndex);
+  }
+  die_ = dynamic_cast<DiceRollTile*>(placed);
+  if (!die_) return;
+  die_->moved.Add(this, &Handler::NoteDiePlace);
+  die_->collected.Add(this, &Handler::CollectDie);
+  die_->lost.Add(this, &Handler::MissDie);
+  die_->landed.Add(this, &Handler::OnDiceRollEndingAnimationFinished);
+  kept = {.LastLevel = level};
+  NoteDiePlace();
+}
+
+void Handler::NoteDiePlace() {
+  eventProgress.DiceRollProgress.LinewordIndex = die_->lineIndex();
+  eventProgress.DiceRollProgress.CellIndex = die_->cellIndex();
+  eventProgress.SaveToJSON();
+}
+
+void Handler::CollectDie() {
+  eventProgress.DiceRollProgress.IsCollected = true;
+  UpdateProgress();  // brings the event to the button that the die flies to
+  RewardDiceRolls(1, kSource);
+}
+
+void Handler::MissDie() {
+  eventProgress.DiceRollProgress.IsMissed = true;
+  eventProgress.SaveToJSON();
+}
+
+void Handler::OnLevelComplete(int) {
+  if (!IsUsualLevel()) return;
+  eventProgress.DiceRollProgress.IsCollected = eventProgress.DiceRollProgress.IsMissed = false;
+  eventProgress.SaveToJSON();
+}
+
+// ---- buttons and windows ----
+
+void Handler::OnMainMenuButtonPressed(bool) {
+  EventCompleted() ? UpdateProgress() : ShowBoardPopup();
+}
+
+void Handler::ShowBoardPopup() {
+  if (MetaGame().supportsDiceRolls()) MetaGame().ShowWindow("WGSnakesAndLaddersBoardPopup", true);
+}
+
+void Handler::ShowStarterDicePackPopup() {
+  Visit{.showNext = true, .back = [] { ShowBoardPopup(); }}.Show("WGStarterDicePackPopup");
+}
+
+std::string Handler::GetEventDisplayName() {
+  return Localization::Localize("snakes_and_ladders_upper", "SNAKES & LADDERS");
+}
+
+std::optional<EventProgress> Handler::GetProgressBar() {
+  const Board& board = GetCurrentBoard();
+  return EventProgress{board.GetPercentProgress(), Format("{0}%", board.WholePercent())};
+}
+
+void Handler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
+  if (EventCompleted()) return;
+  auto* const content = loader.LoadStrictlyTypeNamedMoldkit<ListRowContent>();
+  if (!content) return;
+  content->SetupDiceBalance(GetDiceBalance());
+  content->SetupSlider(GetProgressBar()->text, GetProgressBar()->value);
+}

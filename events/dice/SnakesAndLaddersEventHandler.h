@@ -1,0 +1,99 @@
+#pragma once
+// Snakes and ladders: dice won on the word board, in gifts and in the store move a pawn over five
+// boards. It holds the balance of dice for the whole game, and settles each roll before its window
+// shows it.
+
+#include "economy/store/dice/DiceHooks.h"
+#include "events/dice/DiceProgress.h"
+#include "events/frame/WGEventHandler.h"
+
+class DiceRollTile;
+
+class SnakesAndLaddersEventHandler : public WGEventHandler, public StarterDiceOffer {
+ public:
+  using Board = SnakesAndLaddersEvent::Board;
+  using BoardSpaceReward = SnakesAndLaddersEvent::BoardSpaceReward;
+  using DiceRollResult = SnakesAndLaddersEvent::DiceRollResult;
+
+  static constexpr std::string_view SNAKES_AND_LADDERS_EVENT_ID = "SnakesAndLadders";
+  static constexpr std::string_view kSource = "Snakes and Ladders Event";
+  static inline Ref<SnakesAndLaddersEventHandler> Instance;
+
+  SnakesAndLaddersEvent::EventProgress eventProgress;
+
+  // ---- dice ----
+  static int CurrentDiceRollsOnEvent();
+  int GetDiceBalance() const { return eventProgress.DiceBalance; }
+  bool IsOutOfDice() const { return GetDiceBalance() == 0; }
+  void RewardDiceRolls(int amount, std::string_view source = {});  // tracked with a source
+
+  // ---- the boards ----
+  struct Turn {
+    DiceRollResult roll;
+    BoardSpaceReward reward;  // as it was paid; of no value on a plain space
+  };
+  // Spends a die and saves, in one, all that comes of it: the pawn, the reward of its space, the
+  // gift that is due and the new start after the last board.
+  Turn TakeTurn();
+  void OnDiceRollUsed();
+  DiceRollResult GetDiceRollResult();
+  static BoardSpaceReward GetBoardSpaceReward();
+  std::vector<Board>& GetAllBoards() { return eventProgress.Boards; }
+  Board& GetCurrentBoard();
+  int GetCurrentBoardIndex() { return GetCurrentBoard().GetIndex(); }
+  void ResetBoardProgress();
+  // The gift of a finished board waits until its box is opened, also beyond the run.
+  static std::optional<GiftRewardSource> GiftDue();
+  static void MarkGiftOpened();
+  static void ShowBoardPopup();  // while dice can be rolled
+
+  // ---- the starter offer ----
+  bool IsEligibleToShowStarterPack();  // true once a run, and its time begins
+  bool IsStarterPackActive() const;
+  TimeSpan GetStarterPackTimeLeft() const override;
+  PurchaseModel GetStarterDicePack() const override;
+  void MarkStarterPackPurchased() override;
+  void TryPurchase(const PurchaseModel& purchase);
+  void AddPurchaseCompleteListener(Callback<void(bool, const PurchaseModel&)> listener);
+  static void ShowStarterDicePackPopup();  // it leads back to the board
+
+  // ---- the die on the word board ----
+  bool IsDiceRollShownThisLevel() const;
+  bool IsDiceRollCollectedThisLevel() const { return eventProgress.DiceRollProgress.IsCollected; }
+  LineWord* CurrentDiceRollWord() const;  // none unless it stands
+  Cell* CurrentDiceRollCell() const;
+  void OnDiceRollEndingAnimationFinished() { UpdateProgress(); }
+
+  void Hack_ShowBoard(int boardIndex);
+
+  void Init(const EventRecord& record) override;
+  void OnDataUpdated(const EventRecord& record) override;
+  bool IsEventEndedOffline() override { return GetTimeLeft() <= TimeSpan(); }
+  bool EventCompleted() override { return IsEventEndedOffline(); }
+  bool IsRewardReadyToCollect() override { return GiftDue().has_value(); }
+  bool OverrideEventButton() override { return true; }
+  int LastProgressTimestamp() override { return eventProgress.LastProgressTimestamp; }
+  void UpdateProgress() override;
+  void OnMainMenuButtonPressed(bool connected) override;
+  void OnGameButtonPressed(bool connected) override { OnMainMenuButtonPressed(connected); }
+  std::string GetEventDisplayName() override;
+  std::string GetMainMenuButtonText() override { return GetEventDisplayName(); }
+  std::string GetGameButtonText() override { return ToText(GetDiceBalance()); }
+  std::optional<EventProgress> GetProgressBar() override;
+  void LoadEventListItemContent(MoldkitsFromFolder& loader) override;
+  void OnWordRegionLoaded() override;
+  void OnLevelComplete(int levelsProgressed) override;
+  int GetMovingWordIndex() override;
+  void OnPurchaseCompleted(const PurchaseModel& purchase) override;
+  void OnPurchaseFailure(const PurchaseModel& purchase) override;
+
+ private:
+  void ReadEconomy();
+  BoardSpaceReward Pay(BoardSpaceReward reward);
+  void NoteDiePlace();
+  void CollectDie();
+  void MissDie();
+
+  Ref<DiceRollTile> die_;
+  Event<bool, const PurchaseModel&> onPurchaseComplete;
+};

@@ -1,0 +1,380 @@
+#include "events/keys/KeyToRichesEventHandler.h"
+
+#include "app/App.h"
+#include "app/NotificationCenter.h"
+#include "app/behavior/BehaviorHooks.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/player/CKeystash.h"
+#include "app/player/Player.h"
+#include "app/player/PrefsSerializationManager.h"
+#include "common/Localization.h"
+#include "common/resources/MoldkitsFromFolder.h"
+#include "economy/purchases/PurchaseClaim.h"
+#include "engine/data/Random.h"
+#include "events/board/PlayedMode.h"
+#include "events/frame/LiveEvent.h"
+#include "events/frame/buttons/WGEventButton_Game.h"
+#include "events/frame/kit/EventData.h"
+#include "events/frame/kit/EventReward.h"
+#include "events/frame/list/EventListItemContent.h"
+#include "events/keys/KeyToRichesTile.h"
+#include "features/alphabet/Alphabet2Manager.h"
+#include "features/alphabet/WGAlphabetCollectionBoxPopup.h"
+#include "words/board/LineWord.h"
+#include "words/board/WordRegion.h"
+
+#include <climits>
+
+using Handler = KeyToRichesEventHandler;
+static const auto described = Describe<Handler, WGEventHandler>("KeyToRichesEventHandler");
+static const LiveEvent<Handler> riches(kWordGames, {.type = Handler::EVENT_ID,
+                                                    .picture = "events/keys/key",
+                                                    .color = "#7a5fdc"});
+
+class EventListItemContentKeyToRiches : public EventListItemContentProgressbar {};
+static const auto row = Describe<EventListItemContentKeyToRiches, EventListItemContentProgressbar>(
+    "EventListItemContentKeyToRiches");
+
+// Keys that are paid for after the end wait for the next run.
+static const PurchaseClaim keyPacks(
+    kWordGames, Handler::PURCHASE_ID_BASE,
+    {.ready = [] { return Handler::Instance && !Handler::Instance->EventCompleted(); },
+     .deliver =
+         [](const PurchaseModel& purchase) {
+           Handler::Instance->SetKeyCount(Handler::Instance->KeyCount() + purchase.Keys().ToInt());
+         }});
+static const Step spent(kAllGames, BehaviorHooks::Get().coinsSpent, 20, [](Json& facts) {
+  if (Handler::Instance) facts.Set("Key Level", Handler::Instance->IsKeyLevel());
+});
+
+// None for a player whose level or language has no collection: no chest holds tiles then.
+static const Alphabet2Manager* Alphabet() {
+  return Alphabet2Manager::IsAvailable() ? Alphabet2Manager::Instance() : nullptr;
+}
+
+static constexpr std::string_view kKey = "keyToRichesData";
+
+// ---- the run ----
+
+Handler::Econ::Econ()
+    : tierRewards{{{{COIN, 50},
+                    {COIN, 75},
+                    {COIN, 100},
+                    {GOLDEN_CURRENCY, 100},
+                    {GOLDEN_CURRENCY, 250},
+                    {GOLDEN_CURRENCY, 500},
+                    {ALPHABET_UNCOMMON, 1},
+                    {ALPHABET_UNCOMMON, 2}},
+                   {{COIN, 250},
+                    {COIN, 375},
+                    {COIN, 500},
+                    {GOLDEN_CURRENCY, 1000},
+                    {GOLDEN_CURRENCY, 1250},
+                    {GOLDEN_CURRENCY, 1500},
+                    {ALPHABET_RARE, 1},
+                    {ALPHABET_RARE, 2}},
+                   {{COIN, 1000}, {ALPHABET_SUPERRARE, 1}}}} {}
+
+void Handler::Init(const EventRecord& record) {
+  WGEventHandler::Init(record);
+  Instance = this;
+  LoadOrGenerateNewData();
+  ParseEventData();
+  if (IsLevelInPlay() && App::Player()->level() >= UnlockLevel()) OnGameSceneInit();
+}
+
+void Handler::LoadOrGenerateNewData() {
+  const EventData kept{Json(CKeystash::GetString(kKey))};
+  kept.Read("letters", lettersToReward);
+  EventProgress& p = eventProgress = {.id = myEvent->id};
+  if (kept.Get("id", -1) != p.id) return Save();
+  kept.Read("keyCount", p.keyCount, 0, INT_MAX);
+  kept.Read("levelsCounter", p.levelsCounter, 0, INT_MAX);
+  kept.Read("collected", p.collected);
+  kept.Read("skipped", p.skipped);
+  kept.Read("keyWordIndex", p.keyWordIndex);
+  kept.Read("cellIndex", p.cellIndex);
+  kept.Read("keyFtuxShown", p.keyFtuxShown);
+  kept.Read("eventButtonFtuxShown", p.eventButtonFtuxShown);
+}
+
+void Handler::Save() const {
+  const EventProgress& p = eventProgress;
+  Json kept;
+  kept.Set("id", p.id)
+      .Set("keyCount", p.keyCount)
+      .Set("levelsCounter", p.levelsCounter)
+      .Set("collected", p.collected)
+      .Set("skipped", p.skipped)
+      .Set("keyWordIndex", p.keyWordIndex)
+      .Set("cellIndex", p.cellIndex)
+      .Set("keyFtuxShown", p.keyFtuxShown)
+      .Set("eventButtonFtuxShown", p.eventButtonFtuxShown);
+  for (const std::string& letter : lettersToReward) kept.Edit("letters").Add(letter);
+  CKeystash::SetString(kKey, kept.Write());
+  PrefsSerializationManager::SaveKeystash();
+}
+
+static std::vector<Handler::Reward> ReadCandidates(const EventData& tier) {
+  std::vector<Handler::Reward> candidates;
+  const auto read = [&](const EventData& from, std::string_view key, Handler::RewardType type) {
+    for (const int count : from.Get(key, std::vector<int>()))
+      if (count > 0) candidates.push_back({type, count});
+  };
+  read(tier, "c", Handler::COIN);
+  read(tier, "g", Handler::GOLDEN_CURRENCY);
+  read(tier["a_t"], "c", Handler::ALPHABET_COMMON);
+  read(tier["a_t"], "uc", Handler::ALPHABET_UNCOMMON);
+  read(tier["a_t"], "r", Handler::ALPHABET_RARE);
+  read(tier["a_t"], "sr", Handler::ALPHABET_SUPERRARE);
+  return candidates;
+}
+
+void Handler::ParseEventData() {
+  const EventData economy = EventData::Economy(*myEvent);
+  economy.Read("lvls_pk", econ.levelsPerKey, 1, INT_MAX);
+  for (const Tier tier : {TIER1, TIER2, TIER3}) {
+    const std::string name = Concat("t", tier + 1);
+    economy["t_qty"].Read(name, econ.tierQuantity[tier], 0, 1000);
+    if (const EventData given = economy["t_rew"][name]; given.json().IsObject())
+      econ.tierRewards[tier] = ReadCandidates(given);
+  }
+}
+
+void Handler::SetKeyCount(int count) {
+  eventProgress.keyCount = count;
+  Save();
+  UpdateProgress();
+  OnKeyBalanceChanged();
+}
+
+void Handler::OnMenuLoaded() {
+  RewardAlphabets();  // of a visit that a kill has ended
+  Save();
+}
+
+// ---- the key on the board ----
+
+static bool IsPackLevel() {
+  return BehaviorHooks::Get().playingCategoryPack();
+}
+
+bool Handler::KeyShowing() const {
+  return currentKey && currentKey->onBoard();
+}
+
+void Handler::OnGameSceneInit() {
+  if (IsPackLevel() || EventCompleted()) return;
+  if (KeyCount() >= kKeysToEnter) ShowPopup();
+  TryPlaceKey();
+}
+
+void Handler::TryPlaceKey() {
+  EventProgress& p = eventProgress;
+  if (p.collected || p.skipped || KeyShowing()) return;
+  if (!HackShowKeyEveryLevel && !IsKeyLevel() && p.levelsCounter < LevelsPerKey()) return;
+  p.levelsCounter = 0;
+  const CellThingRules rules{.look = FlyingThing::Look("KeyToRichesTile"),
+                             .line = CellThingRules::kMiddleOfCommonestLength,
+                             .start = CellThingRules::kMiddle,
+                             .stopsOnLetters = true};
+  currentKey = dynamic_cast<KeyToRichesTile*>(
+      p.keyWordIndex == -1 ? CellThing::Place(*this, rules)
+                           : CellThing::PlaceAt(*this, rules, p.keyWordIndex, p.cellIndex));
+  if (!currentKey) return;
+  currentKey->moved.Add(this, &Handler::NoteKeyPlace);
+  currentKey->collected.Add(this, &Handler::CollectCurrentKey);
+  currentKey->lost.Add(this, &Handler::LoseKey);
+  currentKey->landed.Add(this, &Handler::OnFlyToComplete);
+  CheckFtuxKey();
+  NoteKeyPlace();
+}
+
+void Handler::NoteKeyPlace() {
+  eventProgress.keyWordIndex = currentKey->lineIndex();
+  eventProgress.cellIndex = currentKey->cellIndex();
+  Save();
+}
+
+void Handler::OnPreprocessPlayerTurn(bool, Word word, LineWord*, Cell*) {
+  if (KeyShowing() && word == KeyWord()) WordRegion::instance()->isMovingObjectCollected = true;
+}
+
+void Handler::CollectCurrentKey() {
+  eventProgress.collected = true;
+  CheckFtuxEventButton();
+  SetKeyCount(KeyCount() + 1);
+}
+
+void Handler::LoseKey() {
+  eventProgress.skipped = true;
+  eventProgress.keyWordIndex = eventProgress.cellIndex = -1;
+  Save();
+}
+
+void Handler::OnFlyToComplete() {
+  if (KeyCount() >= kKeysToEnter) ShowPopup();
+}
+
+void Handler::CheckFtuxKey() {
+  if (KeyShowing())
+    currentKey->SetupAndShowFlyout(!std::exchange(eventProgress.keyFtuxShown, true));
+}
+
+void Handler::CheckFtuxEventButton() {
+  if (std::exchange(eventProgress.eventButtonFtuxShown, true)) return;
+  if (SceneObject* const button = WGEventButton_Game::AnchorFor(this))
+    KeyTip::Show(*button, Localization::Localize("key_riches_collect_tooltip",
+                                                 "Collect 3 Keys to open Chests"));
+}
+
+void Handler::OnLevelComplete(int levelsProgressed) {
+  KeyTip::Hide();
+  currentKey = nullptr;
+  if (IsPackLevel()) return;
+  EventProgress& p = eventProgress;
+  p.levelsCounter += levelsProgressed;
+  p.collected = p.skipped = false;
+  p.keyWordIndex = p.cellIndex = -1;
+  Save();
+}
+
+void Handler::AppendLevelCompleteData(Json& data) {
+  if (IsKeyLevel()) data.Set("Key Earned", eventProgress.collected);
+}
+
+// ---- the chests ----
+
+std::string Handler::Reward::ToString() const {
+  constexpr const char* kNames[] = {
+      "COIN",          "GOLDEN_CURRENCY",   "ALPHABET_COMMON", "ALPHABET_UNCOMMON",
+      "ALPHABET_RARE", "ALPHABET_SUPERRARE"};
+  return Concat(kNames[rewardType], ":\n", count);
+}
+
+// A tier without anything that this game can give is drawn from as it was shipped.
+static Handler::Reward Draw(const Handler::Econ& econ, int tier) {
+  std::vector<Handler::Reward> candidates = econ.tierRewards[tier];
+  if (!Alphabet())
+    std::erase_if(candidates,
+                  [](const auto& one) { return one.rewardType >= Handler::ALPHABET_COMMON; });
+  return candidates.empty() ? Draw(Handler::Econ(), tier) : Random().Pick(candidates);
+}
+
+std::vector<Handler::Reward> Handler::GenerateRewards(bool isPurchase) {
+  constexpr int kFirstLevelOfTier3 = 150;
+  lettersInfo = {};
+  const Tier highest = isPurchase || App::Player()->level() >= kFirstLevelOfTier3 ? TIER3 : TIER2;
+  std::vector<Reward> rewards;
+  for (int tier = TIER1; tier <= highest; ++tier)
+    for (int i = 0; i < econ.tierQuantity[tier]; ++i) rewards.push_back(Draw(econ, tier));
+  while (rewards.size() < kChests) rewards.push_back(Draw(econ, Random().FromTo(TIER1, TIER2)));
+  for (Reward& reward : rewards) std::swap(reward, Random().Pick(rewards));
+  return rewards;
+}
+
+bool Handler::OpenChest(const Reward& reward) {
+  if (KeyCount() <= 0) return false;
+  RewardPlayer(reward.rewardType, reward.count);
+  App::Player()->SaveState();
+  SetKeyCount(KeyCount() - 1);
+  return true;
+}
+
+void Handler::RewardPlayer(RewardType type, int amount) {
+  if (type == COIN)
+    App::Player()->AddCredits(amount, KEY_TO_RICHES_EVENT_REWARD);
+  else if (type == GOLDEN_CURRENCY)
+    EventReward{GameEventRewardType::GoldenCurrency, amount}.Pay(KEY_TO_RICHES_EVENT_REWARD);
+  else
+    RewardLetters(static_cast<LetterRarity>(type - ALPHABET_COMMON), amount);
+}
+
+void Handler::RewardLetters(LetterRarity rarity, int amount) {
+  constexpr const char* kTypes[] = {"Alphabet Tile Common", "Alphabet Tile Uncommon",
+                                    "Alphabet Tile Rare", "Alphabet Tile SuperRare"};
+  for (const std::string& letter :
+       Alphabet2Manager::Instance()->RollLettersForRarity(rarity, amount))
+    lettersToReward.push_back(letter);
+  lettersInfo[static_cast<int>(rarity)] += amount;
+  App::Player()->TrackNonCoinReward(KEY_TO_RICHES_EVENT_REWARD, {},
+                                    kTypes[static_cast<int>(rarity)], ToText(amount));
+}
+
+std::vector<std::string> Handler::RerollLetters() {
+  std::vector<std::string> letters;
+  for (int rarity = 0; rarity < std::ssize(lettersInfo); ++rarity) {
+    if (lettersInfo[rarity] == 0) continue;
+    for (const std::string& letter : Alphabet2Manager::Instance()->RollLettersForRarity(
+             static_cast<LetterRarity>(rarity), lettersInfo[rarity]))
+      letters.push_back(letter);
+  }
+  return letters;
+}
+
+void Handler::RewardAlphabets() {
+  if (lettersToReward.empty() || !Alphabet()) return;
+  if (auto* const box = MetaGame().ShowPanelryMonolith<WGAlphabetCollectionBoxPopup>(true))
+    box->SetupUIForKeyToRiches(std::exchange(lettersToReward, {}));
+}
+
+void Handler::OnRewardComplete() {
+  CheckFtuxKey();
+  RewardAlphabets();
+  Save();
+}
+
+static std::optional<PurchaseModel> PackOf(int keys) {
+  if (keys < 1 || keys > Handler::kKeysToEnter) return std::nullopt;
+  return PurchaseModel::Of(Concat(Handler::PURCHASE_ID_BASE, keys));
+}
+
+void Handler::PurchaseKeys(int count, Object* asker, Checkout::Then then) {
+  if (const auto pack = PackOf(count))
+    Checkout::Buy(asker, *pack, std::move(then), Checkout::kSilent);
+}
+
+std::string Handler::GetPackagePriceByKeyCount(int count) {
+  const auto pack = PackOf(count);
+  return pack ? pack->LocalPrice() : "";
+}
+
+// ---- buttons and texts ----
+
+void Handler::ShowPopup() {
+  MetaGame().ShowWindow("KeyToRichesPopup", false);
+}
+
+std::string Handler::GetEventDisplayName() {
+  return Localization::Localize("key_riches_upper", "KEY TO RICHES");
+}
+
+std::string Handler::GetMainMenuButtonText() {
+  return Concat(GetEventDisplayName(), " ", GetGameButtonText());
+}
+
+std::optional<::EventProgress> Handler::GetProgressBar() {
+  return ::EventProgress{std::min(static_cast<float>(KeyCount()) / kKeysToEnter, 1.f),
+                         Format("{0}/3", KeyCount())};
+}
+
+void Handler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
+  if (auto* const content = loader.LoadStrictlyTypeNamedMoldkit<EventListItemContentKeyToRiches>())
+    content->SetupSlider(GetProgressBar()->text, GetProgressBar()->value);
+}
+
+// ---- for the debug page ----
+
+void Handler::ShowChestContent(bool show) {
+  showChestContent = show;
+  NotificationCenter::DefaultCenter()->PostNotification(this, "OnToggleKTRChestContent",
+                                                        Json().Set("show", show));
+}
+
+std::string Handler::KeyWord() const {
+  return KeyShowing() ? currentKey->line()->answer : "";
+}
+
+void Handler::GrantKeyWord() {
+  if (KeyShowing()) WordRegion::instance()->CheckAnswer(KeyWord());
+}

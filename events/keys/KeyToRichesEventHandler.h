@@ -1,0 +1,114 @@
+#pragma once
+// Key to riches: every few levels a key lies on the word board, and three of them open a room of
+// nine chests, one key a chest. Missing keys are for sale. The device holds the only copy of it.
+
+#include "economy/purchases/Checkout.h"
+#include "engine/data/Names.h"
+#include "events/frame/WGEventHandler.h"
+
+#include <array>
+
+class KeyToRichesTile;
+enum class LetterRarity;
+
+class KeyToRichesEventHandler : public WGEventHandler {
+ public:
+  static constexpr std::string_view EVENT_ID = "KeyToRiches", PURCHASE_ID_BASE = "id_keyPack";
+  static constexpr std::string_view KEY_TO_RICHES_EVENT_REWARD = "Key to Riches Event Reward";
+  static constexpr int kKeysToEnter = 3, kChests = 9;
+  static inline Ref<KeyToRichesEventHandler> Instance;
+
+  enum RewardType {
+    COIN,
+    GOLDEN_CURRENCY,
+    ALPHABET_COMMON,
+    ALPHABET_UNCOMMON,
+    ALPHABET_RARE,
+    ALPHABET_SUPERRARE
+  };
+  enum Tier { TIER1, TIER2, TIER3 };
+  struct Reward {
+    RewardType rewardType = COIN;
+    int count = 0;
+    std::string ToString() const;
+  };
+  struct Econ {
+    Econ();
+    int levelsPerKey = 25;
+    std::array<int, 3> tierQuantity{5, 3, 1};
+    std::array<std::vector<Reward>, 3> tierRewards;
+  };
+  struct EventProgress {
+    int id = 0, keyCount = 0;
+    int levelsCounter = 0;                    // since the last key level; 0: this is one
+    bool collected = false, skipped = false;  // the key of this level
+    int keyWordIndex = -1, cellIndex = -1;
+    bool keyFtuxShown = false, eventButtonFtuxShown = false;
+  };
+
+  Event<> OnKeyBalanceChanged;
+  Econ econ;
+  EventProgress eventProgress;
+
+  int KeyCount() const { return eventProgress.keyCount; }
+  void SetKeyCount(int count);  // and saves
+  int LevelsPerKey() const { return econ.levelsPerKey; }
+  bool IsKeyLevel() const { return eventProgress.levelsCounter == 0; }
+  bool KeyShowing() const;
+  int KeyWordIndex() const { return eventProgress.keyWordIndex; }
+  void OnFlyToComplete();
+
+  // ---- a visit to the chests ----
+  std::vector<Reward> GenerateRewards(bool isPurchase);
+  bool OpenChest(const Reward& reward);  // false without a key; else paid and saved
+  void OnRewardComplete();               // however it ends
+  std::vector<std::string> RerollLetters();
+  void PurchaseKeys(int count, Object* asker, Checkout::Then then);
+  static std::string GetPackagePriceByKeyCount(int count);
+
+  // ---- for the debug page ----
+  bool HackShowKeyEveryLevel = false, showChestContent = false;
+  void ShowChestContent(bool show);
+  int HackKeyCount() const { return KeyCount(); }
+  void HackKeyCount(int count) { SetKeyCount(count); }
+  int& HackLevelsCounter() { return eventProgress.levelsCounter; }
+  void LevelsCounterMinus10() { HackLevelsCounter() = std::max(HackLevelsCounter() - 10, 0); }
+  void LevelsCounterPlus10() { HackLevelsCounter() += 10; }
+  std::string KeyWord() const;
+  void GrantKeyWord();
+
+  void Init(const EventRecord& record) override;
+  bool EventCompleted() override { return GetTimeLeft() <= TimeSpan(); }
+  void OnGameSceneInit() override;
+  void OnMenuLoaded() override;
+  void OnLevelComplete(int levelsProgressed) override;
+  void OnPreprocessPlayerTurn(bool hintUsage, Word word, LineWord*, Cell*) override;
+  int GetMovingWordIndex() override { return IsKeyLevel() ? KeyWordIndex() : -1; }
+  void AppendLevelCompleteData(Json& data) override;
+  void OnMainMenuButtonPressed(bool) override { ShowPopup(); }
+  void OnGameButtonPressed(bool) override { ShowPopup(); }
+  std::string GetEventDisplayName() override;
+  std::string GetMainMenuButtonText() override;
+  std::string GetGameButtonText() override { return GetProgressBar()->text; }
+  std::optional<::EventProgress> GetProgressBar() override;
+  void LoadEventListItemContent(MoldkitsFromFolder& loader) override;
+
+ private:
+  void LoadOrGenerateNewData();
+  void ParseEventData();
+  void Save() const;
+  static void ShowPopup();
+  void TryPlaceKey();
+  void NoteKeyPlace();
+  void CollectCurrentKey();
+  void LoseKey();
+  void CheckFtuxKey();
+  void CheckFtuxEventButton();
+  void RewardPlayer(RewardType type, int amount);
+  void RewardLetters(LetterRarity rarity, int amount);
+  void RewardAlphabets();
+
+  std::vector<std::string> lettersToReward;  // saved until they are handed over
+  std::array<int, 4> lettersInfo{};          // of this visit, by rarity
+  Ref<KeyToRichesTile> currentKey;
+};

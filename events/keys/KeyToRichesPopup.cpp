@@ -1,0 +1,183 @@
+#include "events/keys/KeyToRichesPopup.h"
+
+#include "app/App.h"
+#include "app/NotificationCenter.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/player/Player.h"
+#include "common/Localization.h"
+#include "common/coins/GridCoinCollectAnimationInstantiator.h"
+#include "economy/counters/CurrencyCollectAnimationInstantiator.h"
+#include "engine/scene/tweens/Tween.h"
+#include "engine/ui/graphics/Label.h"
+#include "events/frame/kit/EventWindow.h"
+#include "events/frame/kit/RewardCollector.h"
+#include "events/frame/kit/TimeLeft.h"
+#include "net/PanelryNetworkedButton.h"
+#include "net/tracking/TrackerPurchasePoints.h"
+#include "ui/windows/KVQWindow.h"
+
+using This = KeyToRichesPopup;
+static const auto described =
+    Describe<This, Component>("KeyToRichesPopup")
+        .Required("keyBalance", &This::keyBalance)
+        .Required("description", &This::description)
+        .Required("chestMoldkit", &This::chestMoldkit)
+        .Required("chestParent", &This::chestParent)
+        .Required("keyStart", &This::keyStart)
+        .Required("defaultMode", &This::defaultMode)
+        .Required("rewardMode", &This::rewardMode)
+        .Required("purchaseButton", &This::purchaseButton)
+        .Required("promptPurchaseButton", &This::promptPurchaseButton)
+        .Required("prompt", &This::prompt)
+        .Required("message", &This::message)
+        .Required("promptCloseButton", &This::promptCloseButton)
+        .Required("okayButton", &This::okayButton)
+        .Required("messageTitle", &This::messageTitle)
+        .Required("messageText", &This::messageText)
+        .Field("rewardPictures", &This::rewardPictures)
+        .Field("delayBeforeReveal", &This::delayBeforeReveal)
+        .Field("delayAfterReveal", &This::delayAfterReveal)
+        .Field("delayBeforePrompt", &This::delayBeforePrompt)
+        .Function("OnToggleKTRChestContent", &This::OnToggleKTRChestContent);
+
+EventWindow& This::window() const {
+  return *Get<EventWindow>();
+}
+
+void This::OnCreated() {
+  using enum TrackerPurchasePoints;
+  NotificationCenter::DefaultCenter()->AddObserver(this, "OnToggleKTRChestContent");
+  window().refreshed.Add(this, &This::UpdateTimer);
+  purchaseButton->OnConnectionClick.Add(
+      this, [this](bool connected) { Purchase(connected, Key_to_Riches_event_window); });
+  promptPurchaseButton->OnConnectionClick.Add(
+      this, [this](bool connected) { Purchase(connected, key_to_riches_ook); });
+  promptCloseButton->clicked.Add(this, [this] { StartRoutine(RevealAndClose()); });
+  okayButton->clicked.Add(this, [this] { message->SetActive(false); });
+  for (int i = 1; i <= Handler::kChests; ++i) {
+    SceneObject* const chest = SceneObject::Copy(chestMoldkit, chestParent);
+    chest->SetName(Concat("Chest", i));
+    chest->SetActive(true);
+    chests.push_back(chest->Get<KeyToRichesChest>());
+  }
+}
+
+void This::OnStart() {
+  Handler* const event = Handler::Instance;
+  if (!event || event->EventCompleted()) return Close();
+  event->OnKeyBalanceChanged.Add(this, &This::OnKeyBalanceChanged);
+  keyBalance->SetText(ToText(event->KeyCount()));
+  description->SetText(Format(
+      Localization::Localize("key_riches_event_text",
+                             "Keys appear every {0} levels.\nCollect 3 Keys to open Chests!"),
+      event->LevelsPerKey()));
+  if (event->KeyCount() >= Handler::kKeysToEnter) return SetupReward(false);
+  for (KeyToRichesChest* const chest : chests) chest->ShowDebugText(event->showChestContent);
+  Offer(*purchaseButton, Handler::kKeysToEnter - event->KeyCount());
+}
+
+void This::UpdateTimer() {
+  window().timeLeft->SetText(TimeLeft::Ticking(window().handler()->GetTimeLeft()));
+}
+
+void This::OnToggleKTRChestContent(Notification& notification) {
+  for (KeyToRichesChest* const chest : chests)
+    chest->ShowDebugText(notification.data["show"].Bool());
+}
+
+void This::Close() {
+  window().Close();
+}
+
+// ---- the chests ----
+
+void This::SetupReward(bool isPurchase) {
+  state = REWARD;
+  visiting_ = true;
+  currentRewards = Handler::Instance->GenerateRewards(isPurchase);
+  defaultMode->SetActive(false);
+  rewardMode->SetActive(true);
+  for (int i = 0; i < Handler::kChests; ++i) chests[i]->Setup(i, currentRewards[i], *this);
+}
+
+void This::OnCollect(int index) {
+  openedChests.insert(index);
+  const int closed = Handler::kChests - static_cast<int>(openedChests.size());
+  if (closed == 0) {
+    StartRoutine(RevealAndClose());
+  } else if (Handler::Instance->KeyCount() == 0) {
+    Offer(*promptPurchaseButton, std::min(Handler::kKeysToEnter, closed));
+    After(delayBeforePrompt, "prompt", Action(this, [this] { prompt->SetActive(true); }));
+  }
+}
+
+void This::AnimateReward(int index) {
+  const auto [type, count] = currentRewards[index];
+  const RewardCollector& collector = *window().collector;
+  if (type == Handler::COIN) {
+    const Decimal coins = App::Player()->credits();
+    collector.coins->Play(coins - count, coins);
+  } else if (type == Handler::GOLDEN_CURRENCY) {
+    collector.golden->PlayGain(count, {}, chests[index]->object());
+  }
+}
+
+Routine This::RevealAndClose() {
+  prompt->SetActive(false);
+  rewardMode->SetActive(false);
+  co_await Seconds(delayBeforeReveal);
+  for (int i = 0; i < Handler::kChests; ++i)
+    if (!openedChests.contains(i)) chests[i]->RevealReward();
+  EndVisit();
+  co_await Seconds(delayAfterReveal);
+  Close();
+}
+
+void This::EndVisit() {
+  if (!std::exchange(visiting_, false)) return;
+  for (const char* notice : {"CoinsStatViewUpdate", "OnStarsUpdated"})
+    NotificationCenter::DefaultCenter()->PostNotification(this, notice);
+  if (Handler::Instance) Handler::Instance->OnRewardComplete();
+}
+
+// When it goes with its scene, letters that were won wait for the lobby.
+void This::OnDisabled() {
+  const auto* const own = Get<KVQWindow>();
+  if (own && own->closeWindowCalledBeforeDisable) EndVisit();
+}
+
+// ---- buying keys ----
+
+void This::Offer(PanelryNetworkedButton& button, int keys) {
+  keysToPurchase = keys;
+  button.object()->FindBelow("Amount")->Get<Label>()->SetText(ToText(keys));
+  button.object()->FindBelow("Price")->Get<Label>()->SetText(
+      Handler::GetPackagePriceByKeyCount(keys));
+}
+
+void This::Purchase(bool connected, TrackerPurchasePoints point) {
+  if (!connected) return ShowMessage({PurchaseResult::kOffline, {}});
+  if (!Handler::Instance || window().busy()) return;
+  PurchasePoint::current = point;
+  window().Hold(true);
+  Handler::Instance->PurchaseKeys(keysToPurchase, this, [this](const PurchaseResult& result) {
+    window().Hold(false);
+    if (!result.bought()) ShowMessage(result);
+  });
+}
+
+// Bought keys come this way, also those that were paid late.
+void This::OnKeyBalanceChanged() {
+  const int keys = Handler::Instance->KeyCount();
+  keyBalance->SetText(ToText(keys));
+  if (state == DEFAULT && keys >= Handler::kKeysToEnter) return SetupReward(true);
+  if (keys == 0) return;
+  CancelTimer("prompt");
+  prompt->SetActive(false);
+}
+
+void This::ShowMessage(const PurchaseResult& result) {
+  messageTitle->SetText(Format(MetaGame().GetTitleFormat(), result.title()));
+  messageText->SetText(result.message());
+  message->SetActive(true);
+}

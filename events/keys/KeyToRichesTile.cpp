@@ -1,0 +1,55 @@
+#include "events/keys/KeyToRichesTile.h"
+
+#include "common/Localization.h"
+#include "engine/ui/touch/Input.h"
+#include "events/keys/KeyToRichesEventHandler.h"
+#include "ui/popups/DynamicToolTip.h"
+#include "ui/popups/PanelryDynamicPlacementManager.h"
+#include "ui/windows/WGWindowManager.h"
+
+static const auto described = Describe<KeyToRichesTile, FlyingThing>("KeyToRichesTile");
+
+static std::string KeysToGo() {
+  using Handler = KeyToRichesEventHandler;
+  const int missing = std::max(Handler::kKeysToEnter - Handler::Instance->KeyCount(), 0);
+  return Format(
+      missing < 2 ? Localization::Localize("key_riches_next_single", "{0} Key until next reward!")
+                  : Localization::Localize("key_riches_next_plural", "{0} Keys until next reward!"),
+      missing);
+}
+
+void KeyToRichesTile::SetupAndShowFlyout(bool isFtux) {
+  flyout_.Stop();
+  flyout_ = StartRoutine(ShowFlyout(
+      isFtux ? Localization::Localize("key_riches_ftux_tooltip", "Identify words to collect Keys")
+             : KeysToGo()));
+}
+
+Routine KeyToRichesTile::ShowFlyout(std::string text) {
+  co_await Seconds(0.5);  // the windows of the level's start are queued by then
+  co_await While([] { return WGWindowManager::Instance()->HasQueuedWindows(); });
+  if (onBoard()) KeyTip::Show(*object(), text);
+}
+
+static Ref<DynamicToolTip> shownTip;
+
+// The touch goes through, so a word that is begun at once is not lost.
+static Routine DismissAtTouch(DynamicToolTip* tip) {
+  co_await NextFrame();
+  co_await Until([] { return Input::pressed(); });
+  tip->Dismiss();
+}
+
+void KeyTip::Show(SceneObject& at, const std::string& text) {
+  auto* const placement = PanelryDynamicPlacementManager::Instance();
+  if (!placement) return;
+  Hide();
+  shownTip = placement->PlacePropnode<DynamicToolTip>(DynamicPlacementLocation::none);
+  if (!shownTip) return;
+  shownTip->ShowToolTip(&at, {.text = text, .displayDuration = 4, .width = 700});
+  shownTip->StartRoutine(DismissAtTouch(shownTip));
+}
+
+void KeyTip::Hide() {
+  if (shownTip) std::exchange(shownTip, nullptr)->DestroyMe();
+}

@@ -1,0 +1,98 @@
+#include "events/bingo/BingoEventHandler.h"
+#include "events/board/CellThing.h"
+#include "tests/events/board/GoalTest.h"
+#include "tests/support/GetOn.h"
+#include "tests/support/PlayedGame.h"
+
+#include <set>
+
+using Bingo = BingoEventHandler;
+
+class BingoTest : public GoalTest {
+ protected:
+  static Bingo& event() { return *Bingo::Instance; }
+  static Bingo::Numbers At(const std::vector<int>& places) {
+    Bingo::Numbers numbers;
+    for (const int place : places) numbers.push_back(event().progression.currentCard[place]);
+    return numbers;
+  }
+};
+
+TEST_F(BingoTest, TheFirstFullPatternWins) {
+  Meet("WordBingo");
+  const auto& card = event().progression.currentCard;
+  EXPECT_EQ(std::set(card.begin(), card.end()).size(), 25u);
+  for (int place = 0; place < 25; ++place)
+    EXPECT_EQ(place == 12 ? card[place] + 2 : (card[place] - 1) / 15, place % 5);
+  const std::pair<std::vector<int>, std::vector<int>> cases[] = {
+      {{0, 1, 2, 3}, {}},
+      {{10, 11, 13, 14}, {10, 11, 13, 14}},
+      {{0, 1, 2, 3, 4, 5, 10, 15, 20}, {0, 5, 10, 15, 20}},
+      {{4, 8, 16, 20}, {20, 16, 8, 4}},
+      {{0, 4, 20, 24}, {0, 24, 4, 20}}};
+  for (const auto& [called, winning] : cases) {
+    event().progression.balls = At(called);
+    EXPECT_EQ(event().BingoCombinationCompleted(), At(winning));
+  }
+}
+
+TEST_F(BingoTest, BallsOutliveAKillAndBecomeNumbersAtTheEndOfTheLevel) {
+  Meet(R"(WordBingo {"economy": {"bb_cl_pl": 2, "bb_li": 0}})", GameId::Pocketril);
+  for (int ball = 0; ball < 2; ++ball) {
+    ComeBack();
+    Play();
+    ASSERT_EQ(CellThing::AllOnBoard().size(), 1u);
+    board().CheckAnswer(CellThing::AllOnBoard()[0]->line()->answer);
+    Wait(2);
+    EXPECT_EQ(CellThing::AllOnBoard().size(), ball == 0 ? 1u : 0u);
+  }
+  EXPECT_TRUE(event().progression.balls.empty());
+  Finish();
+  Do("until BingoEventPopup/Card/Body/CardView/Continue");
+  EXPECT_EQ(Text("Prize/Amount"), "7");
+  Do("gone BingoEventPopup");
+}
+
+TEST_F(BingoTest, ABingoWaitsThroughAKillAndPaysOnce) {
+  Meet(R"(WordBingo {"economy": {"b_c": 1}})");
+  event().progression.balls = At({0, 4, 20, 24});
+  event().progression.SaveToJSON();
+  Wait(0.1);
+  ComeBack();
+  const Decimal before = Coins();
+  event().OnMainMenuButtonPressed(true);
+  Do("until Collect");
+  Tap("Collect");
+  Does("tap Collect");
+  ComeBack();
+  EXPECT_EQ(Coins(), before + 9);
+  EXPECT_TRUE(event().EventCompleted());
+}
+
+TEST(BingoPlayedTest, CalledNumbersOutliveAKill) {
+  const TestFolder data;
+  const LocalServer server;
+  WithoutDailyWindows(server);
+  std::optional<PlayedGame> game;
+  const auto does = [&](const std::string& command) { return game->Does(command); };
+  const auto start = [&] {
+    game.emplace(data.path(), "--seed 1 --server " + server.Url());
+    ASSERT_TRUE(does("until Play"));
+    game->Do("events");
+  };
+  const auto openWindow = [&] {
+    return GetPast(does, "tap Play") && does("wait 3") &&
+           GetPast(does, "tap StripEvents/EventButton") && does("until View") && does("wait 1") &&
+           does("tap View") && does("until BingoEventPopup") && does("wait 1");
+  };
+  start();
+  for (const char* command : {"event none", R"(player {"level": 25})", "event WordBingo"})
+    ASSERT_TRUE(does(command)) << command;
+  ASSERT_TRUE(GetPast(does, "tap Play") && does("wait 3") && GetPast(does, "solve"));
+  ASSERT_TRUE(does("until BingoEventPopup")) << game->Do("tree");
+  EXPECT_EQ(Trim(game->Do("errors")), "ok");
+  does("leave");
+  start();
+  ASSERT_TRUE(openWindow()) << game->Do("tree");
+  EXPECT_GT(game->Number("Prize/Amount"), 5);
+}

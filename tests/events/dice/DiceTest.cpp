@@ -1,0 +1,157 @@
+#include "app/Rewards.h"
+#include "events/board/CellThing.h"
+#include "events/dice/SnakesAndLaddersEventHandler.h"
+#include "features/gifts/LXQGiftRewardManager.h"
+#include "tests/events/board/GoalTest.h"
+#include "tests/support/GetOn.h"
+#include "tests/support/PlayedGame.h"
+
+#include <algorithm>
+
+using SnakesAndLaddersEvent::BoardSpace;
+using SnakesAndLaddersEvent::Econ;
+using Dice = SnakesAndLaddersEventHandler;
+
+TEST(DiceBoardsTest, EveryConnectionEndsOnAPlainSpaceOfItsBoard) {
+  const int expected[][3] = {{17, 8, 7}, {23, 10, 8}, {28, 11, 11}, {33, 12, 12}, {35, 11, 11}};
+  for (int i = 0; i < 5; ++i) {
+    const auto& board = Econ::BoardDefinitions.at(i);
+    int rewards = 0, ladders = 0, snakes = 0;
+    for (const BoardSpace& space : board.BoardSpaces) {
+      rewards += space.IsRewardSpace;
+      if (space.NumberConnected == -1) continue;
+      ++(space.NumberConnected > space.Number ? ladders : snakes);
+      EXPECT_EQ(board.Space(space.NumberConnected).NumberConnected, -1) << space.Number;
+    }
+    EXPECT_EQ(std::tuple(rewards, ladders, snakes),
+              std::tuple(expected[i][0], expected[i][1], expected[i][2]));
+  }
+}
+
+TEST(DiceBoardsTest, SpacesPayByTheirWeights) {
+  std::map<std::pair<GiftRewardType, int>, int> drawn;
+  for (int i = 0; i < 20'000; ++i) {
+    const auto reward = Dice::GetBoardSpaceReward();
+    ++drawn[{reward.RewardType, reward.RewardValue}];
+  }
+  using enum GiftRewardType;
+  const std::tuple<GiftRewardType, int, int> percents[] = {{COINS, 1, 15},
+                                                           {COINS, 3, 20},
+                                                           {COINS, 5, 10},
+                                                           {DICE_ROLL, 1, 10},
+                                                           {DICE_ROLL, 2, 5},
+                                                           {GOLDEN_CURRENCY, 50, 15},
+                                                           {GOLDEN_CURRENCY, 100, 25}};
+  for (const auto& [type, amount, percent] : percents)
+    EXPECT_NEAR((drawn[{type, amount}]) / 200.0, percent, 1.5);
+}
+
+class DiceTest : public GoalTest {
+ protected:
+  static Dice& event() { return *Dice::Instance; }
+  void OpenBoard() {
+    Dice::ShowBoardPopup();
+    Wait(1);
+  }
+};
+
+TEST_F(DiceTest, TheDieKeepsItsPlaceAndPaysOnceOnBothBoards) {
+  Meet(R"(SnakesAndLadders {"economy": {"default_dice": "x", "mo_interval": 0}})",
+       GameId::Pocketril);
+  Play();
+  ASSERT_TRUE(event().CurrentDiceRollWord());
+  const std::string word = event().CurrentDiceRollWord()->answer;
+  ComeBack();
+  Play();
+  ASSERT_EQ(event().CurrentDiceRollWord()->answer, word);
+  board().CheckAnswer(word);
+  Wait(2);
+  ComeBack();
+  Play();
+  EXPECT_EQ(event().GetDiceBalance(), 21);
+  EXPECT_TRUE(CellThing::AllOnBoard().empty());
+  for (const int level : {27, 28}) {
+    App::Player()->SetLevel(level);
+    Play();
+    EXPECT_EQ(event().CurrentDiceRollWord() != nullptr, level == 28);
+  }
+}
+
+TEST_F(DiceTest, TheLastRollKeepsItsGiftThroughAKillAndAllBeginsAnew) {
+  Meet("SnakesAndLadders");
+  event().Hack_ShowBoard(4);
+  event().GetCurrentBoard().CurrentNumberSpace = 143;
+  OpenBoard();
+  Tap("Roll");
+  Wait(0.5);
+  ComeBack();
+  EXPECT_EQ(event().GetDiceBalance(), 19);
+  EXPECT_EQ(event().GetCurrentBoardIndex(), 0);
+  EXPECT_EQ(event().GetCurrentBoard().CurrentNumberSpace, 0);
+  const Decimal before = Coins();
+  OpenBoard();
+  Tap("WGGiftRewardPopup/GiftBox");
+  Wait(0.5);
+  ComeBack();
+  EXPECT_GT(Coins(), before);
+  OpenBoard();
+  EXPECT_TRUE(Shows("WGSnakesAndLaddersBoardPopup"));
+}
+
+TEST_F(DiceTest, WithoutDiceComeTheStarterOfferAndThenThePacks) {
+  Meet(R"(SnakesAndLadders {"economy": {"default_dice": 0}})");
+  OpenBoard();
+  Tap("Roll");
+  Do("until WGStarterDicePackPopup");
+  Wait(1);
+  Do("pay buy");
+  Tap("Buy");
+  Do("until Roll");
+  EXPECT_EQ(event().GetDiceBalance(), 15);
+  EXPECT_FALSE(event().IsStarterPackActive());
+  event().RewardDiceRolls(-100);
+  Wait(1);
+  Tap("Roll");
+  Do("until WGStore_DicePacksPopup");
+}
+
+TEST_F(DiceTest, GiftsHoldDiceWhileItRunsAndBoughtOnesWaitForIt) {
+  const auto holdsDice = [] {
+    return std::ranges::count(
+        LXQGiftRewardManager::Instance().GetRewards(GiftRewardSource::DailyBonusRegular),
+        GiftRewardType::DICE_ROLL, &GiftReward::Type);
+  };
+  Begin(25);
+  EXPECT_FALSE(holdsDice());
+  Rewards::Give("dice_rolls", 7, "test");
+  Do("event SnakesAndLadders");
+  EXPECT_TRUE(holdsDice());
+  EXPECT_EQ(event().GetDiceBalance(), 27);
+}
+
+TEST(DicePlayedTest, ARollSurvivesAKill) {
+  const TestFolder data;
+  const LocalServer server;
+  WithoutDailyWindows(server);
+  std::optional<PlayedGame> game;
+  const auto does = [&](const std::string& command) { return game->Does(command); };
+  const auto start = [&] {
+    game.emplace(data.path(), "--seed 1 --server " + server.Url());
+    ASSERT_TRUE(does("until Play"));
+    game->Do("events");
+  };
+  const auto openBoard = [&] {
+    return GetPast(does, "tap Play") && does("wait 3") &&
+           GetPast(does, "tap StripEvents/EventButton") && does("until Roll") && does("wait 1");
+  };
+  start();
+  for (const char* command : {"event none", R"(player {"level": 25})", "event SnakesAndLadders"})
+    ASSERT_TRUE(does(command)) << command;
+  ASSERT_TRUE(openBoard()) << game->Do("tree");
+  ASSERT_TRUE(does("tap Roll") && does("wait 1"));
+  EXPECT_EQ(Trim(game->Do("errors")), "ok");
+  does("leave");
+  start();
+  ASSERT_TRUE(openBoard()) << game->Do("tree");
+  EXPECT_NE(game->Text("Step1/Current/Label"), "0%");
+}

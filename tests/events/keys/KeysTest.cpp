@@ -1,0 +1,111 @@
+#include "events/keys/KeyToRichesEventHandler.h"
+#include "tests/events/board/GoalTest.h"
+#include "tests/support/GetOn.h"
+#include "tests/support/PlayedGame.h"
+
+#include <algorithm>
+
+using Keys = KeyToRichesEventHandler;
+
+class KeysTest : public GoalTest {
+ protected:
+  static Keys& event() { return *Keys::Instance; }
+  void OpenWindow() {
+    event().OnMainMenuButtonPressed(true);
+    Wait(1);
+  }
+};
+
+TEST_F(KeysTest, AKeyComesOnTheFirstLevelAndThenAfterItsInterval) {
+  Meet(R"(KeyToRiches {"economy": {"lvls_pk": 2}})", GameId::Pocketril);
+  Play();
+  const std::string word = event().KeyWord();
+  ASSERT_NE(word, "");
+  ComeBack();
+  Play();
+  EXPECT_EQ(event().KeyWord(), word);
+  event().GrantKeyWord();
+  Wait(2);
+  ComeBack();
+  for (const bool due : {false, false, true}) {
+    Play();
+    EXPECT_EQ(event().KeyCount(), 1);
+    EXPECT_EQ(event().KeyShowing(), due);
+    if (!due) Finish();
+  }
+}
+
+TEST_F(KeysTest, BoughtKeysOpenChestsThatPayOnce) {
+  Meet(
+      R"(KeyToRiches {"economy": {"t_rew": {"t1": {"c": [7]}, "t2": {"c": [7]}, "t3": {"c": [7]}}}})");
+  event().SetKeyCount(1);
+  OpenWindow();
+  Do("pay buy");
+  Tap("Locked/Buy");
+  Do("until Pick");
+  EXPECT_EQ(event().KeyCount(), 3);
+  const Decimal before = Coins();
+  Wait(1);
+  for (const char* chest : {"tap Chest1", "tap Chest1", "tap Chest5", "tap Chest9", "tap Chest2"})
+    Does(chest);
+  Do("until Prompt");
+  ComeBack();
+  EXPECT_EQ(event().KeyCount(), 0);
+  EXPECT_EQ(Coins(), before + 21);
+}
+
+TEST_F(KeysTest, TheBestTierIsForBuyersAndLevel150) {
+  Meet(
+      R"(KeyToRiches {"economy": {"lvls_pk": 0, "t_qty": 3, "t_rew": {"t1": {}, "t3": {"c": [9999]}}}})");
+  EXPECT_EQ(event().LevelsPerKey(), 25);
+  for (const auto& [level, bought, best] :
+       {std::tuple(149, false, 0), {149, true, 1}, {150, false, 1}}) {
+    App::Player()->SetLevel(level);
+    const auto rewards = event().GenerateRewards(bought);
+    EXPECT_EQ(rewards.size(), 9u);
+    EXPECT_EQ(std::ranges::count(rewards, 9999, &Keys::Reward::count), best);
+  }
+}
+
+TEST_F(KeysTest, TilesAreHandedOverWhenTheWindowIsClosedEarly) {
+  Meet(
+      R"(KeyToRiches {"economy": {"t_rew": {"t1": {"a_t": {"r": [2]}}, "t2": {"a_t": {"c": [2]}}}}})");
+  for (const auto& reward : event().GenerateRewards(false))
+    EXPECT_LT(reward.rewardType, Keys::ALPHABET_COMMON) << "the collection is still locked";
+  App::Player()->SetLevel(100);
+  event().SetKeyCount(3);
+  OpenWindow();
+  Tap("Chest4");
+  Tap("KeyToRichesPopup/Card/Close");
+  Wait(1);
+  EXPECT_TRUE(Shows("WGAlphabetCollectionBoxPopup"));
+}
+
+TEST(KeysPlayedTest, KeysThatAreLeftOutliveAKill) {
+  const TestFolder data;
+  const LocalServer server;
+  WithoutDailyWindows(server);
+  std::optional<PlayedGame> game;
+  const auto does = [&](const std::string& command) { return game->Does(command); };
+  const auto start = [&] {
+    game.emplace(data.path(), "--seed 1 --server " + server.Url());
+    ASSERT_TRUE(does("until Play"));
+    game->Do("events");
+  };
+  const auto openWindow = [&] {
+    return GetPast(does, "tap Play") && does("wait 3") &&
+           GetPast(does, "tap StripEvents/EventButton") && does("until View") && does("wait 1") &&
+           does("tap View") && does("until KeyToRichesPopup") && does("wait 1");
+  };
+  start();
+  for (const char* command : {"event none", R"(player {"level": 25})", "event KeyToRiches"})
+    ASSERT_TRUE(does(command)) << command;
+  ASSERT_TRUE(openWindow() && does("pay buy") && does("tap Locked/Buy") && does("until Pick"))
+      << game->Do("tree");
+  ASSERT_TRUE(does("wait 1") && does("tap Chest5"));
+  EXPECT_EQ(Trim(game->Do("errors")), "ok");
+  does("leave");
+  start();
+  ASSERT_TRUE(openWindow()) << game->Do("tree");
+  EXPECT_EQ(game->Number("Balance/Label"), 2);
+}
