@@ -1,0 +1,277 @@
+#include "events/trail/OnTheTrailEventHandler.h"
+
+#include "app/App.h"
+#include "app/player/Player.h"
+#include "app/player/PlayerHooks.h"
+#include "app/support/DateTimeCheat.h"
+#include "common/Localization.h"
+#include "common/resources/MoldkitsFromFolder.h"
+#include "economy/golden/VazezeZudozaZuvivir.h"
+#include "events/frame/GameEventsManager.h"
+#include "events/frame/LiveEvent.h"
+#include "events/frame/kit/EventData.h"
+#include "events/trail/TrailViews.h"
+#include "events/trail/WGOnTheTrailPopup.h"
+#include "net/ServerHandler.h"
+#include "net/tracking/plugins/AmplitudePluginHelper.h"
+#include "ui/windows/WGWindowManager.h"
+
+#include <algorithm>
+#include <cmath>
+
+using This = OnTheTrailEventHandler;
+using Point = AmplitudePluginHelper::FeatureAccessPoints;
+using namespace OnTheTrailEvent;
+
+static const auto described = Describe<This, WGEventHandler>("OnTheTrailEventHandler");
+static const LiveEvent<This> trail(kWordGames, {.type = This::ON_THE_TRAIL_EVENT_ID,
+                                                .picture = "events/trail/wagon",
+                                                .color = "#e8913a"});
+
+// A list that is shorter than the run repeats its last entry.
+static int OfDay(const std::vector<int>& list, int dayIndex) {
+  return list[std::min<size_t>(dayIndex, list.size() - 1)];
+}
+
+static int DaysBegun(TimeSpan span) {
+  return std::max(1, static_cast<int>(std::ceil(span.totalHours() / 24)));
+}
+
+// ---- the run ----
+
+void This::Init(const EventRecord& record) {
+  WGEventHandler::Init(record);
+  Instance = this;
+  RefreshEventData(record->eventData);
+}
+
+void This::OnDataUpdated(const EventRecord& record) {
+  if (record->id == myEvent->id && !EventCompleted()) RefreshEventData(record->eventData);
+}
+
+void This::RefreshEventData(const Json& json) {
+  if (myEvent->type != ON_THE_TRAIL_EVENT_ID) return;
+  const EventData data(json);
+  if (data.Get("rewarded", false) || data["progress"].Get("rewarded", false)) {
+    eventProgress.IsEventCompleted = true;
+    return;
+  }
+  ParseEventEcon(data["economy"]);
+  eventProgress.LoadFromJSON();
+  if (IsEventNewCycle()) ResetEventProgress();
+  eventProgress.DaysRewarded.resize(GetEventDurationInDays());
+  RefreshLatestProgress(GetCurrentDay());
+}
+
+void This::ParseEventEcon(const EventData& economy) {
+  const auto read = [&](std::string_view key, std::vector<int>& list) {
+    std::vector<int> given;
+    if (economy.Read(key, given) && std::ranges::min(given) > 0) list = given;
+  };
+  Econ = {};
+  read("goal_levels", Econ.Goals);
+  read("golden_rew", Econ.Rewards);
+  economy.Read("fix_price", Econ.FixPrice, 1, 1'000'000);
+}
+
+void This::ResetEventProgress() {
+  eventProgress = {};
+  eventProgress.Timestamp = myEvent->serverTimestamp;
+}
+
+bool This::EventCompleted() {
+  return eventProgress.IsEventCompleted || eventProgress.Rewarded(GetEventDurationInDays() - 1);
+}
+
+void This::UpdateProgress() {
+  eventProgress.LastProgressTimestamp = static_cast<int>(ServerHandler::UnixServerTime());
+  WGEventHandler::UpdateProgress();
+}
+
+// ---- days ----
+
+int This::GetCurrentDay() const {
+  return std::min(DaysBegun(DateTimeCheat::UtcNow() - myEvent->timeStart),
+                  GetEventDurationInDays());
+}
+
+int This::GetEventDurationInDays() const {
+  return DaysBegun(myEvent->timeEnd - myEvent->timeStart);
+}
+
+TimeSpan This::GetTimeLeftUntilEndOfDay(int day) const {
+  return myEvent->timeStart + TimeSpan::FromSeconds(1.0 * day * Econ.SecondsPerDay) -
+         DateTimeCheat::UtcNow();
+}
+
+bool This::IsEventExpired() const {
+  return DateTimeCheat::UtcNow() >= myEvent->timeEnd;
+}
+
+// Who joins late begins with a sound wagon.
+void This::RefreshLatestProgress(int day) {
+  OnTheTrailEventProgress& progress = eventProgress;
+  const int elapsed = day - 1 - progress.SavedDayProgress.DayIndex;
+  if (elapsed > 0 || !progress.IsInitialized) {
+    progress.IsWagonBroken = progress.IsInitialized && !progress.Rewarded(day - 2);
+    if (progress.IsWagonBroken)
+      progress.WagonBrokenDayProgress =
+          elapsed == 1 ? progress.SavedDayProgress : OnTheTrailDayProgress{day - 2, 0};
+    progress.SavedDayProgress = {day - 1, 0};
+    progress.IsInitialized = true;
+  }
+  progress.SaveToJSON();
+}
+
+const OnTheTrailDayProgress& This::ShownDay() const {
+  return eventProgress.IsWagonBroken ? eventProgress.WagonBrokenDayProgress
+                                     : eventProgress.SavedDayProgress;
+}
+
+int This::GoalOf(const OnTheTrailDayProgress& day) const {
+  return OfDay(Econ.Goals, day.DayIndex);
+}
+
+// ---- levels, rewards and repairs ----
+
+void This::OnLevelComplete(int levelsProgressed) {
+  if (PlayerHooks::Get().playingDailyChallenge() || IsEventExpired() || EventCompleted()) return;
+  RefreshLatestProgress(GetCurrentDay());
+  OnTheTrailDayProgress& today = eventProgress.SavedDayProgress;
+  if (eventProgress.IsWagonBroken || eventProgress.Rewarded(today.DayIndex)) return;
+  today.CompletedLevels = std::clamp(today.CompletedLevels + levelsProgressed, 0, GoalOf(today));
+  if (IsRewardReadyToCollect()) {
+    UpdateProgress();
+    OnEventButtonPressed();
+  }
+  eventProgress.SaveToJSON();
+}
+
+bool This::IsRewardReadyToCollect() {
+  const OnTheTrailDayProgress& today = eventProgress.SavedDayProgress;
+  return today.CompletedLevels >= GoalOf(today) && !eventProgress.Rewarded(today.DayIndex);
+}
+
+void This::CollectReward(int amount) {
+  const int day = eventProgress.SavedDayProgress.DayIndex + 1;
+  if (!IsRewardReadyToCollect() || day > GetEventDurationInDays()) return;
+  eventProgress.DaysRewarded[day - 1] = true;
+  eventProgress.SaveToJSON();
+  VazezeZudozaZuvivir::Instance()->CreditBalance(amount, Format("On The Trail Day {0}", day), true);
+  App::Player()->SaveState();
+  if (day == GetEventDurationInDays()) {
+    eventProgress.IsEventCompleted = true;
+    UpdateRewardStatusToServer();
+  }
+  UpdateProgress();
+}
+
+void This::UpdateRewardStatusToServer() {
+  GameEventsManager::Instance()->PutUpdate(myEvent->id, Json::EmptyObject().Set("rewarded", true));
+}
+
+void This::FixWagon() {
+  if (!eventProgress.IsWagonBroken) return;
+  eventProgress.IsWagonBroken = false;
+  eventProgress.SaveToJSON();
+  App::Player()->AddCredits(-Econ.FixPrice, "Wagon Fix");
+  App::Player()->SaveState();
+  UpdateProgress();
+}
+
+// ---- its window ----
+
+void This::OnGameSceneInit() {
+  if (EventCompleted() || IsEventExpired() || eventProgress.IsFtuxSeen) return;
+  eventProgress.IsFtuxSeen = true;
+  OnEventButtonPressed();
+}
+
+void This::OnMainMenuButtonPressed(bool) {
+  if (IsEventExpired() || EventCompleted()) return UpdateProgress();
+  AmplitudePluginHelper::lastFeatureAccessPoint = Point::onthetrail_lobby_event_button;
+  OnEventButtonPressed();
+}
+
+void This::OnGameButtonPressed(bool) {
+  if (IsEventExpired() || EventCompleted()) return UpdateProgress();
+  AmplitudePluginHelper::lastFeatureAccessPoint = PlayerHooks::Get().playingDailyChallenge()
+                                                      ? Point::onthetrail_dc_event_button
+                                                      : Point::onthetrail_gameplay_event_button;
+  OnEventButtonPressed();
+}
+
+template <class Parameters>
+Parameters This::Today() const {
+  Parameters param;
+  param.Day = GetCurrentDay();
+  param.TimeLeft = GetTimeLeftUntilEndOfDay(param.Day);
+  param.DaysRewarded = eventProgress.DaysRewarded;
+  for (int i = 0; i < GetEventDurationInDays(); ++i)
+    param.Rewards.push_back(OfDay(Econ.Rewards, i));
+  param.CompletedLevels = ShownDay().CompletedLevels;
+  param.Goal = GoalOf(ShownDay());
+  return param;
+}
+
+void This::OnEventButtonPressed() {
+  const int day = GetCurrentDay();
+  RefreshLatestProgress(day);
+  if (eventProgress.IsWagonBroken) {
+    auto broken = Today<PopupUIParameters_BrokenWagon>();
+    broken.WagonFixPrice = Econ.FixPrice;
+    ShowOnTheTrailPopup(broken);
+  } else if (eventProgress.Rewarded(day - 1)) {
+    ShowOnTheTrailPopup(Today<PopupUIParameters_DayCompleted>());
+  } else if (IsRewardReadyToCollect()) {
+    auto reward = Today<PopupUIParameters_RewardAvailable>();
+    reward.CurrentReward = OfDay(Econ.Rewards, day - 1);
+    ShowOnTheTrailPopup(reward);
+  } else {
+    ShowOnTheTrailPopup(Today<PopupUIParameters_DayInProgress>());
+  }
+}
+
+void This::ShowOnTheTrailPopup(const PopupUIParameters_Basic& param) {
+  WGWindowManager* const windows = WGWindowManager::Instance();
+  if (!windows) return;
+  SceneObject* const shown = windows->CurrentWindow();
+  auto* popup = shown ? shown->Get<WGOnTheTrailPopup>() : nullptr;
+  if (!popup) popup = windows->ShowPanelryMonolith<WGOnTheTrailPopup>(true);
+  if (popup) popup->Setup(param);
+}
+
+// ---- texts ----
+
+std::string This::GetEventNameLoc() {
+  return Localization::Localize("on_the_trail_upper", "ON THE TRAIL");
+}
+
+std::string This::GetTodaysProgressText() const {
+  const OnTheTrailDayProgress& today = eventProgress.SavedDayProgress;
+  return Format("{0}/{1}", today.CompletedLevels, GoalOf(today));
+}
+
+std::string This::GetMainMenuButtonText() {
+  return Format("{0} {1}", GetEventNameLoc(), GetTodaysProgressText());
+}
+
+std::string This::GetCustomizedEventListItemTimerText() {
+  const int day = GetCurrentDay();
+  const TimeSpan left = std::max(GetTimeLeftUntilEndOfDay(day), TimeSpan());
+  return Format("{0}: {1}h {2}m", TrailDayName(day), left.hours(), left.minutes());
+}
+
+std::optional<EventProgress> This::GetProgressBar() {
+  return EventProgress::Of(ShownDay().CompletedLevels, GoalOf(ShownDay()));
+}
+
+void This::LoadEventListItemContent(MoldkitsFromFolder& loader) {
+  if (IsEventExpired() || EventCompleted()) return;
+  RefreshLatestProgress(GetCurrentDay());
+  const EventProgress bar = *GetProgressBar();
+  if (auto* const row = loader.LoadStrictlyTypeNamedMoldkit<EventListItemContentOnTheTrail>())
+    row->Setup(bar.value,
+               Format("{0}\n{1}", bar.text, Localization::Localize("levels_upper", "LEVELS")),
+               eventProgress.IsWagonBroken);
+}

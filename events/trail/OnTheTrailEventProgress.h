@@ -1,0 +1,30 @@
+#pragma once
+// How far the player has come on the trail, as it is kept between starts.
+
+#include "events/frame/EventProgression.h"
+
+struct OnTheTrailDayProgress {
+  static constexpr std::string_view KEY_DAY_INDEX = "day",
+                                    KEY_COMPLETED_LEVELS = "completed_levels";
+  int DayIndex = 0;  // the first day is 0
+  int CompletedLevels = 0;
+};
+
+class OnTheTrailEventProgress : public EventProgression {
+ public:
+  static constexpr std::string_view PREF_EVENT_PROG = "ott_evt_prg";
+
+  bool IsWagonBroken = false;
+  std::vector<bool> DaysRewarded = std::vector<bool>(5);
+  OnTheTrailDayProgress SavedDayProgress, WagonBrokenDayProgress;
+  int Timestamp = 0;  // of the run that it belongs to
+  int LastProgressTimestamp = 0;
+  bool IsFtuxSeen = false, IsInitialized = false;
+  bool IsEventCompleted = false;  // not kept
+
+  bool Rewarded(int dayIndex) const;
+
+  void LoadFromJSON() override;
+  void SaveToJSON() override;
+  void Delete() override { DeleteKey(PREF_EVENT_PROG); }
+};

@@ -1,0 +1,44 @@
+#pragma once
+// The small pieces that show the trail: its days in the window, and its row in the list of events.
+
+#include "events/frame/list/EventListItemContent.h"
+#include "events/trail/OnTheTrailEvent.h"
+
+class Image;
+
+std::string TrailDayName(int day);  // "DAY 2"
+
+// Fills the bar and puts the wagon's nose `lead` beyond the end of the fill.
+void PlaceWagon(Slider& bar, SceneObject& wagon, float progress, bool broken, float lead,
+                float farLeft);
+
+class WGOnTheTrailDayItem : public Component {
+ public:
+  Ref<SceneObject> rewardAmountGroup;
+  Ref<Label> reward, day;
+  std::vector<Ref<SceneObject>> goldenAppleIcons;
+  Ref<Image> progressImg;
+  std::string successSp = "events/trail/done", failSp = "events/trail/missed";
+
+  void Setup(OnTheTrailEvent::OnTheTrailDayItemStatus status, int dayNumber, int amount);
+  void SetPendingIcons(bool active);
+};
+
+// Its children are the days, in order.
+class WGOnTheTrailDayTracking : public Component {
+ public:
+  void Setup(int today, const std::vector<bool>& daysRewarded, const std::vector<int>& rewards);
+};
+
+class EventListItemContentOnTheTrail : public EventListItemContentProgressbar {
+ public:
+  Ref<SceneObject> wagon;
+  Ref<Image> completionStatus;
+  std::string checkMark = "events/trail/done", crossMark = "events/trail/missed";
+
+  using EventListItemContentProgressbar::Setup;
+  void Setup(float progress, std::string_view progressText, bool isWagonBroken);
+};
+
+// Marks the day's reward in the window.
+class OnTheTrail_Reward : public Component {};

@@ -1,0 +1,240 @@
+#include "events/trail/WGOnTheTrailPopup.h"
+
+#include "app/App.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/player/Player.h"
+#include "app/scenes/SceneDictator.h"
+#include "app/support/DateTimeCheat.h"
+#include "common/Localization.h"
+#include "economy/store/WGStoreProxy.h"
+#include "engine/ui/controls/Slider.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
+#include "events/board/PlayedMode.h"
+#include "events/frame/kit/EventSound.h"
+#include "events/frame/kit/EventWindow.h"
+#include "events/frame/kit/RewardCollector.h"
+#include "events/frame/kit/TimeLeft.h"
+#include "events/trail/OnTheTrailEventHandler.h"
+#include "events/trail/TrailViews.h"
+#include "features/daily/WGDailyChallengeManager.h"
+#include "net/PanelryNetworkedButton.h"
+#include "ui/popups/WGMessagePopup.h"
+
+using This = WGOnTheTrailPopup;
+using Handler = OnTheTrailEventHandler;
+using namespace OnTheTrailEvent;
+
+static const auto described = Describe<This, Component>("WGOnTheTrailPopup")
+                                  .Required("tooltip", &This::tooltip)
+                                  .Required("wagonTransform", &This::wagonTransform)
+                                  .Required("rewardGroup", &This::rewardGroup)
+                                  .Required("fixWagonCostGroup", &This::fixWagonCostGroup)
+                                  .Required("coinCurrencyStatView", &This::coinCurrencyStatView)
+                                  .Required("tooltipText", &This::tooltipText)
+                                  .Required("progressText", &This::progressText)
+                                  .Required("dayTimeInfo", &This::dayTimeInfo)
+                                  .Required("description", &This::description)
+                                  .Required("rewardAmount", &This::rewardAmount)
+                                  .Required("greenButtonText", &This::greenButtonText)
+                                  .Required("blueButtonText", &This::blueButtonText)
+                                  .Required("fixWagonCostText", &This::fixWagonCostText)
+                                  .Required("progressSlider", &This::progressSlider)
+                                  .Required("completionStatusImg", &This::completionStatusImg)
+                                  .Required("days3Tracking", &This::days3Tracking)
+                                  .Required("days4Tracking", &This::days4Tracking)
+                                  .Required("days5Tracking", &This::days5Tracking)
+                                  .Required("greenButton", &This::greenButton)
+                                  .Required("blueButton", &This::blueButton);
+
+static bool InRegularLevel() {
+  return SceneDictator::IsInGameScene() &&
+         PlayedMode::Now().mode == GameplayMode::NormalProgression;
+}
+
+static std::string TwoDigits(int number) {
+  return Concat(number < 10 ? "0" : "", number);
+}
+
+EventWindow& This::window() const {
+  return *Get<EventWindow>();
+}
+
+void This::OnCreated() {
+  window().refreshed.Add(this, &This::UpdateTimer);
+  blueButton->clicked.Add(this, &This::OnClick_Level);
+  greenButton->OnConnectionClick.Add(this, &This::OnClick_FixWagon);
+  greenButton->clicked.Add(this, [this] {
+    if (face_ == Face::DayInProgress) OnClick_Level();
+    if (face_ == Face::RewardAvailable) OnClick_Collect();
+  });
+}
+
+// ---- its faces ----
+
+void This::Setup(const Parameters& param) {
+  face_ = Face::DayInProgress;
+  if (dynamic_cast<const PopupUIParameters_DayCompleted*>(&param)) face_ = Face::DayCompleted;
+  if (const auto* reward = dynamic_cast<const PopupUIParameters_RewardAvailable*>(&param)) {
+    face_ = Face::RewardAvailable;
+    completionReward = reward->CurrentReward;
+  }
+  if (const auto* broken = dynamic_cast<const PopupUIParameters_BrokenWagon*>(&param)) {
+    face_ = Face::BrokenWagon;
+    wagonFixPrice = broken->WagonFixPrice;
+  }
+  isFinalDay = param.Day == std::ssize(param.DaysRewarded);
+  UpdateWagonProgressUI(param);
+  UpdateDayTrackingUI(param.Day, param.DaysRewarded, param.Rewards);
+  UpdateRewardUI();
+  UpdateTimer();
+}
+
+void This::UpdateWagonProgressUI(const Parameters& param) {
+  const bool broken = face_ == Face::BrokenWagon;
+  const EventProgress way = EventProgress::Of(param.CompletedLevels, param.Goal);
+  PlaceWagon(*progressSlider, *wagonTransform, way.value, broken, 20, WAGON_FAR_LEFT_POS_X);
+  progressText->SetText(way.text);
+  tooltip->SetPosition({wagonTransform->position().x, tooltip->position().y});
+  completionStatusImg->SetSprite(broken ? crossMark : checkMark);
+  const std::string tips[] = {
+      // in the order of the faces
+      Format(Localization::Localize("trail_wagon_tooltip_upper", "COMPLETE {0} LEVELS"),
+             param.Goal),
+      Localization::Localize("complete_wagon_tooltip_upper", "CONTINUE TOMORROW!"),
+      Localization::Localize("reward_wagon_tooltip_upper", "COLLECT REWARD"),
+      Localization::Localize("broken_wagon_tooltip_upper", "WAGON BROKE!")};
+  tooltipText->SetText(tips[static_cast<int>(face_)]);
+  dayTimePrefix =
+      face_ == Face::DayCompleted
+          ? Format(Localization::Localize("day_x_begin_upper", "DAY {0} BEGIN"), param.Day + 1)
+          : TrailDayName(param.Day);
+  endTime = DateTimeCheat::UtcNow() + param.TimeLeft;
+}
+
+void This::UpdateTimer() {
+  const TimeSpan left = TimeLeft::Until(endTime);
+  const std::string h = TwoDigits(left.hours()), m = TwoDigits(left.minutes()),
+                    s = TwoDigits(left.seconds());
+  dayTimeInfo->SetText(Format("{0} - {1}h {2}m {3}s", dayTimePrefix, h, m, s));
+  if (face_ == Face::DayCompleted)
+    blueButtonText->SetText(Format("{0} {1}:{2}:{3}", dayTimePrefix, h, m, s));
+}
+
+void This::UpdateDayTrackingUI(int today, const std::vector<bool>& daysRewarded,
+                               const std::vector<int>& rewards) {
+  size_t days = 3;
+  for (const auto& row : {days3Tracking, days4Tracking, days5Tracking}) {
+    const bool fits = days++ == daysRewarded.size();
+    row->object()->SetActive(fits);
+    if (fits) row->Setup(today, daysRewarded, rewards);
+  }
+}
+
+void This::PrepareRewardUI() {
+  const bool collects = face_ == Face::RewardAvailable, broken = face_ == Face::BrokenWagon;
+  description->object()->SetActive(!collects);
+  window().closeButton->object()->SetActive(!collects);
+  rewardGroup->SetActive(collects);
+  greenButtonText->object()->SetActive(!broken);
+  fixWagonCostGroup->SetActive(broken);
+  coinCurrencyStatView->SetActive(broken);
+  greenButton->behaveAsNormalButton = !broken;
+  greenButton->SetInteractable(true);
+  blueButton->SetInteractable(face_ != Face::DayCompleted);
+}
+
+void This::UpdateRewardUI() {
+  PrepareRewardUI();
+  switch (face_) {
+    case Face::DayInProgress:
+      description->SetText(Localization::Localize(
+          "day_in_progress_popup",
+          "Complete levels to move the Wagon! Reach the destination to earn a reward and unlock "
+          "the event for another day.\nMiss the destination and the wagon breaks!"));
+      greenButtonText->SetText(
+          Format(Localization::Localize("level_#_upper", "LEVEL {0}"), MetaGame().PlayerLevel()));
+      blueButtonText->SetText(Localization::Localize("continue_upper", "CONTINUE"));
+      return SetupButtonColor(InRegularLevel() ? ButtonColor::BLUE : ButtonColor::GREEN);
+    case Face::DayCompleted:
+      description->SetText(
+          Localization::Localize("day_complete_popup",
+                                 "You completed the trail for today! Come back tomorrow to "
+                                 "continue.\nMiss a day and your wagon might break!"));
+      return SetupButtonColor(ButtonColor::BLUE);
+    case Face::RewardAvailable:
+      rewardAmount->SetText(ToText(completionReward));
+      greenButtonText->SetText(Localization::Localize("collect_upper", "COLLECT"));
+      PlayEventSound("GoalReached");
+      return SetupButtonColor(ButtonColor::GREEN);
+    case Face::BrokenWagon:
+      description->SetText(Localization::Localize(
+          "broken_wagon_popup",
+          "Oh no! Your wagon broke. Fix your wagon to keep moving on the trail today"));
+      fixWagonCostText->SetText(ToText(wagonFixPrice));
+      return SetupButtonColor(ButtonColor::GREEN);
+  }
+}
+
+void This::SetupButtonColor(ButtonColor color) {
+  greenButton->object()->SetActive(color == ButtonColor::GREEN);
+  blueButton->object()->SetActive(color == ButtonColor::BLUE);
+}
+
+// ---- its buttons ----
+
+void This::Close() {
+  window().Close();
+}
+
+void This::ReinitializePopup() {
+  if (Handler::Instance) Handler::Instance->OnEventButtonPressed();
+}
+
+void This::OnClick_Level() {
+  const bool inOtherMode = SceneDictator::IsInGameScene() && !InRegularLevel();
+  window().Play();
+  if (!inOtherMode) return;
+  if (auto* const daily = WGDailyChallengeManager::Instance()) daily->SetPlayingChallenge(false);
+  MetaGame().PlayGame();
+}
+
+void This::OnClick_Collect() {
+  if (window().busy()) return;
+  auto* const handler = window().handler<Handler>();
+  if (!handler) return Close();
+  if (!handler->IsRewardReadyToCollect())
+    return ReinitializePopup();  // the day has ended meanwhile
+  greenButton->SetInteractable(false);
+  handler->CollectReward(completionReward);
+  window().collector->Show(0, completionReward, {this, &This::OnGoldenCurrencyAnimFinished});
+}
+
+void This::OnGoldenCurrencyAnimFinished() {
+  isFinalDay ? Close() : ReinitializePopup();
+}
+
+void This::OnClick_FixWagon(bool connected) {
+  auto* const handler = window().handler<Handler>();
+  if (!handler || face_ != Face::BrokenWagon) return;
+  if (!connected) {
+    ShowConnectionRequired();
+    return window().StepAside();
+  }
+  if (App::Player()->credits() < Decimal(wagonFixPrice)) {
+    WGStoreProxy::Open(
+        TrackerPurchasePoints::On_The_Trail_Wagon_Fix_ooc,
+        {.outOfCoins = true, .showNext = true, .onClose = [] { ReinitializePopup(); }});
+    return window().StepAside();
+  }
+  handler->FixWagon();
+  ReinitializePopup();
+}
+
+void This::ShowConnectionRequired() {
+  if (auto* const message = MetaGame().ShowPanelryMonolith<WGMessagePopup>(true))
+    message->SetupInternetRequired({[] {
+      ReinitializePopup();
+      return true;
+    }});
+}

@@ -1,0 +1,60 @@
+#pragma once
+// The trail's window: the wagon on the day's way, the row of days, and one button that plays,
+// collects or fixes. The handler sets it up again in place after each of these.
+
+#include "engine/scene/Component.h"
+#include "events/trail/OnTheTrailEvent.h"
+
+class Button;
+class EventWindow;
+class Image;
+class Label;
+class PanelryNetworkedButton;
+class Slider;
+class WGOnTheTrailDayTracking;
+
+class WGOnTheTrailPopup : public Component {
+ public:
+  using Parameters = OnTheTrailEvent::PopupUIParameters_Basic;
+  enum class ButtonColor { BLUE, GREEN };
+  static constexpr float WAGON_FAR_LEFT_POS_X = -347.5f;
+
+  Ref<SceneObject> tooltip, wagonTransform, rewardGroup, fixWagonCostGroup, coinCurrencyStatView;
+  Ref<Label> tooltipText, progressText, dayTimeInfo, description, rewardAmount;
+  Ref<Label> greenButtonText, blueButtonText, fixWagonCostText;
+  Ref<Slider> progressSlider;
+  Ref<Image> completionStatusImg;
+  std::string checkMark = "events/trail/done", crossMark = "events/trail/missed";
+  Ref<WGOnTheTrailDayTracking> days3Tracking, days4Tracking, days5Tracking;
+  Ref<PanelryNetworkedButton> greenButton;
+  Ref<Button> blueButton;
+
+  void Setup(const Parameters& param);
+  void OnClick_Level();
+  void OnClick_Collect();
+  void OnClick_FixWagon(bool connected);
+  void Close();
+  static void ReinitializePopup();
+
+  void OnCreated() override;
+
+ private:
+  enum class Face { DayInProgress, DayCompleted, RewardAvailable, BrokenWagon };
+
+  EventWindow& window() const;
+  void UpdateWagonProgressUI(const Parameters& param);
+  void UpdateDayTrackingUI(int today, const std::vector<bool>& daysRewarded,
+                           const std::vector<int>& rewards);
+  void PrepareRewardUI();
+  void UpdateRewardUI();
+  void SetupButtonColor(ButtonColor color);
+  void UpdateTimer();
+  void OnGoldenCurrencyAnimFinished();
+  static void ShowConnectionRequired();
+
+  Face face_ = Face::DayInProgress;
+  DateTime endTime;
+  std::string dayTimePrefix;
+  int wagonFixPrice = 0, completionReward = 0;
+  bool isFinalDay = false;
+};

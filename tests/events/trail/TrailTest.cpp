@@ -1,0 +1,71 @@
+#include "app/support/CompanyDevices.h"
+#include "app/support/DateTimeCheat.h"
+#include "events/trail/OnTheTrailEventHandler.h"
+#include "tests/events/board/GoalTest.h"
+#include "tests/support/GetOn.h"
+#include "tests/support/PlayedGame.h"
+
+class TrailTest : public GoalTest {
+ protected:
+  static OnTheTrailEventHandler& trail() { return *OnTheTrailEventHandler::Instance; }
+  void Join(std::string_view data, GameId game = GameId::Lexomire) {
+    if (App::Game() != game) Choose(game);
+    Begin(41);
+    Do(Concat("event OnTheTrail ", data));
+    CompanyDevices::MakeTestDevice();
+  }
+};
+
+TEST_F(TrailTest, TheDaysGoalPaysOnceOnTheCrossword) {
+  Join(R"({"economy": {"goal_levels": [1]}})", GameId::Pocketril);
+  Play();
+  Finish();
+  Do("until Green");
+  Wait(1);
+  const int before = App::Player()->stars();
+  Tap("Green");
+  Frame();
+  ComeBack();
+  trail().CollectReward(50);
+  EXPECT_EQ(App::Player()->stars(), before + 50);
+}
+
+TEST_F(TrailTest, AMissedDayBreaksTheWagonUntilItIsPaidFor) {
+  Join(R"({"economy": {"goal_levels": [0], "fix_price": "x"}})");
+  trail().OnLevelComplete(3);
+  DateTimeCheat::AddDays(1, false);
+  trail().OnLevelComplete(1);
+  Frame();
+  ComeBack();
+  EXPECT_EQ(trail().GetProgressBar()->text, "3/10");
+  App::Player()->SetCredits(100);
+  trail().OnEventButtonPressed();
+  Wait(1);
+  Tap("Green");
+  Until([] { return !trail().eventProgress.IsWagonBroken; });
+  EXPECT_EQ(Coins(), Decimal(20));
+  EXPECT_EQ(trail().GetProgressBar()->text, "0/15");
+}
+
+TEST(TrailPlayedTest, ARewardWaitsThroughAKill) {
+  const TestFolder data;
+  const LocalServer server;
+  WithoutDailyWindows(server);
+  std::optional<PlayedGame> game;
+  const auto does = [&](const std::string& command) { return game->Does(command); };
+  const auto run = [&](std::initializer_list<const char*> commands) {
+    for (const char* command : commands) ASSERT_TRUE(GetPast(does, command)) << command;
+  };
+  const auto start = [&] {
+    game.emplace(data.path(), "--seed 1 --server " + server.Url());
+    run({"until Play"});
+    game->Do("events");  // waits for the feed
+  };
+  start();
+  run({"event none", R"(player {"level": 41})",
+       R"(event OnTheTrail {"economy": {"goal_levels": [1]}})", "wait 3", "tap Events/Event",
+       "wait 1", "tap Green", "wait 3", "solve", "until Green", "wait 1"});
+  start();
+  run({"wait 3", "tap Events/Event", "wait 1", "tap Green", "until \"CONTINUE TOMORROW!\""});
+  EXPECT_EQ(Trim(game->Do("errors")), "ok");
+}
