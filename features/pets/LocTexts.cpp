@@ -14,7 +14,7 @@ std::string LocTexts::AbilityDescription(LXQPetAbility ability) {
                                     "Pick cost reduced by {0} coins.");
     case BONUS_GOLDEN_APPLES_ON_LEVEL_COMPLETE:
       return Localization::Localize("lxqpets_pa_bonus_golden_apples_desc",
-                                    "Earn {0}% additional Golden Apples after each level.");
+                                    "Earn {0}% additional #currency after each level.");
     case INCREASE_CHANCE_ALPHABET_TILES_APPEARING:
       return Localization::Localize("lxqpets_pa_alphabet_tile_spawn_chance_desc",
                                     "Increase chance of Alphabet Tiles appearing by {0}%.");

@@ -201,6 +201,13 @@ TEST_F(PetsTest, HuskyPutsCoinsIntoGiftsWhileItIsFed) {
   EXPECT_EQ(petCoins(), 0);
 }
 
+TEST_F(PetsTest, PepperNamesTheCurrencyOfHerGame) {
+  Choose(GameId::Pocketril);
+  Start();
+  EXPECT_EQ(Manager::GetAbilityDescription(Pet("PEPPER")),
+            "Earn 10% additional Acorns after each level.");
+}
+
 TEST_F(PetsTest, HammerComesWithTheAlphabetAndBringsTiles) {
   Begin();
   for (int i = 0; i < 60; ++i) Rewards::Give("pet_cards", 1, "");
