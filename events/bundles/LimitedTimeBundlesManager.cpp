@@ -198,8 +198,8 @@ int This::GetCurrentCountOfBundlePurchase(std::string_view bundleId) {
 
 void This::AddBundlePurchaseCountForTimeFrame(std::string_view bundleId) {
   const auto frame = GetCurrentLimitedTimeframe();
-  if (!frame)
-    return Log::Error("Can't Add Bundle Purchase Count For Timeframe because Timeframe is null.");
+  if (!frame)  // paid after the offer's end: the goods come all the same
+    return Log::Warning("Can't Add Bundle Purchase Count For Timeframe because Timeframe is null.");
   const auto objectOf = [](const Json& json) { return json.IsObject() ? json : Json(); };
   Json all = objectOf(KeptProgress::ReadKey(kPurchases));
   Json counts = objectOf(all[frame->ToString()]);
