@@ -155,3 +155,18 @@ TEST(DicePlayedTest, ARollSurvivesAKill) {
   ASSERT_TRUE(openBoard()) << game->Do("tree");
   EXPECT_NE(game->Text("Step1/Current/Label"), "0%");
 }
+
+TEST_F(DiceTest, AFinishedBoardOpensItsGiftAndComesBackWithTheNext) {
+  Meet("SnakesAndLadders");
+  event().GetCurrentBoard().CurrentNumberSpace = 95;
+  OpenBoard();
+  Tap("Roll");
+  Do("until WGGiftRewardPopup");
+  for (int taps = 0; taps < 20 && !Shows("WGSnakesAndLaddersBoardPopup"); ++taps) {
+    GetOn([this](const std::string& tap) { return Does(tap); });
+    Wait(1);
+  }
+  Wait(1);
+  EXPECT_EQ(Text("Step2/Current/Label"), "0%");
+  EXPECT_GT(event().GetDiceBalance(), 19);
+}
