@@ -1,0 +1,61 @@
+#pragma once
+// Spin King: a piece on the board of each level banks a spin, and spins are played on the event's
+// slot machine. A spin's prize is kept as due until it is paid, so no kill and no closing loses it.
+
+#include "events/frame/WGEventHandler.h"
+#include "events/spinking/SpinKingSlotMachine.h"
+
+class SpinKingEventUIController;
+
+class SpinKingEventHandler : public WGEventHandler {
+ public:
+  struct SpinKingEcon {
+    int InitialBaseSpins = 5, MaxBankedSpins = 10, EventMaxSpins = 250, LevelsShowPopup = 5;
+  };
+  static constexpr std::string_view SPINKING_EVENT_ID = "SpinKing";
+  static inline Ref<SpinKingEventHandler> Instance;
+
+  SpinKingEcon econ;
+  int span = 0;  // spins played
+  bool isGotSpinInLevel = false;
+  bool QAHACK_FreeSpins = false;
+  std::string petCard;  // who got the last card
+
+  int BankedSpins() const { return _bankedSpins; }
+  bool isBankedSpinsMax() const { return _bankedSpins >= econ.MaxBankedSpins; }
+  bool isActive() { return !IsEventExpired() && !EventCompleted(); }
+  bool IsEventExpired() const;
+  bool PlayingChallenge() const;
+  void HandleSpinPieceCollected();
+  SpinKingOutCome Spin();
+  void PayPrize();
+
+  void Init(const EventRecord& record) override;
+  void Dispose() override { PayPrize(); }
+  bool EventCompleted() override { return span >= econ.EventMaxSpins; }
+  bool IsChallengeCompleted() override { return EventCompleted(); }
+  int LastProgressTimestamp() override;
+  void UpdateProgress() override;
+  void OnWordRegionLoaded() override;
+  void OnLevelComplete(int levelsProgressed) override;
+  void OnMainMenuButtonPressed(bool) override;
+  void OnGameButtonPressed(bool online) override { OnMainMenuButtonPressed(online); }
+  bool ShouldShowInDailyChallenge(bool state) override;
+  int GetMovingWordIndex() override;
+  std::string GetEventDisplayName() override;
+  std::string GetMainMenuButtonText() override { return GetEventDisplayName(); }
+  std::string GetGameButtonText() override { return ToText(_bankedSpins); }
+  std::optional<EventProgress> GetProgressBar() override;
+  void LoadEventListItemContent(MoldkitsFromFolder& loader) override;
+  void AppendLevelCompleteData(Json& facts) override;
+
+ private:
+  SpinKingEventUIController& Board();
+  void ParseEventData();
+  void Save() const;
+  void SendSpinsAmountToServer();
+  void ShowSlotPopup(bool levelComplete);
+
+  int _bankedSpins = 0;
+  int prizeDue_ = SpinKingSlotMachine::NoReward;
+};

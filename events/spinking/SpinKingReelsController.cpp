@@ -1,0 +1,60 @@
+#include "events/spinking/SpinKingReelsController.h"
+
+#include "common/RandomSet.h"
+#include "engine/scene/Type.h"
+#include "engine/ui/graphics/Image.h"
+#include "events/spinking/WGSpinKingSlotPopup.h"
+
+using This = SpinKingReelsController;
+using Machine = SpinKingSlotMachine;
+
+static const auto described =
+    Describe<This, Component>("SpinKingReelsController").Required("reels", &This::reels);
+static const auto describedItem =
+    Describe<SpinKingReelSymbolItem, Component>("SpinKingReelSymbolItem")
+        .Required("symbol", &SpinKingReelSymbolItem::symbol);
+
+static void Append(Scroller::Strip& strip, Machine::SpinKingSymbol symbol) {
+  const auto data = std::make_shared<SpinKingSymbolItemData>();
+  data->symbol = symbol;
+  strip.push_back(data);
+}
+
+void SpinKingReelSymbolItem::SetUp(const ScrollerIteamData& data) {
+  SymbolType = static_cast<const SpinKingSymbolItemData&>(data).symbol;
+  symbol->SetSprite(WGSpinKingSlotPopup::GetSymbolSprite(SymbolType));
+}
+
+void This::OnStart() {
+  previousReelData = ReelData = Machine::ReelData;
+  for (int reel = 0; reel < Machine::NumberOfReel; ++reel) {
+    Scroller::Strip strip;
+    for (const auto symbol : ReelData[reel]) Append(strip, symbol);
+    reels[reel]->Init();
+    reels[reel]->InitScrollerIteam(strip);
+  }
+}
+
+void This::StartSpin() {
+  previousReelData = std::exchange(ReelData, Machine::ReelData);
+  StartRoutine(SpinReels());
+}
+
+// The last reel takes its time when the first two agree.
+Routine This::SpinReels() {
+  for (int reel = 0; reel < Machine::NumberOfReel; ++reel) {
+    const bool anticipation =
+        reel == 2 && ReelData[0][Machine::middleRow] == ReelData[1][Machine::middleRow];
+    const int fewest = anticipation ? 90 : 70;
+    Scroller::Strip strip;
+    for (const auto symbol : previousReelData[reel]) Append(strip, symbol);
+    for (int i = 0; i < RandomSet::singleInRange(fewest, fewest + 9); ++i)
+      Append(strip, Machine::GetRandomSymbol());
+    for (const auto symbol : ReelData[reel]) Append(strip, symbol);
+    reels[reel]->SetData(strip, true);
+    reels[reel]->StartSpin(static_cast<int>(strip.size()) - Machine::NumberOfRow,
+                           0.7f + 0.1f * reel + (anticipation ? 0.7f : 0),
+                           {this, [this, reel] { OnSpinReelStop(reel); }});
+    co_await Seconds(0.05f);
+  }
+}

@@ -1,0 +1,42 @@
+#pragma once
+// Draws what a spin wins, and only then lays out symbols whose middle row shows it.
+
+#include <array>
+
+struct SpinKingOutCome;
+
+class SpinKingSlotMachine {
+ public:
+  enum SpinKingSymbol { NON, BIG_COIN, SMALL_COIN, APPLE, CARD, FOOD, GEM };
+  enum SpinType {
+    NoReward,
+    BigCoin1,
+    BigCoin2,
+    BigCoin3,
+    SmallCoin1,
+    SmallCoin2,
+    SmallCoin3,
+    Apples,
+    Cards,
+    Food,
+    Gems
+  };
+  static constexpr int NumberOfReel = 3, NumberOfRow = 5, middleRow = 2;
+  using Grid = std::array<std::array<SpinKingSymbol, NumberOfRow>, NumberOfReel>;
+
+  static const std::array<SpinKingOutCome, 10> outComesConfig;  // in the order of the types
+  static inline SpinType hackSpinType = NoReward;               // any other is forced
+  static inline Grid ReelData{};
+  static SpinKingOutCome SpinResult;
+
+  static SpinKingOutCome CreateSpinOutCome();
+  static SpinKingSymbol SymbolOf(SpinType type);
+  static SpinKingSymbol GetRandomSymbol(SpinKingSymbol except = NON);
+  static SpinKingSymbol GetNonCoinRandomSymbol(SpinKingSymbol except = NON);
+};
+
+struct SpinKingOutCome {
+  SpinKingSlotMachine::SpinType SType = SpinKingSlotMachine::NoReward;
+  int Reward = 0;
+  float Weight = 0;
+};
