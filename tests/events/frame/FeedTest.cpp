@@ -118,6 +118,7 @@ TEST_F(FeedTest, AnEventThatIsNoLongerListedStaysUntilItExpires) {
 TEST_F(FeedTest, AsksAtMostEveryTwentySecondsButAtOnceInANewLanguage) {
   Begin();
   Run("Red");
+  feed().RequestAtOnce([](bool) {});  // from here on, time stands still while answers are awaited
   const int64_t asked = Asked();
   Enter(SceneType::Lobby);
   EXPECT_EQ(Asked(), asked);
