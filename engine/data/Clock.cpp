@@ -1,5 +1,7 @@
 #include "engine/data/Clock.h"
 
+#include "engine/data/MachineTime.h"
+
 #include <mutex>
 #include <optional>
 #include <time.h>
@@ -17,10 +19,6 @@ TimeSpan Ask(clockid_t clock) {
   timespec time;
   clock_gettime(clock, &time);
   return TimeSpan::FromTicks(time.tv_sec * TimeSpan::kTicksPerSecond + time.tv_nsec / 100);
-}
-
-DateTime SystemUtc() {
-  return DateTime::FromUnixSeconds(0) + Ask(CLOCK_REALTIME);
 }
 
 struct Stopped {
@@ -41,7 +39,9 @@ struct State {
   std::optional<ServerTime> server;
 
   TimeSpan steady() const { return (stopped ? stopped->steady : Ask(kSteady)) + passed; }
-  DateTime utc() const { return (stopped ? stopped->utc : SystemUtc()) + passed + deviceShift; }
+  DateTime utc() const {
+    return (stopped ? stopped->utc : MachineTime::now()) + passed + deviceShift;
+  }
 };
 
 std::mutex mutex;
@@ -118,7 +118,7 @@ void Clock::SetUtcNow(DateTime utc) {
 
 void Clock::Stop() {
   std::scoped_lock lock(mutex);
-  if (!state.stopped) state.stopped = {SystemUtc(), Ask(kSteady)};
+  if (!state.stopped) state.stopped = {MachineTime::now(), Ask(kSteady)};
 }
 
 void Clock::Go() {

@@ -1,17 +1,16 @@
 #include "engine/data/ClockSetting.h"
 
+#include "engine/data/MachineTime.h"
 #include "engine/data/Text.h"
 
 #include <algorithm>
-#include <chrono>
 
 // Ten thousand years: more than any two dates lie apart.
 static constexpr int64_t kFarthest = 10'000LL * 366 * 86'400'000;
 
 // Not from Clock, which is what a setting moves.
 static int64_t MachineMilliseconds() {
-  using namespace std::chrono;
-  return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
+  return MachineTime::now().unixMilliseconds();
 }
 
 DateTime ClockSetting::now() const {

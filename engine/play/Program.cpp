@@ -142,6 +142,7 @@ void Program::Frame() {
   const FrameTimer timer;
   FollowWindow();
   if (options_.fast) {
+    pace_.BeforeFrame();
     Clock::Advance(TimeSpan::FromSeconds(kFrame));
     World::Frame(kFrame);
     // Without a display nobody watches, and one picture costs as much as hundreds of frames.
@@ -160,7 +161,9 @@ void Program::Linger() {
     Frame();
 }
 
+// What the last frame gave to the disk has arrived, however slow the disk is today.
 void Program::Kill() {
+  Settings::FlushNow();
   std::fputs("ok\n", stdout);
   std::fflush(stdout);
   std::raise(SIGKILL);

@@ -2,6 +2,7 @@
 // The running program: the window, sound, content and saved settings around the world, and the loop
 // that gives it 60 frames a second. `main` opens one and runs it until the player leaves.
 
+#include "engine/play/AnswerPace.h"
 #include "engine/play/Driver.h"
 #include "engine/play/Options.h"
 #include "engine/play/WindowEvents.h"
@@ -50,6 +51,7 @@ class Program : private DriverHost {
 
   std::unique_ptr<Lines> script_;
   Driver driver_{*this};
+  AnswerPace pace_;
 
   // Of a fast game people see ten frames a second, and scripts those that they ask for.
   Event<> draw_;            // what would be done in each frame

@@ -5,6 +5,7 @@
 #include "engine/data/Clock.h"
 #include "engine/data/Files.h"
 #include "engine/data/Random.h"
+#include "engine/play/AnswerPace.h"
 #include "engine/play/Content.h"
 #include "engine/play/Driver.h"
 #include "engine/play/Options.h"
@@ -64,6 +65,7 @@ void GameTest::Open(GameId game) {
   if (contentHidden_) Resources::ClearRoots();
   Resources::AddRootInFront(folder_ / "resources");
   World::input.Add([] { Clock::Advance(TimeSpan::FromSeconds(Time::realDelta())); });
+  World::input.Add([pace = std::make_shared<AnswerPace>()] { pace->BeforeFrame(); });
   World::input.Add(Http::Deliver);
   Http::SetOffline(!server_);  // so requests fail at once, not whenever a thread gets to them
   drawFrame = std::exchange(World::draw, {});
@@ -150,7 +152,7 @@ bool GameTest::Until(const std::function<bool()>& condition) {
   const auto realEnd = steady_clock::now() + seconds(server_ ? 10 : 3);
   while (!condition()) {
     if (Time::realNow() > end && steady_clock::now() > realEnd) return false;
-    if (server_ || Time::realNow() > end) std::this_thread::sleep_for(milliseconds(2));
+    if (Http::underWay() || Time::realNow() > end) std::this_thread::sleep_for(milliseconds(2));
     Frame();
   }
   return true;

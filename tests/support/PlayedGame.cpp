@@ -15,8 +15,8 @@ PlayedGame::PlayedGame(const std::string& data, const std::string& options) {
   int in[2], out[2];
   if (pipe(in) != 0 || pipe(out) != 0) return;
   const std::string command =
-      Concat("exec ", BuiltProgram("game"), " --headless --fast --drive - --data ", data, " ",
-             options, " 2>/dev/null");
+      Concat("exec ", BuiltProgram("game"), " --headless --fast --seed 1 --drive - --data ", data,
+             " ", options, " 2>/dev/null");
   process_ = fork();
   if (process_ == 0) {
     prctl(PR_SET_PDEATHSIG, SIGKILL);  // also when the test crashes

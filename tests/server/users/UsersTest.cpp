@@ -1,3 +1,4 @@
+#include "engine/data/Clock.h"
 #include "server/users/Users.h"
 #include "tests/server/ServerTest.h"
 
@@ -18,7 +19,7 @@ TEST_F(UsersTest, KeepsPlayersAcrossRestarts) {
 
 TEST_F(UsersTest, AnswersWithWhatGamesRead) {
   const std::string id = Register("phone");
-  const int64_t before = std::time(nullptr);
+  const int64_t before = Clock::utcNow().unixSeconds();
   const Json answer = Update(id, R"({"level": "2", "ab_next_lvl": "9", "ab_curr_lng": "en",
                                      "treasure_chest": "{\"keys\":1}", "total_ivds": "3",
                                      "fb_access_token": "secret"})");

@@ -92,7 +92,9 @@ TEST_F(SettingsTest, SwitchesWorkAtOnceAndLater) {
 
 TEST_F(SettingsTest, TheServerHearsOfNotificationsOnlyWhenTheyChanged) {
   Do("offline off");
-  App::Configuration()->appConfig->ProductionServerURL = "http://127.0.0.1:9";
+  const LocalServer silent(LocalServer::kBlank);
+  silent.Next(R"({"wait": 1000})");
+  App::Configuration()->appConfig->ProductionServerURL = silent.Url();
   for (const int taps : {2, 1}) {
     Open<WGSettingsMiniPopup>();
     for (int i = 0; i < taps; ++i) TapOn("Notifications");
