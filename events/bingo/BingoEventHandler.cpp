@@ -207,8 +207,10 @@ static bool IsPackLevel() {
   return BehaviorHooks::Get().playingCategoryPack();
 }
 
+// After the things that come back to their cells: on a crossword, a new ball might take one.
 void Handler::OnWordRegionLoaded() {
-  if (!PlayerHooks::Get().playingDailyChallenge() && !IsPackLevel()) TryPlaceBall();
+  if (!PlayerHooks::Get().playingDailyChallenge() && !IsPackLevel())
+    After(0, "next ball", {this, &Handler::TryPlaceBall});
 }
 
 void Handler::TryPlaceBall() {

@@ -21,8 +21,10 @@
 #include "events/spinking/SpinKingEventUIController.h"
 #include "events/spinking/WGSpinKingSlotPopup.h"
 #include "net/ServerHandler.h"
+#include "words/levels/PlayingLevel.h"
 
 using This = SpinKingEventHandler;
+using Board = SpinKingEventUIController;
 using Machine = SpinKingSlotMachine;
 
 static const auto described = Describe<This, WGEventHandler>("SpinKingEventHandler");
@@ -35,18 +37,24 @@ static const Step spent(kWordGames, BehaviorHooks::Get().coinsSpent, 45, [](Json
 
 static constexpr std::string_view kKept = "spin_king_progress",
                                   kLastProgress = "spin_last_progress",
+                                  kLastLevel = "spin_king_last_level",
                                   kLastPopup = "last_popup_show_level", kSource = "Spin King";
 
 class EventListItemContentSpinKing : public EventListItemContentProgressbar {
  public:
   Ref<SceneObject> maxTag;
-  Ref<Label> collected;
+  Ref<Label> collectedSpinAmount;
+
+  void SetupCollectedSpins(const std::string& amount, bool isMax) {
+    collectedSpinAmount->SetText(amount);
+    maxTag->SetActive(isMax);
+  }
 };
 static const auto describedRow =
     Describe<EventListItemContentSpinKing, EventListItemContentProgressbar>(
         "EventListItemContentSpinKing")
         .Required("maxTag", &EventListItemContentSpinKing::maxTag)
-        .Required("collected", &EventListItemContentSpinKing::collected);
+        .Required("collectedSpinAmount", &EventListItemContentSpinKing::collectedSpinAmount);
 
 // ---- the bank ----
 
@@ -54,9 +62,8 @@ void This::Init(const EventRecord& record) {
   WGEventHandler::Init(record);
   Instance = this;
   ParseEventData();
-  Machine::hackSpinType = Machine::NoReward;
   Machine::CreateSpinOutCome();  // for the reels to show
-  After(0, "due", {this, &This::PayPrize});
+  After(0, "due", Action(this, [this] { PayPrize(); }));
 }
 
 // The device's copy holds, unless the server knows of more spins from elsewhere.
@@ -69,8 +76,10 @@ void This::ParseEventData() {
   server.Read("span", span, 0, 1'000'000);
 
   const EventData kept(EventProgression::ReadKey(kKept));
+  if (int type = 0;
+      kept.Read("due", type, Machine::NoReward, Machine::Gems))  // also of the last run
+    prizeDue_ = {static_cast<Machine::SpinType>(type), std::max(kept.Get("amount", 0), 0)};
   if (kept && kept.Get("run", 0) == myEvent->id) {
-    kept.Read("due", prizeDue_, Machine::NoReward, Machine::Food);
     if (kept.Get("span", 0) < span ||
         kept.Get("span", 0) + kept.Get("spins", 0) < span + _bankedSpins)
       return;
@@ -87,7 +96,8 @@ void This::Save() const {
                                         .Set("run", myEvent->id)
                                         .Set("spins", _bankedSpins)
                                         .Set("span", span)
-                                        .Set("due", prizeDue_));
+                                        .Set("due", static_cast<int>(prizeDue_.SType))
+                                        .Set("amount", prizeDue_.Reward));
 }
 
 void This::SendSpinsAmountToServer() {
@@ -108,34 +118,44 @@ void This::HandleSpinPieceCollected() {
 
 SpinKingOutCome This::Spin() {
   PayPrize();
-  const SpinKingOutCome outcome = Machine::CreateSpinOutCome();
-  prizeDue_ = outcome.SType;
+  do prizeDue_ = Machine::CreateSpinOutCome();
+  while (!CanBeWon(prizeDue_.SType) && Machine::hackSpinType == Machine::NoReward);
   if (_bankedSpins > 0) {
     --_bankedSpins;
     ++span;
     SendSpinsAmountToServer();
     UpdateProgress();
   }
-  return outcome;
+  return prizeDue_;
 }
 
-void This::PayPrize() {
-  if (prizeDue_ == Machine::NoReward) return;
-  const SpinKingOutCome prize =
-      Machine::outComesConfig[std::exchange(prizeDue_, Machine::NoReward)];
+bool This::CanBeWon(Machine::SpinType type) {
+  return (type != Machine::Cards && type != Machine::Food) || PetCardRewards::OfThisGame();
+}
+
+void This::PayPrize(std::string_view petCard) {
+  if (prizeDue_.SType == Machine::NoReward) return;
+  const auto [type, amount, weight] = std::exchange(prizeDue_, {});
   Save();
   Player& player = *App::Player();
   const Json facts = Json().Set("Spin Balance", _bankedSpins);
-  const PetCardRewards* const pets = PetCardRewards::OfThisGame();
-  if (prize.SType == Machine::Apples) {
-    VazezeZudozaZuvivir::Instance()->CreditBalance(prize.Reward, kSource, false, {}, false, facts);
-  } else if (prize.SType == Machine::Food) {
-    player.AddPetsFood(prize.Reward, kSource, {}, nullptr, facts);
-  } else if (prize.SType == Machine::Cards && pets) {
-    petCard = pets->GetRandomPet();
-    pets->RewardPetCards(prize.Reward, petCard, kSource, {});
-  } else {
-    player.AddCredits(prize.Reward, kSource, {}, facts);
+  switch (type) {
+    case Machine::Apples:
+      VazezeZudozaZuvivir::Instance()->CreditBalance(amount, kSource, false, {}, false, facts);
+      break;
+    case Machine::Cards:
+      if (const PetCardRewards* const pets = PetCardRewards::OfThisGame())
+        pets->RewardPetCards(amount, petCard, kSource, {}, facts);
+      break;
+    case Machine::Food:
+      player.AddPetsFood(amount, kSource, {}, nullptr, facts);
+      break;
+    case Machine::Gems:
+      player.AddGems(amount, kSource);
+      player.TrackNonCoinReward(kSource, {}, "Gems", ToText(amount), facts);
+      break;
+    default:
+      player.AddCredits(amount, kSource, {}, facts);
   }
   player.SaveState();
 }
@@ -161,26 +181,53 @@ bool This::PlayingChallenge() const {
          span + _bankedSpins < econ.EventMaxSpins && !isBankedSpinsMax();
 }
 
+int This::LastLevel() {
+  return Prefs::GetInt(kLastLevel);
+}
+
+bool This::IsSolvingInProgress() {
+  return LastLevel() == PlayingLevel::GetCurrentPlayerLevelNumber();
+}
+
+void This::SaveEventProgress() {
+  Prefs::SetInt(kLastLevel, PlayingLevel::GetCurrentPlayerLevelNumber());
+  App::Player()->SaveState();
+}
+
 void This::OnWordRegionLoaded() {
   isGotSpinInLevel = false;
-  Board().UpdateSpinCollectionUI();
+  if (Board* const board = Board::OfThisLevel()) board->UpdateSpinCollectionUI();
 }
 
+void This::OnValidWordSubmitted(Word) {
+  RemovePieceWhenExpired();
+  if (Board::Instance()) Board::Instance()->ShiftSpinPiece();
+}
+
+void This::RemovePieceWhenExpired() {
+  if (!IsEventExpired()) return;
+  if (Board::Instance()) Board::Instance()->DestroySpinPiece();
+  UpdateProgress();
+}
+
+// Also before the piece is back on the board: nothing else may take its line.
 int This::GetMovingWordIndex() {
-  return Board().spinWordIndex();
+  const bool stands =
+      IsSolvingInProgress() && Board::IsSpinPieceAvailable() && !Board::obtainedSpinPiece();
+  return stands && PlayingChallenge() ? Board::spinWordIndex() : -1;
 }
 
-SpinKingEventUIController& This::Board() {
-  auto* const board = Get<SpinKingEventUIController>();
-  return board ? *board : *object()->Add<SpinKingEventUIController>();
+int This::lastPopupShowLevel() const {
+  if (!Prefs::HasKey(kLastPopup))
+    Prefs::SetInt(kLastPopup, MetaGame().PlayerLevel() - econ.LevelsShowPopup - 10);
+  return Prefs::GetInt(kLastPopup);
 }
 
 void This::OnLevelComplete(int) {
   const int level = MetaGame().PlayerLevel();
-  if (_bankedSpins != econ.MaxBankedSpins) return;
-  if (level < Prefs::GetInt(kLastPopup, level - econ.LevelsShowPopup) + econ.LevelsShowPopup)
+  if (_bankedSpins != econ.MaxBankedSpins || level < lastPopupShowLevel() + econ.LevelsShowPopup)
     return;
-  ShowSlotPopup(true);
+  if (auto* const popup = ShowSlotPopup()) popup->SetPlayFromLevelComplete(true);
   Prefs::SetInt(kLastPopup, level);
 }
 
@@ -191,12 +238,12 @@ void This::AppendLevelCompleteData(Json& facts) {
 // ---- buttons and windows ----
 
 void This::OnMainMenuButtonPressed(bool) {
-  EventCompleted() ? UpdateProgress() : ShowSlotPopup(false);
+  if (EventCompleted()) return UpdateProgress();
+  if (auto* const popup = ShowSlotPopup()) popup->SetPlayFromLevelComplete(false);
 }
 
-void This::ShowSlotPopup(bool levelComplete) {
-  if (auto* const popup = MetaGame().ShowPanelryMonolith<WGSpinKingSlotPopup>(true))
-    popup->SetPlayFromLevelComplete(levelComplete);
+WGSpinKingSlotPopup* This::ShowSlotPopup() {
+  return MetaGame().ShowPanelryMonolith<WGSpinKingSlotPopup>(true);
 }
 
 bool This::ShouldShowInDailyChallenge(bool state) {
@@ -215,8 +262,7 @@ void This::LoadEventListItemContent(MoldkitsFromFolder& loader) {
   if (EventCompleted()) return;
   auto* const row = loader.LoadStrictlyTypeNamedMoldkit<EventListItemContentSpinKing>();
   if (!row) return;
-  row->collected->SetText(GetProgressBar()->text);
-  row->maxTag->SetActive(isBankedSpinsMax());
+  row->SetupCollectedSpins(GetProgressBar()->text, isBankedSpinsMax());
   row->SetupSlider(Format("{0}%", 100 * _bankedSpins / econ.MaxBankedSpins),
                    GetProgressBar()->value);
 }

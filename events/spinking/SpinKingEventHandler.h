@@ -5,7 +5,7 @@
 #include "events/frame/WGEventHandler.h"
 #include "events/spinking/SpinKingSlotMachine.h"
 
-class SpinKingEventUIController;
+class WGSpinKingSlotPopup;
 
 class SpinKingEventHandler : public WGEventHandler {
  public:
@@ -19,16 +19,25 @@ class SpinKingEventHandler : public WGEventHandler {
   int span = 0;  // spins played
   bool isGotSpinInLevel = false;
   bool QAHACK_FreeSpins = false;
-  std::string petCard;  // who got the last card
 
   int BankedSpins() const { return _bankedSpins; }
   bool isBankedSpinsMax() const { return _bankedSpins >= econ.MaxBankedSpins; }
   bool isActive() { return !IsEventExpired() && !EventCompleted(); }
   bool IsEventExpired() const;
   bool PlayingChallenge() const;
+  TimeSpan GetRemainingTime() { return GetTimeLeft(); }
+
+  // ---- the piece of a level ----
+  static int LastLevel();  // in which one was placed
+  static bool IsSolvingInProgress();
+  static void SaveEventProgress();
   void HandleSpinPieceCollected();
-  SpinKingOutCome Spin();
-  void PayPrize();
+
+  // ---- the machine ----
+  WGSpinKingSlotPopup* ShowSlotPopup();
+  static bool CanBeWon(SpinKingSlotMachine::SpinType type);  // nothing for pets in a game without
+  SpinKingOutCome Spin();                                    // spends one, and its prize is due
+  void PayPrize(std::string_view petCard = {});              // cards go to that pet, or to any
 
   void Init(const EventRecord& record) override;
   void Dispose() override { PayPrize(); }
@@ -37,6 +46,8 @@ class SpinKingEventHandler : public WGEventHandler {
   int LastProgressTimestamp() override;
   void UpdateProgress() override;
   void OnWordRegionLoaded() override;
+  void OnValidWordSubmitted(Word word) override;
+  void OnHintIncompleteWord(Word, Cell&) override { RemovePieceWhenExpired(); }
   void OnLevelComplete(int levelsProgressed) override;
   void OnMainMenuButtonPressed(bool) override;
   void OnGameButtonPressed(bool online) override { OnMainMenuButtonPressed(online); }
@@ -50,12 +61,12 @@ class SpinKingEventHandler : public WGEventHandler {
   void AppendLevelCompleteData(Json& facts) override;
 
  private:
-  SpinKingEventUIController& Board();
   void ParseEventData();
   void Save() const;
   void SendSpinsAmountToServer();
-  void ShowSlotPopup(bool levelComplete);
+  void RemovePieceWhenExpired();
+  int lastPopupShowLevel() const;
 
   int _bankedSpins = 0;
-  int prizeDue_ = SpinKingSlotMachine::NoReward;
+  SpinKingOutCome prizeDue_;
 };

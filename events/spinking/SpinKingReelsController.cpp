@@ -14,15 +14,31 @@ static const auto describedItem =
     Describe<SpinKingReelSymbolItem, Component>("SpinKingReelSymbolItem")
         .Required("symbol", &SpinKingReelSymbolItem::symbol);
 
-static void Append(Scroller::Strip& strip, Machine::SpinKingSymbol symbol) {
-  const auto data = std::make_shared<SpinKingSymbolItemData>();
-  data->symbol = symbol;
-  strip.push_back(data);
+void SpinKingReelSymbolItem::SetUp(const ScrollerIteamData& data) {
+  const auto& shown = static_cast<const SpinKingSymbolItemData&>(data);
+  const WGSpinKingSlotPopup& popup = *WGSpinKingSlotPopup::Instance();
+  SymbolType = shown.symbol;
+  symbol->SetSprite(popup.GetSymbolSprite(SymbolType));
+  popup.ReelController->RecycleLDQSymbolItemData(shown);
 }
 
-void SpinKingReelSymbolItem::SetUp(const ScrollerIteamData& data) {
-  SymbolType = static_cast<const SpinKingSymbolItemData&>(data).symbol;
-  symbol->SetSprite(WGSpinKingSlotPopup::GetSymbolSprite(SymbolType));
+std::shared_ptr<SpinKingSymbolItemData> This::GetLDQSymbolItemDataObject() {
+  if (SymbolItemDataArray.empty()) return std::make_shared<SpinKingSymbolItemData>();
+  const auto data = SymbolItemDataArray.front();
+  SymbolItemDataArray.pop();
+  data->pooled = false;
+  return data;
+}
+
+void This::RecycleLDQSymbolItemData(const SpinKingSymbolItemData& data) {
+  const auto own = std::const_pointer_cast<SpinKingSymbolItemData>(data.shared_from_this());
+  if (!std::exchange(own->pooled, true)) SymbolItemDataArray.push(own);
+}
+
+void This::Append(Scroller::Strip& strip, Machine::SpinKingSymbol symbol) {
+  const auto data = GetLDQSymbolItemDataObject();
+  data->symbol = symbol;
+  strip.push_back(data);
 }
 
 void This::OnStart() {

@@ -4,10 +4,14 @@
 #include "common/lists/Scroller.h"
 #include "events/spinking/SpinKingSlotMachine.h"
 
+#include <queue>
+
 class Image;
 
-struct SpinKingSymbolItemData : ScrollerIteamData {
+struct SpinKingSymbolItemData : ScrollerIteamData,
+                                std::enable_shared_from_this<SpinKingSymbolItemData> {
   SpinKingSlotMachine::SpinKingSymbol symbol = SpinKingSlotMachine::NON;
+  bool pooled = false;
 };
 
 class SpinKingReelSymbolItem : public ScrollerIteam {
@@ -24,10 +28,16 @@ class SpinKingReelsController : public Component {
   Event<int> OnSpinReelStop;
 
   void StartSpin();
+  // A spin shows some 250 symbols; each comes back here once it has been shown.
+  std::shared_ptr<SpinKingSymbolItemData> GetLDQSymbolItemDataObject();
+  void RecycleLDQSymbolItemData(const SpinKingSymbolItemData& data);
+
   void OnStart() override;
 
  private:
+  void Append(Scroller::Strip& strip, SpinKingSlotMachine::SpinKingSymbol symbol);
   Routine SpinReels();
 
+  std::queue<std::shared_ptr<SpinKingSymbolItemData>> SymbolItemDataArray;
   SpinKingSlotMachine::Grid ReelData{}, previousReelData{};
 };

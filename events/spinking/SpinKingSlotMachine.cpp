@@ -1,6 +1,7 @@
 #include "events/spinking/SpinKingSlotMachine.h"
 
-#include "common/RandomSet.h"
+#include "engine/data/Random.h"
+#include "engine/scene/World.h"
 
 using This = SpinKingSlotMachine;
 
@@ -16,18 +17,27 @@ const std::array<SpinKingOutCome, 10> This::outComesConfig{{{NoReward, 0, 10},
                                                             {Food, 1, 1}}};
 SpinKingOutCome This::SpinResult;
 
-static This::SpinKingSymbol AnyFrom(This::SpinKingSymbol first, This::SpinKingSymbol except) {
+static const ResetWith reset([] {
+  This::hackSpinType = This::NoReward;
+  This::SpinResult = {};
+});
+
+static This::SpinKingSymbol AnyOf(const auto& symbols, This::SpinKingSymbol except) {
   for (;;)
-    if (const int drawn = RandomSet::singleInRange(first, This::FOOD); drawn != except)
-      return static_cast<This::SpinKingSymbol>(drawn);
+    if (const This::SpinKingSymbol drawn = Random().Pick(symbols); drawn != except) return drawn;
 }
 
 This::SpinKingSymbol This::GetRandomSymbol(SpinKingSymbol except) {
-  return AnyFrom(BIG_COIN, except);
+  return AnyOf(allSymbolTypes, except);
 }
 
 This::SpinKingSymbol This::GetNonCoinRandomSymbol(SpinKingSymbol except) {
-  return AnyFrom(APPLE, except);
+  return AnyOf(allNonCoinSymbolTypes, except);
+}
+
+int This::ReelsOf(SpinType type) {
+  constexpr int kReels[] = {0, 1, 2, 3, 1, 2, 3, 3, 3, 3, 3};
+  return kReels[type];
 }
 
 This::SpinKingSymbol This::SymbolOf(SpinType type) {
@@ -38,20 +48,21 @@ This::SpinKingSymbol This::SymbolOf(SpinType type) {
 }
 
 SpinKingOutCome This::CreateSpinOutCome() {
-  RandomSet spinRandomSet;
-  for (const SpinKingOutCome& row : outComesConfig) spinRandomSet.add(row.SType, row.Weight);
-  if (hackSpinType != Gems)
+  if (spinRandomSet.count() == 0) {
+    spinRandomSet.replacement = true;
+    for (const SpinKingOutCome& row : outComesConfig) spinRandomSet.add(row.SType, row.Weight);
+  }
+  if (hackSpinType != Gems)  // they have no row: the last outcome stays
     SpinResult = outComesConfig[hackSpinType == NoReward ? spinRandomSet.roll() : hackSpinType];
 
   for (auto& reel : ReelData)
     for (SpinKingSymbol& symbol : reel) symbol = GetRandomSymbol();
-  constexpr int kWinningReels[] = {0, 1, 2, 3, 1, 2, 3, 3, 3, 3, 3};
   const SpinType type = SpinResult.SType;
   for (int reel = 0; reel < NumberOfReel; ++reel) {
     const SpinKingSymbol except =
         type == NoReward && reel > 0 ? ReelData[reel - 1][middleRow] : NON;
     ReelData[reel][middleRow] =
-        reel < kWinningReels[type] ? SymbolOf(type) : GetNonCoinRandomSymbol(except);
+        reel < ReelsOf(type) ? SymbolOf(type) : GetNonCoinRandomSymbol(except);
   }
   for (auto& reel : ReelData)
     std::swap(reel[middleRow], ReelData[RandomSet::singleInRange(0, NumberOfReel - 1)][middleRow]);

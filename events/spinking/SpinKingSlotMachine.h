@@ -1,6 +1,8 @@
 #pragma once
 // Draws what a spin wins, and only then lays out symbols whose middle row shows it.
 
+#include "common/RandomSet.h"
+
 #include <array>
 
 struct SpinKingOutCome;
@@ -30,9 +32,16 @@ class SpinKingSlotMachine {
   static SpinKingOutCome SpinResult;
 
   static SpinKingOutCome CreateSpinOutCome();
+  // What the pay line of such an outcome shows, and on how many reels.
   static SpinKingSymbol SymbolOf(SpinType type);
+  static int ReelsOf(SpinType type);
   static SpinKingSymbol GetRandomSymbol(SpinKingSymbol except = NON);
   static SpinKingSymbol GetNonCoinRandomSymbol(SpinKingSymbol except = NON);
+
+ private:
+  static constexpr std::array allSymbolTypes{BIG_COIN, SMALL_COIN, APPLE, CARD, FOOD};
+  static constexpr std::array allNonCoinSymbolTypes{APPLE, CARD, FOOD};
+  static inline RandomSet spinRandomSet;
 };
 
 struct SpinKingOutCome {

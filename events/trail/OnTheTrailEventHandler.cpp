@@ -1,6 +1,7 @@
 #include "events/trail/OnTheTrailEventHandler.h"
 
 #include "app/App.h"
+#include "app/econ/CurrencyController.h"
 #include "app/player/Player.h"
 #include "app/player/PlayerHooks.h"
 #include "app/support/DateTimeCheat.h"
@@ -171,10 +172,10 @@ void This::UpdateRewardStatusToServer() {
 }
 
 void This::FixWagon() {
-  if (!eventProgress.IsWagonBroken) return;
+  if (!eventProgress.IsWagonBroken || !CurrencyController::DebitBalance(Econ.FixPrice, "Wagon Fix"))
+    return;
   eventProgress.IsWagonBroken = false;
   eventProgress.SaveToJSON();
-  App::Player()->AddCredits(-Econ.FixPrice, "Wagon Fix");
   App::Player()->SaveState();
   UpdateProgress();
 }

@@ -6,6 +6,7 @@
 #include "features/gifts/GiftHooks.h"
 #include "features/pets/LXQPetsManager.h"
 #include "features/pets/rewards/PetCardAnimationInstantiator.h"
+#include "features/pets/rewards/PetsCardStatView.h"
 
 namespace {
 
@@ -39,11 +40,40 @@ struct InGifts : GiftHooks::Pets {
   void ShowFeedYourPetsPopup() const override { Manager::ShowFeedYourPetsPopup(); }
 } const inGifts;
 
+class PetsCardEventCounter : public PetCardCounter {
+ public:
+  void Setup(std::string_view name) override {
+    pet_ = Manager::GetPetByName(name);
+    if (pet_) view().Setup(*pet_, pet_->Cards);
+  }
+  void PlayGain(int amount, SceneObject* origin) override {
+    if (!pet_) return;
+    flyIn().Play(0, amount, -1, nullptr, origin);
+    After(1, "landed", {this, &PetsCardEventCounter::GrowBar});
+  }
+
+ private:
+  void GrowBar() {
+    const PetCardInfo card = CardOf(*pet_);
+    const float share = static_cast<float>(card.cards) / std::max<float>(card.cardsRequired, 1);
+    view().OnPetCardRewardAction(*pet_, std::min(share, 1.f));
+  }
+  LXQPetCardAnimationInstantiator& flyIn() { return *Get<LXQPetCardAnimationInstantiator>(); }
+  PetsCardStatView& view() { return dynamic_cast<PetsCardStatView&>(*flyIn().Counter()); }
+
+  const LXQPet* pet_ = nullptr;
+};
+const auto described = Describe<PetsCardEventCounter, Component>("PetsCardEventCounter");
+
 struct InEvents : PetCardRewards {
   std::string GetRandomPet() const override { return RandomName(); }
   void RewardPetCards(int amount, std::string_view name, std::string_view source,
-                      std::string_view subSource) const override {
-    Manager::Instance()->RewardPetCards(amount, Manager::GetPetByName(name), source, subSource);
+                      std::string_view subSource, const Json& facts) const override {
+    Manager::Instance()->RewardPetCards(amount, Manager::GetPetByName(name), source, subSource,
+                                        facts);
+  }
+  PetCardCounter* MakeCounter(SceneObject& on) const override {
+    return Resources::Make<PetCardCounter>("features/pets/cardCounter", &on);
   }
   void Show(const Cards& cards, SceneObject& on, Action then) const override {
     auto* show = on.GetBelow<PetCardAnimationInstantiator>();

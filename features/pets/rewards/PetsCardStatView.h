@@ -39,7 +39,7 @@ class PetsCardParticles : public CurrencyParticles {
 
 class LXQPetCardAnimationInstantiator : public CurrencyCollectAnimationInstantiator {
  protected:
-  SceneObject* GetMoldkitFromTheme() override { return CounterMoldkit("StatView_PetsCard"); }
+  SceneObject* GetMoldkitFromTheme() override { return Moldkit("StatView_PetsCard"); }
   SceneObject* GetParticleSystemMoldkitFromTheme() override {
     return Moldkit("Anim_PetsCard_Particles");
   }

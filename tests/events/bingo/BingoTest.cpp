@@ -88,8 +88,14 @@ TEST(BingoPlayedTest, CalledNumbersOutliveAKill) {
   start();
   for (const char* command : {"event none", R"(player {"level": 25})", "event WordBingo"})
     ASSERT_TRUE(does(command)) << command;
-  ASSERT_TRUE(GetPast(does, "tap Play") && does("wait 3") && GetPast(does, "solve"));
-  ASSERT_TRUE(does("until BingoEventPopup")) << game->Do("tree");
+  ASSERT_TRUE(GetPast(does, "tap Play") && does("wait 3"));
+  // A level may end without a ball; the next has another.
+  for (int moves = 0; game->Text("BingoEventPopup").empty(); ++moves) {
+    ASSERT_LT(moves, 100) << game->Do("tree");
+    GetOn(does);
+    does("solve 1");
+    does("wait 1");
+  }
   EXPECT_EQ(Trim(game->Do("errors")), "ok");
   does("leave");
   start();

@@ -104,11 +104,12 @@ TEST_F(SeasonPassTest, AChestGivesCoinsApplesAndCardsOneAfterAnother) {
   static bool cardsShown;
   static const struct : PetCardRewards {
     std::string GetRandomPet() const override { return "Rex"; }
-    void RewardPetCards(int amount, std::string_view, std::string_view,
-                        std::string_view) const override {
+    void RewardPetCards(int amount, std::string_view, std::string_view, std::string_view,
+                        const Json&) const override {
       cardsGiven += amount;
     }
     void Show(const Cards&, SceneObject&, Action) const override { cardsShown = true; }
+    PetCardCounter* MakeCounter(SceneObject&) const override { return nullptr; }
   } pets;
   cardsGiven = 0, cardsShown = false;
   PetCardRewards::Provider().answer = []() -> const PetCardRewards* { return &pets; };

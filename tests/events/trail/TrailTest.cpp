@@ -44,6 +44,9 @@ TEST_F(TrailTest, AMissedDayBreaksTheWagonUntilItIsPaidFor) {
   Tap("Green");
   Until([] { return !trail().eventProgress.IsWagonBroken; });
   EXPECT_EQ(Coins(), Decimal(20));
+  CloseWindows();
+  Wait(1);
+  EXPECT_EQ(Text("Coins"), "20");
   EXPECT_EQ(trail().GetProgressBar()->text, "0/15");
 }
 

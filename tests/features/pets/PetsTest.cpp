@@ -8,7 +8,6 @@
 #include "features/alphabet/Alphabet2Manager.h"
 #include "features/gifts/LXQGiftRewardManager.h"
 #include "features/pets/LXQPetsManager.h"
-#include "features/pets/rewards/PetsCardStatView.h"
 #include "features/pets/screens/LXQPetsScreenUI.h"
 #include "net/ServerHandler.h"
 #include "tests/support/GameTest.h"
@@ -319,17 +318,16 @@ TEST_F(PetsTest, CardsOfAnEventAreShownOneByOneOrFlyToTheirCounter) {
   Do("gone Shade");
   EXPECT_EQ(done, 1);
 
-  auto* const collect = place->Add<LXQPetCardAnimationInstantiator>();
-  place->SetWorldPosition({540, 960});
-  auto& counter = dynamic_cast<PetsCardStatView&>(*collect->Counter());
-  counter.Setup(Pet("PEPPER"), 1);
+  PetCardCounter* const counter = rewards.MakeCounter(*place);
+  counter->object()->SetWorldPosition({330, 960});
+  counter->Setup("PEPPER");
   rewards.RewardPetCards(1, "PEPPER", "Slots", "");
-  collect->PlayGain(1, [&done] { ++done; });
-  counter.OnPetCardRewardAction(Pet("PEPPER"), 1);
-  Wait(4);
+  counter->PlayGain(1, place);
+  Wait(2.2);
   EXPECT_EQ(Text("StatView_PetsCard/Counter/Bar"), "2/2");
   EXPECT_TRUE(Sees("Counter/Arrow"));
-  EXPECT_EQ(done, 2);
+  Wait(2);
+  EXPECT_FALSE(Sees("Counter/Arrow"));
 }
 
 }  // namespace
