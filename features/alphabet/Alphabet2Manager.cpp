@@ -40,14 +40,14 @@ void Manager::OnStart() {
 
 Manager::Record Manager::record() {
   PlayerProperties& p = *App::Player()->properties;
-  return {.collectionIndex = p.ab_currentCollectionIndex,
+  return {.currentCollectionIndex = p.ab_currentCollectionIndex,
           .totalCollectionsComplete = p.ab_totalCollectionsComplete,
           .nextLevelWithTile = p.ab_nextLevel,
           .lifetimeRedraws = p.ab_lifeftime_redraws,
-          .rewardBonus = p.ab_currentCollectionBonus,
-          .box = p.ab_currentCollectionBox,
-          .progress = p.ab_currentCollectionProgress,
-          .language = p.ab_currentLanguage};
+          .currentCollectionRewardBonus = p.ab_currentCollectionBonus,
+          .currentCollectionBox = p.ab_currentCollectionBox,
+          .currentCollectionProgress = p.ab_currentCollectionProgress,
+          .currentLanguage = p.ab_currentLanguage};
 }
 
 // ---- whether there is one ----
@@ -82,14 +82,15 @@ bool Manager::canAddGameplayTile() {
 
 std::string Manager::WantedLanguage() const {
   const Record player = record();
-  if (player.box.empty() && player.progress.empty()) return MetaGame().GetCurrentLanguage();
-  return IsSupported(player.language) ? player.language : "en";
+  if (player.currentCollectionBox.empty() && player.currentCollectionProgress.empty())
+    return MetaGame().GetCurrentLanguage();
+  return IsSupported(player.currentLanguage) ? player.currentLanguage : "en";
 }
 
 void Manager::FollowLanguage() {
   if (!LanguageSupported()) return;
   const std::string wanted = WantedLanguage();
-  if (wanted != loadedLanguage_ || wanted != record().language) ParseAlphabetData();
+  if (wanted != loadedLanguage_ || wanted != record().currentLanguage) ParseAlphabetData();
 }
 
 // The game's own file, or else the one for all games.
@@ -103,7 +104,7 @@ void Manager::ParseAlphabetData() {
     return Log::Error("ParseAlphabetData for unsupported lang: ", MetaGame().GetCurrentLanguage());
   const Record player = record();
   loadedLanguage_ = WantedLanguage();
-  if (std::exchange(player.language, loadedLanguage_) != loadedLanguage_) ClearPendingTile();
+  if (std::exchange(player.currentLanguage, loadedLanguage_) != loadedLanguage_) ClearPendingTile();
   Log::Warning("Alphabet -- getting collection data for: ", loadedLanguage_);
 
   AlphabetCollections.clear();
@@ -120,9 +121,11 @@ void Manager::ParseAlphabetData() {
       AlphabetLetterData.emplace_back(ToUpper(fields[0]), frequency);
   }
 
-  if (const int count = std::ssize(AlphabetCollections); count && player.collectionIndex >= count) {
-    player.collectionIndex %= count;
-    Log::Warning("Alphabet -- too few Collections, setting index to: ", player.collectionIndex);
+  if (const int count = std::ssize(AlphabetCollections);
+      count && player.currentCollectionIndex >= count) {
+    player.currentCollectionIndex %= count;
+    Log::Warning("Alphabet -- too few Collections, setting index to: ",
+                 player.currentCollectionIndex);
   }
 }
 
@@ -130,7 +133,7 @@ const Manager::Texts& Manager::GetCurrentCollection() const {
   static const Texts none;
   if (AlphabetCollections.empty()) return none;
   // The server may have put any number there since the data was read.
-  const int index = std::max(record().collectionIndex, 0) % std::ssize(AlphabetCollections);
+  const int index = std::max(record().currentCollectionIndex, 0) % std::ssize(AlphabetCollections);
   const auto found = AlphabetCollections.find(index);
   return found == AlphabetCollections.end() ? none : found->second;
 }
@@ -149,7 +152,8 @@ LetterRarity Manager::GetRarity(std::string_view letter) const {
 }
 
 Decimal Manager::GetRewardByRarity(Rarity rarity) {
-  constexpr int kCoins[] = {1, 3, 5, 15};
+  constexpr int commonReward = 1, uncommonReward = 3, rareReward = 5, superReward = 15;
+  constexpr int kCoins[] = {commonReward, uncommonReward, rareReward, superReward};
   const auto index = static_cast<size_t>(rarity);
   return index < std::size(kCoins) ? kCoins[index] : 0;
 }
@@ -222,11 +226,11 @@ std::vector<Word_Index> Manager::GetRandomSeededPositionsForCollection(const Tex
 // ---- the box of the board's tiles ----
 
 bool Manager::IsCollectionBoxFull() const {
-  return std::ssize(record().box) >= tilesPerCollectionBox;
+  return std::ssize(record().currentCollectionBox) >= tilesPerCollectionBox;
 }
 
 void Manager::FillCollectionBoxRandomly(int count) {
-  Texts& box = record().box;
+  Texts& box = record().currentCollectionBox;
   box.clear();
   for (int i = 0; i < count; ++i) box.push_back(PickNextCollectionLetter());
 }
@@ -258,7 +262,7 @@ void Manager::KeepBox(const Texts& letters) {
 
 void Manager::ReplaceBoxToOpen(const Texts& letters) {
   if (HasKeptBox()) return WriteKeptBoxes(KeptBoxes().Set(size_t{0}, ListOf(letters)));
-  record().box = letters;
+  record().currentCollectionBox = letters;
   App::Player()->SaveState();
 }
 
@@ -266,7 +270,7 @@ Manager::Texts Manager::BoxToOpen() {
   Texts letters;
   const Json kept = KeptBoxes();
   for (const Json& letter : kept[size_t{0}]) letters.push_back(letter.Text());
-  if (kept.empty()) letters = record().box;
+  if (kept.empty()) letters = record().currentCollectionBox;
 
   Texts fitting = letters;
   for (std::string& letter : fitting)
@@ -276,7 +280,7 @@ Manager::Texts Manager::BoxToOpen() {
   return fitting;
 }
 
-Decimal Manager::GetRedrawCost() {
+Decimal Manager::redrawCoinCost() {
   return App::getGameEcon()->ab_redrawCoinCost;
 }
 
@@ -300,7 +304,7 @@ void Manager::SaveBox() {
   if (Json kept = KeptBoxes(); kept.Remove(size_t{0})) {
     WriteKeptBoxes(kept);
   } else {
-    record().box.clear();
+    record().currentCollectionBox.clear();
   }
   CollectFTUXBox();
   App::Player()->SaveState();
@@ -320,40 +324,47 @@ std::string Manager::FlagsOf(const std::string& word, const Texts& progress) {
 }
 
 bool Manager::HasCollectedWordAtIndex(const std::string& word, int letterIndex) const {
-  return FlagsOf(word, record().progress).at(letterIndex) == '1';
+  return FlagsOf(word, record().currentCollectionProgress).at(letterIndex) == '1';
 }
 
 void Manager::CollectTileFromBox(const std::string& word, int letterIndex) {
   const Record player = record();
-  std::string flags = FlagsOf(word, player.progress);
+  std::string flags = FlagsOf(word, player.currentCollectionProgress);
   if (std::exchange(flags.at(letterIndex), '1') == '1') {
-    player.rewardBonus += GetRewardForLetter(LetterAt(word, letterIndex));
+    player.currentCollectionRewardBonus += GetRewardForLetter(LetterAt(word, letterIndex));
     return;
   }
-  std::erase_if(player.progress, [&](const std::string& entry) { return IsEntryOf(word, entry); });
-  player.progress.push_back(word + flags);
+  std::erase_if(player.currentCollectionProgress,
+                [&](const std::string& entry) { return IsEntryOf(word, entry); });
+  player.currentCollectionProgress.push_back(word + flags);
 }
 
 bool Manager::IsCurrentCollectionComplete() const {
   const Texts& words = GetCurrentCollection();
   return !words.empty() && std::ranges::all_of(words, [](const std::string& word) {
-    return FlagsOf(word, record().progress).find_first_not_of('1') == std::string::npos;
+    return FlagsOf(word, record().currentCollectionProgress).find_first_not_of('1') ==
+           std::string::npos;
   });
 }
 
+Decimal Manager::completeCollectionReward() {
+  return App::getGameEcon()->ab_completeCollectionReward;
+}
+
 Decimal Manager::GetCurrentRewardAmount() const {
-  return App::getGameEcon()->ab_completeCollectionReward + record().rewardBonus;
+  return completeCollectionReward() + record().currentCollectionRewardBonus;
 }
 
 void Manager::CompleteCurrentCollection() {
   const Record player = record();
-  player.box.clear();
-  player.progress.clear();
-  player.rewardBonus = 0;
+  player.currentCollectionBox.clear();
+  player.currentCollectionProgress.clear();
+  player.currentCollectionRewardBonus = 0;
   FollowLanguage();
   ClearPendingTile();
   if (const int count = std::ssize(AlphabetCollections))
-    player.collectionIndex = (std::max(player.collectionIndex, 0) % count + 1) % count;
+    player.currentCollectionIndex =
+        (std::max(player.currentCollectionIndex, 0) % count + 1) % count;
   ++player.totalCollectionsComplete;
   App::Player()->SaveState();
 }
@@ -366,15 +377,16 @@ void Manager::QAHACK_CompleteCurrentCollection() {
 }
 
 Routine Manager::SampleDraws() {
-  record().box.clear();
-  record().progress.clear();
-  record().rewardBonus = 0;
+  record().currentCollectionBox.clear();
+  record().currentCollectionProgress.clear();
+  record().currentCollectionRewardBonus = 0;
   int draws = 0;
   for (; hasDataLoaded() && !IsCurrentCollectionComplete(); ++draws) {
     FillCollectionBoxRandomly(tilesPerCollectionBox);
-    for (const auto& [word, index] : GetRandomSeededPositionsForCollection(record().box))
+    for (const auto& [word, index] :
+         GetRandomSeededPositionsForCollection(record().currentCollectionBox))
       CollectTileFromBox(word, index);
-    record().box.clear();
+    record().currentCollectionBox.clear();
     co_await NextFrame();
   }
   Log::Error(Format("Complete collection after {0} draws", draws));

@@ -74,7 +74,7 @@ class Alphabet2Manager : public KestrelSingleton<Alphabet2Manager> {
   std::vector<Word_Index> GetRandomSeededPositionsForCollection(const Texts& box) const;
 
   // ---- the box of the board's tiles ----
-  Texts& GetCurrentCollectionBox() const { return record().box; }
+  Texts& GetCurrentCollectionBox() const { return record().currentCollectionBox; }
   bool IsCollectionBoxFull() const;
   void FillCollectionBoxRandomly(int count);
   void ClearAndFillCollectionBox(int count) { FillCollectionBoxRandomly(count); }
@@ -86,18 +86,20 @@ class Alphabet2Manager : public KestrelSingleton<Alphabet2Manager> {
   bool HasKeptBox() const { return !KeptBoxes().empty(); }
   // The next one. Letters that the collection lacks, as from the one before, are drawn anew.
   Texts BoxToOpen();
-  static Decimal GetRedrawCost();
+  static Decimal redrawCoinCost();
+  static Decimal GetRedrawCost() { return redrawCoinCost(); }
   bool RedrawBox();  // pays and saves; false, and nothing changed, when it cannot
   void SaveBox();    // its letters go to their places, and it is gone
 
   // ---- progress; the first two save nothing ----
-  const Texts& GetCurrentCollectionProgress() const { return record().progress; }
+  const Texts& GetCurrentCollectionProgress() const { return record().currentCollectionProgress; }
   // One that is filled already adds to the reward instead.
   void CollectTileFromBox(const std::string& word, int letterIndex);
   bool HasCollectedWordAtIndex(const std::string& word, int letterIndex) const;
   // For each letter of the word "1" when it is there, else "0".
   static std::string FlagsOf(const std::string& word, const Texts& progress);
   bool IsCurrentCollectionComplete() const;
+  static Decimal completeCollectionReward();
   Decimal GetCurrentRewardAmount() const;
   void CompleteCurrentCollection();  // on to the next; whoever calls it has paid
 
@@ -146,10 +148,10 @@ class Alphabet2Manager : public KestrelSingleton<Alphabet2Manager> {
  private:
   // What the player record keeps, and sends to the server.
   struct Record {
-    int &collectionIndex, &totalCollectionsComplete, &nextLevelWithTile, &lifetimeRedraws;
-    Decimal& rewardBonus;
-    Texts &box, &progress;
-    std::string& language;
+    int &currentCollectionIndex, &totalCollectionsComplete, &nextLevelWithTile, &lifetimeRedraws;
+    Decimal& currentCollectionRewardBonus;
+    Texts &currentCollectionBox, &currentCollectionProgress;
+    std::string& currentLanguage;
   };
   static Record record();
   static Json KeptBoxes();
@@ -164,6 +166,7 @@ class Alphabet2Manager : public KestrelSingleton<Alphabet2Manager> {
   void PlaceTile(bool regular);
   void Follow(AlphabetTile& tile, bool showPet);
   AlphabetTile* TileOnBoard() const;
+  void ShiftCurrentLetter();
   void CollectCurrentLetter();
   void AddToBox(const std::string& letter);
   void ClearPendingTile();

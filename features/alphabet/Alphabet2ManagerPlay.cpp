@@ -67,9 +67,11 @@ static std::pair<int, int> LevelsPerTile() {
 }
 
 bool Manager::IsAlphabetTileReady() const {
-  const auto [fewest, most] = LevelsPerTile();
+  const auto [minLevelsPerTile, maxLevelsPerTile] = LevelsPerTile();
   const int64_t planned = int64_t{record().nextLevelWithTile} - lastLevelWithTile;
-  return levelsLapsedSinceTileSpawned >= std::clamp<int64_t>(planned, fewest, most) || inFTUX();
+  return levelsLapsedSinceTileSpawned >=
+             std::clamp<int64_t>(planned, minLevelsPerTile, maxLevelsPerTile) ||
+         inFTUX();
 }
 
 bool Manager::IsPetAlphabetTileReady() {
@@ -124,8 +126,9 @@ void Manager::PlaceTile(bool regular) {
   lastLevelWithTileRarity = ToText(GetCurrentRarity());
   collectedLastLevel = false;
   levelsLapsedSinceTileSpawned = 0;
-  const auto [fewest, most] = LevelsPerTile();
-  record().nextLevelWithTile = lastLevelWithTile + Random().FromTo(fewest, most);
+  const auto [minLevelsPerTile, maxLevelsPerTile] = LevelsPerTile();
+  record().nextLevelWithTile =
+      lastLevelWithTile + Random().FromTo(minLevelsPerTile, maxLevelsPerTile);
   App::Player()->SaveState();
 }
 
@@ -159,8 +162,12 @@ void Manager::onTileClicked() {
 
 // ---- into the box ----
 
-// It rests in a turn that picked something else up.
 void Manager::onWordRegionWordFound(const std::string&) {
+  ShiftCurrentLetter();
+}
+
+// It rests in a turn that picked something else up.
+void Manager::ShiftCurrentLetter() {
   AlphabetTile* const tile = TileOnBoard();
   if (tile && !WordRegion::instance()->isMovingObjectCollected) tile->MoveSoon();
 }
@@ -171,7 +178,7 @@ void Manager::CollectCurrentLetter() {
 }
 
 void Manager::AddToBox(const std::string& letter) {
-  record().box.push_back(letter);
+  record().currentCollectionBox.push_back(letter);
   if (IsCollectionBoxFull()) OnAlphabetCollectionCompleted();
   OnAlphabetTileCollected();
   lastLevelWithTile = PlayingLevel::GetCurrentPlayerLevelNumber();

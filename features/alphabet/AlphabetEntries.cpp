@@ -49,10 +49,11 @@ class AlphabetLobbyButton : public Component {
     if (Alphabet2Manager::IsAvailable()) object()->SetActive(true);
     button->SetInteractable(Alphabet2Manager::IsAvailable());
   }
+  void onClick_Button() { OpenCollection(); }
   void OnEnabled() override { OnDeferredReady(); }
   void OnStart() override {
     NotificationCenter::DefaultCenter()->AddObserver(this, "OnDeferredReady");
-    button->clicked.Add(this, [] { OpenCollection(); });
+    button->clicked.Add(this, &AlphabetLobbyButton::onClick_Button);
   }
 };
 

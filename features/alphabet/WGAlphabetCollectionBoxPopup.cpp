@@ -85,12 +85,15 @@ Routine This::SetupUI() {
   rewardAmount->Set(currentCollectionRewardAmount);
   redrawCost->SetText(AmountText(Alphabet().GetRedrawCost(), App::getGameEcon()->numberFormatInt));
 
-  if (Alphabet().GetCurrentCollectionProgress().empty() && !hasDrawn) {
-    ftuxTooltip->SetActive(true);
-    co_await Seconds(3);
-    ftuxTooltip->SetActive(false);
-  }
+  if (Alphabet().GetCurrentCollectionProgress().empty() && !hasDrawn)
+    co_await ShowTooltipBeforeAnimating();
   co_await AnimateCollecting();
+}
+
+Routine This::ShowTooltipBeforeAnimating() {
+  ftuxTooltip->SetActive(true);
+  co_await Seconds(3);
+  ftuxTooltip->SetActive(false);
 }
 
 Wait This::Pause(double seconds) const {
@@ -163,9 +166,13 @@ void This::onClick_RedrawButton() {
   StartRoutine(SetupUI());
 }
 
+void This::SaveCollection() {
+  Alphabet().SaveBox();
+}
+
 void This::onClick_ContinueButton() {
   if (!std::exchange(awaitsPlayer_, false)) return;
-  Alphabet().SaveBox();
+  SaveCollection();
   MetaGame().ShowPanelryMonolith<WGAlphabetCollectionPopup>(true);
   KVQWindow::CloseWindow(object(), true, false);
 }

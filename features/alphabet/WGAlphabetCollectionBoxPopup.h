@@ -41,10 +41,12 @@ class WGAlphabetCollectionBoxPopup : public Component {
 
  private:
   Routine SetupUI();
+  Routine ShowTooltipBeforeAnimating();
   Routine AnimateCollecting();
   Routine Land(AlphabetBoxItem* item, Word_Index place);
   Routine PayDuplicate(Cell* target);
   Wait Pause(double seconds) const;  // none once the player skips
+  void SaveCollection();
   void ShowButtons(bool played);
 
   Texts CurrentCollectionBoxLetters;

@@ -94,6 +94,10 @@ void This::OpenBox() {
     MetaGame().ShowPanelryMonolith<WGAlphabetCollectionBoxPopup>(true);
 }
 
+void This::ShowPopupAfterDelay() {
+  After(1, "open", {this, &This::OpenBox});
+}
+
 // ---- leaving ----
 
 void This::CloseAfterDelay(float seconds) {
@@ -106,7 +110,7 @@ void This::CloseAfterDelay(float seconds) {
 
 void This::onLevelComplete() {
   completeButton->SetInteractable(false);
-  After(1, "open", {this, &This::OpenBox});
+  ShowPopupAfterDelay();
   CloseAfterDelay(1.25f);
 }
 

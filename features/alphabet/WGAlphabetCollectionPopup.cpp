@@ -39,10 +39,10 @@ static Alphabet2Manager& Alphabet() {
 
 void This::OnStart() {
   if (!Alphabet2Manager::Instance()) return Close();
-  infoButton->clicked.Add(this, &This::ShowInfoWindow);
-  closeInfoButton->clicked.Add(this, [this] { ShowInfo(false); });
+  infoButton->clicked.Add(this, &This::onClick_Info);
+  closeInfoButton->clicked.Add(this, &This::onClick_CloseInfo);
   collectButton->clicked.Add(this, &This::onClick_Collect);
-  closeButton->clicked.Add(this, &This::Close);
+  closeButton->clicked.Add(this, &This::onClick_Close);
   Setup();
   if (std::exchange(startInfo, false)) ShowInfoWindow();
 }

@@ -25,6 +25,9 @@ class WGAlphabetCollectionPopup : public Component {
   void SetupWithInfo() { startInfo = true; }
   void Setup();
   void ShowInfoWindow();
+  void onClick_Info() { ShowInfoWindow(); }
+  void onClick_CloseInfo() { ShowInfo(false); }
+  void onClick_Close() { Close(); }
   void onClick_Collect();
   void Close();
 

@@ -14,7 +14,7 @@
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
 #include "ui/popups/WGMessagePopup.h"
-#include "ui/windows/WGWindowManager.h"
+#include "ui/windows/KVQWindowManager.h"
 
 #include <algorithm>
 
@@ -61,9 +61,9 @@ bool This::FetchAwards() {
       pending, [](const Award& award) { return ShowOf(award.kind) != nullptr; });
   if (first == pending.end()) return true;
   if (popup_ && *first == current_award) return false;  // its coins may be flying
-  // There is one message window, and what it says now must be read and answered first.
-  if (const auto* const windows = WGWindowManager::Instance();
-      !popup_ && windows && windows->ShowingWindow<WGMessagePopup>()) {
+  // There is one message window, and another message may be in it, shown or waiting its turn.
+  if (const auto* const windows = dynamic_cast<WindowQueue*>(WindowRoutes::Windows().Find());
+      !popup_ && windows && windows->HasQueuedWindows()) {
     After(0.25f, "fetch", [this] { FetchAwards(); });
     return false;
   }

@@ -19,6 +19,8 @@
 #include "words/levels/GameLevel.h"
 #include "words/levels/PlayingLevel.h"
 
+#include <cmath>
+
 using Manager = WGDailyChallengeManager;
 using Helper = WGDailyChallengeManagerHelper;
 
@@ -41,6 +43,10 @@ int Manager::Version() {
 
 bool Manager::dcRevamp() {
   return MetaGame().DailyChallengeRevamped();
+}
+
+const DailyChallengeDefinition* Manager::challengeDefinition() const {
+  return Econ && Econ->ChallengeDefinition ? &*Econ->ChallengeDefinition : nullptr;
 }
 
 // ---- its life ----
@@ -104,7 +110,8 @@ bool Manager::IsPlayingValid() const {
 }
 
 bool Manager::IsDayRollover() const {
-  return Status.oa_date != TodayAsNumber();
+  constexpr double EPSILON = 0;  // whole days are exact
+  return std::abs(Status.oa_date - TodayAsNumber()) > EPSILON;
 }
 
 bool Manager::IsChallengeDifferent() const {

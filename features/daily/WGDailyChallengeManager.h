@@ -32,6 +32,7 @@ class WGDailyChallengeManager : public KestrelSingleton<WGDailyChallengeManager>
 
   DailyChallengeStatus Status{true};
   std::optional<DailyChallengeEconomy> Econ;  // none until the server has answered
+  const DailyChallengeDefinition* challengeDefinition() const;  // its rules, or none
   DailyChallengeProgress TodaysProgress;
   DailyChallenge_MonthHistory MonthHistory;
   DailyChallenge_WeekHistory WeekHistory;  // only when revamped
@@ -163,7 +164,9 @@ class WGDailyChallengeManager : public KestrelSingleton<WGDailyChallengeManager>
   void AddUnsentUpdates();
   void MergeToday();
 
+  void CheckChallengeRollover();
   bool GetLevel(GameplayMode mode);
+  std::shared_ptr<GameLevel> GenerateOrLoadLevel(std::string_view levelName, GameplayMode mode);
   std::shared_ptr<GameLevel> GenerateLevel();
   bool RunLevelGenerationPrep();
   void ResetProgress();
@@ -177,12 +180,16 @@ class WGDailyChallengeManager : public KestrelSingleton<WGDailyChallengeManager>
   void ResumeTimer();
   int GetTimeSpent();
   void OnAppleAwarded(int amount);
+  void TrackChallengeProgress();
+  void TrackChallengeComplete();
   void TrackChallenge(bool complete);
 
   void UpdateMonthHistory();
   int Book(int day, bool morning, int stars);
   void OwnMonthTile(std::string_view name);
   static DateTime GiftCollected(std::string_view gift);
+  static DateTime lastWeekRewardCollected() { return GiftCollected(kWeekGift); }
+  static DateTime lastMonthRewardCollected() { return GiftCollected(kMonthGift); }
   static void NoteGiftCollected(std::string_view gift, DateTime time);
   void OpenGift(GiftRewardSource source, std::string_view gift);
 

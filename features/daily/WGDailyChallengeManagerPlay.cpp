@@ -92,10 +92,15 @@ Decimal Manager::GetRetryCost(int day, bool morning) const {
   return IsOpenNow(day, morning) ? Econ->RetryCosts.currentDay : Econ->RetryCosts.missedDays;
 }
 
-void Manager::Choose(int day, bool morning) {
+// Noon or midnight may have passed during the play before.
+void Manager::CheckChallengeRollover() {
   EndUnfinishedPlay();
   SetPlayingChallenge(false);
   CheckAndHandleRollover();
+}
+
+void Manager::Choose(int day, bool morning) {
+  CheckChallengeRollover();
   Status.playingMonth = DateTimeCheat::Today().month();
   Status.playingDay = day;
   Status.playingDayMorning = morning;
@@ -156,16 +161,22 @@ bool Manager::GetLevel(GameplayMode mode) {
   level = DailyChallengeGameLevel(mode == GameplayMode::DailyChallenges);
   if (Tutorial::IsActive()) {
     level = Tutorial::GetDailyChallengeGameLevel();
-  } else if (level.persistent && UnfinishedLevel()) {
-    level.Load();
-    level.gameLevel = UnfinishedLevel();
   } else {
-    level.gameLevel = GenerateLevel();
-    if (!level.gameLevel || !level.gameLevel->IsPlayable()) return false;
-    level.gameLevel->SetLevelName("dc_retry");
+    if (level.persistent && UnfinishedLevel()) level.Load();
+    level.gameLevel = GenerateOrLoadLevel("dc_retry", mode);
+    if (!level.gameLevel) return false;
   }
   PlayingLevel::SetLevel(mode, level.gameLevel);
   return true;
+}
+
+std::shared_ptr<GameLevel> Manager::GenerateOrLoadLevel(std::string_view levelName,
+                                                        GameplayMode mode) {
+  if (mode == GameplayMode::DailyChallenges && UnfinishedLevel()) return UnfinishedLevel();
+  const std::shared_ptr<GameLevel> level = GenerateLevel();
+  if (!level || !level->IsPlayable()) return nullptr;
+  level->SetLevelName(std::string(levelName));
+  return level;
 }
 
 std::shared_ptr<GameLevel> Manager::GenerateLevel() {
@@ -310,7 +321,7 @@ void Manager::OnSceneChanged(Scene*, Scene*) {
 void Manager::EndUnfinishedPlay() {
   Scenes::activeChanged.Remove(this);
   if (!std::exchange(playOpen_, false)) return;
-  TrackChallenge(false);
+  TrackChallengeProgress();
   SavePersistentProgress();
 }
 
@@ -325,14 +336,13 @@ void Manager::SavePersistentProgress() {
 void Manager::OnChallengeCompleted() {
   if (!std::exchange(playOpen_, false)) return;
   Scenes::activeChanged.Remove(this);
-  TrackChallenge(true);
+  TrackChallengeComplete();
   Prefs::DeleteKey("DailyChallengeFinished");
   NoteLastPlayed(true,
                  Status.playingPersistentLevel && IsOpenNow(DayPlayed(), Status.playingDayMorning));
   UpdateMonthHistory();
-  const bool pays = Econ && Econ->ChallengeDefinition;
-  DailyChallengeReward{pays ? Econ->ChallengeDefinition->GetReward() : 0, GetGoldenAppleReward()}
-      .Owe();
+  const DailyChallengeDefinition* const rules = challengeDefinition();
+  DailyChallengeReward{rules ? rules->GetReward() : 0, GetGoldenAppleReward()}.Owe();
   HandleLevelCompletion();
 }
 
@@ -364,13 +374,22 @@ static void TrackApples() {
     player.TrackNonCoinReward("extra_word", {}, "Golden Currency", ToText(apples));
 }
 
+void Manager::TrackChallengeProgress() {
+  TrackChallenge(false);
+}
+
+void Manager::TrackChallengeComplete() {
+  if (dcRevamp()) {
+    const DailyHooks::LevelResult counted = DailyHooks::Get().lastCompletedLevel();
+    CurrentLevel().largestWordStreak = counted.wordStreak;
+    CurrentLevel().leaguePointsEarned = counted.goldenCurrency;
+  }
+  TrackChallenge(true);
+  TrackApples();
+}
+
 void Manager::TrackChallenge(bool complete) {
   DailyChallengeGameLevel& level = CurrentLevel();
-  if (complete && dcRevamp()) {
-    const DailyHooks::LevelResult counted = DailyHooks::Get().lastCompletedLevel();
-    level.largestWordStreak = counted.wordStreak;
-    level.leaguePointsEarned = counted.goldenCurrency;
-  }
   const std::string word = GetLevelForTracking();
   Json facts;
   facts.Set("date", KVQDateTime::SerializeInvariant(DateTimeCheat::Now()));
@@ -392,5 +411,4 @@ void Manager::TrackChallenge(bool complete) {
   if (auto* const events = WordGameEventsController::Instance())
     events->AppendDailyChallengeCompleteData(facts);
   App::Tracker()->track(Events::WG_DAILY_CHALLENGE_STAGE_COMPLETE, facts);
-  if (complete) TrackApples();
 }

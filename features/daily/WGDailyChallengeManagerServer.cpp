@@ -28,6 +28,11 @@ static std::string HackTime() {
   return KVQDateTime::SerializeInvariant(DateTimeCheat::Now());
 }
 
+// The time zone is sent in whole hours, which leaves the day in doubt around midnight.
+static std::string LocalDate() {
+  return DateTimeCheat::Today().Format("yyyy-MM-dd");
+}
+
 // Being out of reach is no fault of ours, and the requester has told of it already.
 static void LogFailure(const Json& reply, const std::string& line) {
   reply.Has("error_status") ? Log::Warning(line) : Log::Error(line);
@@ -90,6 +95,7 @@ void Manager::DoRequest() {
                    .Set("version", Version())
                    .Set("timezone", DeviceIdPlugin::GetTimeZone());
   if (HackDateTime) query.Set("hack_time", HackTime());
+  query.Set("today", LocalDate());
   const auto answered = [this, taken = updatesTaken_,
                          day = DateTimeCheat::Today()](const Json& reply) {
     OnDailyChallengeRequest(reply, taken != updatesTaken_ || day != DateTimeCheat::Today());
@@ -151,6 +157,7 @@ void Manager::SendNextUpdate() {
   if (HackDateTime) body.Set("hack_time", HackTime());
   const Json entries = EntriesOf(update);
   for (const auto& [name, value] : entries.Members()) body.Set(name, value);
+  body.Set("today", LocalDate());
   putUnderWay_ = App::ApiRequester()->DoPut(kPath, body, {this, &Manager::OnPutResponse});
 }
 

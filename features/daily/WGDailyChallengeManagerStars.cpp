@@ -40,7 +40,7 @@ float Manager::GetProgressPercentage() {
 
 const std::vector<int>& Manager::StarThresholds() const {
   static const std::vector<int> none;
-  return Econ && Econ->ChallengeDefinition ? Econ->ChallengeDefinition->StarThresholds : none;
+  return challengeDefinition() ? challengeDefinition()->StarThresholds : none;
 }
 
 float Manager::GetNextProgressTarget() {
@@ -59,8 +59,8 @@ void Manager::HandleStarProgress() {
 
 int Manager::GetGoldenAppleReward() {
   if (dcRevamp()) return DailyHooks::Get().lastCompletedLevel().goldenCurrency;
-  if (!Econ || !Econ->ChallengeDefinition) return 0;
-  const std::vector<int>& rewards = Econ->ChallengeDefinition->GoldenRewards;
+  if (!challengeDefinition()) return 0;
+  const std::vector<int>& rewards = challengeDefinition()->GoldenRewards;
   const auto stars = static_cast<size_t>(CurrentLevel().stars);
   return stars < rewards.size() ? rewards[stars] : 0;
 }
@@ -139,11 +139,11 @@ void Manager::NoteGiftCollected(std::string_view gift, DateTime time) {
 }
 
 bool Manager::IsWeekRewardAvailable() const {
-  return Helper::WeekBeginTime() > GiftCollected(kWeekGift);
+  return Helper::WeekBeginTime() > lastWeekRewardCollected();
 }
 
 bool Manager::IsMonthRewardAvailable() const {
-  return Helper::MonthBeginTime() > GiftCollected(kMonthGift);
+  return Helper::MonthBeginTime() > lastMonthRewardCollected();
 }
 
 static void RefuseGift(std::string_view which) {

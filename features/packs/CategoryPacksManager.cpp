@@ -63,8 +63,8 @@ bool This::FeatureAvailable() {
 }
 
 bool This::IsPlaying() {
-  return Instance() && Instance()->CurrentCategoryPackInfo && FeatureAvailable() &&
-         MetaGame().supportsCategoryLevelPacks();
+  const bool isPlaying = Instance() && Instance()->CurrentCategoryPackInfo;
+  return isPlaying && FeatureAvailable() && MetaGame().supportsCategoryLevelPacks();
 }
 
 // ---- the packs ----
@@ -128,6 +128,10 @@ int This::TotalPurchasedPacks() const {
       Kept().cpPackProgress, [&](const auto& entry) { return IsPackOwned(entry.first); }));
 }
 
+void This::SetPackOwned(int packId) {
+  if (!IsPackOwned(packId)) Kept().cpPackProgress[packId] = 0;
+}
+
 void This::PurchasePack(int packToPurchase) {
   if (IsPackOwned(packToPurchase)) return OnPackPurchaseComplete(true, packToPurchase);
   const Decimal cost = GetPackUnlockCost(packToPurchase);
@@ -135,7 +139,7 @@ void This::PurchasePack(int packToPurchase) {
   const bool bought = CurrencyController::GetBalance() >= cost &&
                       CurrencyController::DebitBalance(cost, EVENT_PROPERTY_CATEGORY_PACK);
   if (bought) {
-    Kept().cpPackProgress[packToPurchase] = 0;
+    SetPackOwned(packToPurchase);
     App::Player()->SaveState();
   } else {
     PackNewlyPurchased = -1;
@@ -143,14 +147,19 @@ void This::PurchasePack(int packToPurchase) {
   OnPackPurchaseComplete(bought, packToPurchase);
 }
 
+// A bit for each, by its id.
+static int packsDiscovered() {
+  return Prefs::GetInt(PREFKEY_DISCOVEREDPACKS);
+}
+
 bool This::IsPackNewlyDiscovered(int packId) const {
   const CategoryPackInfo* const pack = GetPackInfo(packId);
   return pack && pack->IsAvailable() && !IsPackOwned(packId) && GetPackSize(packId) > 0 &&
-         !(Prefs::GetInt(PREFKEY_DISCOVEREDPACKS) & 1 << packId);
+         !(packsDiscovered() & 1 << packId);
 }
 
 void This::SetPackDiscovered(int packId) {
-  Prefs::SetInt(PREFKEY_DISCOVEREDPACKS, Prefs::GetInt(PREFKEY_DISCOVEREDPACKS) | 1 << packId);
+  Prefs::SetInt(PREFKEY_DISCOVEREDPACKS, packsDiscovered() | 1 << packId);
 }
 
 bool This::HasNewlyDiscoveredPacks() const {
@@ -171,15 +180,15 @@ void This::OpenAndPlayPack(int packId) {
 
 // Drawn once for a pack, and again when its words have become more or fewer.
 std::vector<int> This::OrderOfWords(int packId, int size) {
-  Json orders = Parsed(Prefs::GetString(PREFKEY_PACKLVLSEQ));
-  std::vector<int> order = Numbers(orders[ToText(packId)]), all(size);
+  Json packLevelWordIndexSequence = Parsed(Prefs::GetString(PREFKEY_PACKLVLSEQ));
+  std::vector<int> order = Numbers(packLevelWordIndexSequence[ToText(packId)]), all(size);
   std::iota(all.begin(), all.end(), 0);
   if (std::ranges::is_permutation(order, all)) return order;
 
   Random().Shuffle(all);
-  if (!orders.IsObject()) orders = Json();
-  orders.Set(ToText(packId), ListOf(all));
-  Prefs::SetString(PREFKEY_PACKLVLSEQ, orders.Write());
+  if (!packLevelWordIndexSequence.IsObject()) packLevelWordIndexSequence = Json();
+  packLevelWordIndexSequence.Set(ToText(packId), ListOf(all));
+  Prefs::SetString(PREFKEY_PACKLVLSEQ, packLevelWordIndexSequence.Write());
   return all;
 }
 
@@ -282,6 +291,11 @@ std::vector<int> This::PacksNewlyCompleted() {
   std::vector<int> packs = Numbers(Parsed(CKeystash::GetString(kNewlyCompleted)));
   std::erase_if(packs, [](int pack) { return !GetPackInfo(pack); });
   return packs;
+}
+
+int This::PackNewlyCompleted() {
+  const std::vector<int> waiting = PacksNewlyCompleted();
+  return waiting.empty() ? -1 : waiting.front();
 }
 
 const CategoryCompletionReward* This::ResolveNewlyCompletedPack() {

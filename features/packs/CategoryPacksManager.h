@@ -33,6 +33,7 @@ class CategoryPacksManager : public KestrelSingleton<CategoryPacksManager> {
   static const CategoryColor* GetColor(CategoryColorCode colorCode);
   static Decimal GetPackUnlockCost(int packId);
   const CategoryPackWordBank* GetWordBank(int packId) const;
+  const CategoryPackWordBank* CurrentCategoryPackWordBank() const { return GetWordBank(kCurrent); }
   int GetPackSize(int packId) const;  // 0 without words
   int GetPackProgress(int packId) const;
   bool IsPackOwned(int packId) const;
@@ -73,6 +74,8 @@ class CategoryPacksManager : public KestrelSingleton<CategoryPacksManager> {
   static int RewardCurrentPacks();
   // Finished, but not yet counted toward the reward; the oldest first.
   static std::vector<int> PacksNewlyCompleted();
+  static int PackNewlyCompleted();  // that oldest one; -1: none
+  static bool IsPackNewlyCompleted() { return PackNewlyCompleted() >= 0; }
   // Counts the oldest of them. None unless that reaches the target.
   const CategoryCompletionReward* ResolveNewlyCompletedPack();
   void CreditGoalReward(const CategoryCompletionReward& chosenReward, int categoriesCleared);
@@ -95,6 +98,7 @@ class CategoryPacksManager : public KestrelSingleton<CategoryPacksManager> {
 
  private:
   int IdOf(int packId) const;
+  void SetPackOwned(int packId);
   std::vector<int> OrderOfWords(int packId, int size);
   void OnSceneUnloaded(Scene* scene);
   void OnSceneLoaded(Scene* scene, LoadKind kind);

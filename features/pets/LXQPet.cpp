@@ -50,6 +50,10 @@ void LXQPet::Upgrade(int hackLevel) {
 
 void LXQPet::SpendCards(int amount, int previousCardsBalance, bool isUpgrade) {
   Cards -= amount;
+  Tracking_CardsSpent(amount, previousCardsBalance, isUpgrade);
+}
+
+void LXQPet::Tracking_CardsSpent(int amount, int previousCardsBalance, bool isUpgrade) const {
   App::Tracker()->track(Events::CARDS_SPENT,
                         Json()
                             .Set("Cards Spent", amount)

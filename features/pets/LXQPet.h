@@ -8,9 +8,10 @@
 #include <string>
 #include <vector>
 
+inline namespace LXQPets {
+
 // Also the names under which they are stored, uploaded and tracked.
 enum class LXQPetName { MARIGOLD, PERSIA, PEPPER, HUSKY, HAMMER, BRINDLE };
-ENUM_NAMES(LXQPetName, MARIGOLD, PERSIA, PEPPER, HUSKY, HAMMER, BRINDLE)
 
 enum class LXQPetAbility {
   DECREASE_REGULAR_HINT_COST,                    // coins
@@ -20,12 +21,8 @@ enum class LXQPetAbility {
   INCREASE_VIDEO_REWARD_COINS,                   // coins
   BONUS_COIN_REWARD_DAILY_BONUS_CHAPTER_REWARD,  // coins, from a range
 };
-ENUM_NAMES(LXQPetAbility, DECREASE_REGULAR_HINT_COST, DECREASE_PICKER_HINT_COST,
-           BONUS_GOLDEN_APPLES_ON_LEVEL_COMPLETE, INCREASE_CHANCE_ALPHABET_TILES_APPEARING,
-           INCREASE_VIDEO_REWARD_COINS, BONUS_COIN_REWARD_DAILY_BONUS_CHAPTER_REWARD)
 
 enum class PetStatus { LOCKED, ACTIVE, INACTIVE };
-ENUM_NAMES(PetStatus, LOCKED, ACTIVE, INACTIVE)
 
 struct LXQPetLevelAbilityRange {
   int Min = 0, Max = 0;  // both included
@@ -71,4 +68,13 @@ class LXQPet : public EventProgression {
 
  private:
   void SpendCards(int amount, int previousCardsBalance, bool isUpgrade);
+  void Tracking_CardsSpent(int amount, int previousCardsBalance, bool isUpgrade) const;
 };
+
+}  // namespace LXQPets
+
+ENUM_NAMES(LXQPetName, MARIGOLD, PERSIA, PEPPER, HUSKY, HAMMER, BRINDLE)
+ENUM_NAMES(LXQPetAbility, DECREASE_REGULAR_HINT_COST, DECREASE_PICKER_HINT_COST,
+           BONUS_GOLDEN_APPLES_ON_LEVEL_COMPLETE, INCREASE_CHANCE_ALPHABET_TILES_APPEARING,
+           INCREASE_VIDEO_REWARD_COINS, BONUS_COIN_REWARD_DAILY_BONUS_CHAPTER_REWARD)
+ENUM_NAMES(PetStatus, LOCKED, ACTIVE, INACTIVE)

@@ -9,19 +9,42 @@
 #include "features/pets/LocTexts.h"
 #include "features/pets/screens/PetFigure.h"
 #include "ui/windows/KVQWindow.h"
+#include "ui/windows/backdrop/GameMaskOverlay.h"
 
 #include <algorithm>
 
 using This = LXQPetsFtuxPopup;
+using Display = LXQPetsFtuxDisplay;
 static const auto described = Describe<This, Component>("LXQPetsFtuxPopup")
-                                  .Required("Holder", &This::Holder)
-                                  .Required("TooltipPick", &This::TooltipPick)
-                                  .Required("Description", &This::Description)
-                                  .Required("OkButton", &This::OkButton)
-                                  .Required("figure", &This::figure);
+                                  .Required("petsDisplay", &This::petsDisplay)
+                                  .Required("shield", &This::shield);
+static const auto describedDisplay = Describe<Display, Component>("LXQPetsFtuxDisplay")
+                                         .Required("Holder", &Display::Holder)
+                                         .Required("TooltipPick", &Display::TooltipPick)
+                                         .Required("Description", &Display::Description)
+                                         .Required("OkButton", &Display::OkButton)
+                                         .Required("figure", &Display::figure);
+
+// ---- the bubble ----
+
+// Above what lies in the lower half of the screen, below all else.
+void Display::Show(const LXQPet& pet, const SceneObject& target) {
+  Description->SetText(Format(LocTexts::FtuxDescription(pet.Info.Ability), pet.GetPrettyName()));
+  figure->Show(pet);
+  const Vec2 at = object()->FromWorld(target.worldPosition());
+  const float side = at.y < 0 ? 1 : -1;
+  const float distance = target.height() / 2 + TooltipPick->height() + Holder->height() / 2;
+  const float room = std::max((object()->width() - Holder->width()) / 2 - 20, 0.f);
+  Holder->SetPosition({std::clamp(at.x, -room, room), at.y + side * distance});
+  TooltipPick->SetPosition({at.x - Holder->position().x, -side * Holder->height() / 2});
+  TooltipPick->SetScale({1, side});
+  Holder->SetActive(true);
+}
+
+// ---- one after another ----
 
 // None when it is not on the screen.
-static const SceneObject* TargetOf(LXQPetAbility ability) {
+static SceneObject* TargetOf(LXQPetAbility ability) {
   using enum LXQPetAbility;
   if (ability == INCREASE_CHANCE_ALPHABET_TILES_APPEARING)
     return Alphabet2Manager::Instance()->GetLetterTransform();
@@ -37,40 +60,45 @@ void This::SetupFtux(const std::vector<LXQPet*>& pets) {
 }
 
 void This::OnStart() {
-  OkButton->clicked.Add(this, &This::ShowNext);
+  petsDisplay->OkButton->clicked.Add(this, &This::ShowNext);
   ShowNext();
 }
 
 void This::ShowNext() {
+  CloseSpotlight();
   while (!pendingFtuxes.empty()) {
     const LXQPet& pet = *pendingFtuxes.front();
     pendingFtuxes.pop_front();
     if (LocTexts::FtuxDescription(pet.Info.Ability).empty()) {
       Log::Error(
           Format("Error: showing {0} but it is not setup in the FTUX popup", pet.GetPrettyName()));
-    } else if (const SceneObject* const target = TargetOf(pet.Info.Ability)) {
+    } else if (SceneObject* const target = TargetOf(pet.Info.Ability)) {
       return ShowFtux(pet, *target);
     }
   }
   Close();
 }
 
-// Above what lies in the lower half of the screen, below all else.
-void This::ShowFtux(const LXQPet& pet, const SceneObject& target) {
-  Description->SetText(Format(LocTexts::FtuxDescription(pet.Info.Ability), pet.GetPrettyName()));
-  figure->Show(pet);
+void This::ShowFtux(const LXQPet& pet, SceneObject& target) {
+  GameMaskOverlay* const overlay = GameMaskOverlay::Instance();
+  if (overlay) overlay->CloseOverlay(true);
+  petsDisplay->Show(pet, target);
+  if (overlay) {
+    overlay->SetOptions(Color{0, 0, 0, 0}, 0.25f, 0.15f);
+    overlay->SetBlockRaycasts(true);
+    overlay->SetInteractable(true);
+    overlay->ShowOverlay({&target, shield, petsDisplay->Holder});
+    spotlight_ = overlay;
+  }
+  Tween::Scale(petsDisplay->Holder, 1, 0.25f).From(0.8f).SetEase(Ease::kOutBack);
+}
 
-  const Vec2 at = object()->FromWorld(target.worldPosition());
-  const float side = at.y < 0 ? 1 : -1;
-  const float distance = target.height() / 2 + TooltipPick->height() + Holder->height() / 2;
-  const float room = std::max((object()->width() - Holder->width()) / 2 - 20, 0.f);
-  Holder->SetPosition({std::clamp(at.x, -room, room), at.y + side * distance});
-  TooltipPick->SetPosition({at.x - Holder->position().x, -side * Holder->height() / 2});
-  TooltipPick->SetScale({1, side});
-  Holder->SetActive(true);
-  Tween::Scale(Holder, 1, 0.25f).From(0.8f).SetEase(Ease::kOutBack);
+void This::CloseSpotlight() {
+  if (const Ref<GameMaskOverlay> overlay = std::exchange(spotlight_, nullptr))
+    overlay->CloseOverlay(true);
 }
 
 void This::Close() {
+  CloseSpotlight();
   KVQWindow::CloseWindow(object());
 }

@@ -39,7 +39,7 @@ static const SceneManagers::Entry manager(kWordGames, "LXQPetsManager", {SceneTy
 void Manager::InitKestrelSingleton() {
   object()->Survive();
   petsUtils = LXQPetsUtils::Load();
-  for (const LXQPetInfo& info : petsUtils.PetsInfo) pets_.emplace_back(info).LoadFromJSON();
+  for (const LXQPetInfo& info : petsUtils.PetsInfo) AllPetsInfo.emplace_back(info).LoadFromJSON();
   petsStatus.LoadFromJSON();
   levelTrackingInfo.LoadFromJSON();
   LifetimeTrackingInfo.LoadFromJSON();
@@ -50,9 +50,9 @@ void Manager::InitKestrelSingleton() {
 }
 
 void Manager::QHACK_ResetLXQPetsCollection() {
-  for (size_t i = 0; i < pets_.size(); ++i) {
-    pets_[i] = LXQPet(petsUtils.PetsInfo[i]);
-    pets_[i].LoadFromJSON();
+  for (size_t i = 0; i < AllPetsInfo.size(); ++i) {
+    AllPetsInfo[i] = LXQPet(petsUtils.PetsInfo[i]);
+    AllPetsInfo[i].LoadFromJSON();
   }
   StatusChanged();
 }
@@ -60,7 +60,7 @@ void Manager::QHACK_ResetLXQPetsCollection() {
 // ---- the collection ----
 
 std::span<LXQPet> Manager::GetAllPetsCollection() {
-  return Instance() ? Instance()->pets_ : std::span<LXQPet>();
+  return Instance() ? Instance()->AllPetsInfo : std::span<LXQPet>();
 }
 
 template <class Test>

@@ -74,6 +74,7 @@ class LXQPetsManager : public KestrelSingleton<LXQPetsManager> {
   void Tracking_HasAlphabetTile();
   void Tracking_HasBonusAlphabetTile();
   void Tracking_GainedBonusAlphabetTile();
+  void SaveLevelTrackingInfo() { levelTrackingInfo.SaveToJSON(); }
   void AppendLevelCompleteData(Json& data);
   void ResetLevelCompleteEventTracking() { levelTrackingInfo.ResetLevelCompleteEvent(); }
 
@@ -90,7 +91,7 @@ class LXQPetsManager : public KestrelSingleton<LXQPetsManager> {
   void StatusChanged();
 
   LXQPetsUtils petsUtils;
-  std::vector<LXQPet> pets_;  // never moved: screens point at them
+  std::vector<LXQPet> AllPetsInfo;  // never moved: screens point at them
   LXQPetsStatus petsStatus;
   LevelTracking levelTrackingInfo;
   bool toldFed_ = false;

@@ -3,6 +3,7 @@
 #include "app/NotificationCenter.h"
 #include "app/SceneManagers.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/player/PlayerHooks.h"
 #include "app/player/Prefs.h"
 #include "economy/golden/VazezeZudozaZuvivir.h"
 #include "features/alphabet/Alphabet2Manager.h"
@@ -26,6 +27,8 @@ void This::OnStart() {
 }
 
 void This::OnLevelComplete(const std::shared_ptr<GameLevel>& level) {
+  if (!PlayerHooks::Get().playingDailyChallenge())
+    LXQPetsManager::Instance()->SaveLevelTrackingInfo();
   const int bonus = LXQPetsManager::BonusGoldenApples(level->goldenApplesStreaks);
   VazezeZudozaZuvivir* const apples = VazezeZudozaZuvivir::Instance();
   if (bonus <= 0 || !apples) return;

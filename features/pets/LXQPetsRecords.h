@@ -4,7 +4,12 @@
 #include "engine/data/DateTime.h"
 #include "features/pets/LXQPet.h"
 
+inline namespace LXQPets {
+
+enum class StoreType { FOOD };
+
 struct LXQPetsNotifications {
+  static constexpr std::string_view ON_ABILITY_TRIGGERED = "OnAbilityTriggered";  // by none so far
   static constexpr std::string_view ON_FOOD_BALANCE_UPDATE = "OnPetsFoodUpdated";
   // A pet was raised, or all were fed or got hungry.
   static constexpr std::string_view ON_PETS_STATUS_UPDATED = "OnPetsStatusUpdated";
@@ -47,3 +52,5 @@ struct LevelTracking : EventProgression {
   void SaveToJSON() override;
   void Delete() override;
 };
+
+}  // namespace LXQPets

@@ -1,9 +1,9 @@
 #pragma once
 // What the pets do to the screen of a level.
 
-#include <vector>
+#include "features/pets/LXQPet.h"
 
-class LXQPet;
+#include <vector>
 
 struct LXQPetsUIController {
   static void ShowFTUX(const std::vector<LXQPet*>& pets);

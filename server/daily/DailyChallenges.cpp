@@ -30,12 +30,21 @@ std::string Written(DateTime day) {
   return day.Format("yyyy-MM-dd");
 }
 
+// Zones of half hours, and clocks that are a little off, have their midnight beside the one that
+// the whole hours tell: within an hour of it, the game's own date counts.
+DateTime DayOf(const ServerCall& call, const Json& asked) {
+  const TimeSpan hour = TimeSpan::FromHours(1);
+  DateTime now = call.now + TimeSpan::FromHours(std::clamp(asked["timezone"].Int(), -12, 14));
+  FromText(asked["hack_time"].Text(), now);
+  for (const DateTime near : {now - hour, now + hour})
+    if (Written(near) == asked["today"].Text()) return near.date();
+  return now.date();
+}
+
 // One player's records, as they stand on the day of a call.
 struct Records {
   Records(ServerCall& call, const Json& asked) : call(call) {
-    DateTime now = call.now + TimeSpan::FromHours(std::clamp(asked["timezone"].Int(), -12, 14));
-    FromText(asked["hack_time"].Text(), now);
-    today = now.date();
+    today = DayOf(call, asked);
     week = today.AddDays(-static_cast<int>(today.dayOfWeek()));
     month = DateTime(today.year(), today.month(), 1);
     daysInMonth = DateTime::DaysInMonth(today.year(), today.month());
@@ -103,7 +112,7 @@ struct Records {
   int daysInMonth;
 };
 
-// A time zone of half hours is a little ahead of the whole ones that the game sends.
+// A device may be a day ahead.
 void TakeStars(const Records& records, const Json& update) {
   const int day = update["day"].Int(), stars = update["stars"].Int();
   if (stars < 1 || day < 1 || day > std::min(records.today.day() + 1, records.daysInMonth)) return;

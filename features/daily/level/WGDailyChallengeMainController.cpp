@@ -29,6 +29,7 @@ using Helper = WGDailyChallengeManagerHelper;
 static const auto described = Describe<Bar, Component>("DailyChallengeStarBar")
                                   .Required("title", &Bar::title)
                                   .Required("progress_bar_group", &Bar::progress_bar_group)
+                                  .Required("progress_bar_image", &Bar::progress_bar_image)
                                   .Required("progress_bar", &Bar::progress_bar)
                                   .Required("starGroup", &Bar::starGroup)
                                   .Required("starMoldkit", &Bar::starMoldkit);
@@ -103,9 +104,9 @@ SceneObject* This::GetProgressBarGroup() const {
 
 SceneObject* This::NextStar() const {
   if (!bar_) return nullptr;
-  const SceneObject& stars = *bar_->starGroup->object();
+  const SceneObject& particleDestinations = *bar_->starGroup->object();
   const size_t next = Manager::Instance()->CurrentLevel().progressDefinitionsIndex;
-  return stars.child(std::min(next, stars.children().size() - 1));
+  return particleDestinations.child(std::min(next, particleDestinations.children().size() - 1));
 }
 
 void This::UpdateProgressBar(float delay) {
@@ -116,7 +117,7 @@ void This::UpdateProgressBar(float delay) {
     Tween::Delay(this, delay, [] { PlayEventSound("DailyStar"); });
   }
   SceneObject* const fill = bar_->progress_bar;
-  const Vec2 size{fill->parent()->width() * progress, fill->height()};
+  const Vec2 size{bar_->progress_bar_image->width() * progress, fill->height()};
   Tween::Size(fill, size, 0.3f).SetDelay(delay);
   bar_->starGroup->Setup(manager.CurrentLevel().stars);
 }

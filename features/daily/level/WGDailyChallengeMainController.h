@@ -13,7 +13,8 @@ class DailyChallengeStarBar : public Component {
  public:
   Ref<Label> title;
   Ref<SceneObject> progress_bar_group;
-  Ref<SceneObject> progress_bar;  // the fill
+  Ref<SceneObject> progress_bar_image;  // its full width
+  Ref<SceneObject> progress_bar;        // the fill
   Ref<DailyChallengeStarGroup> starGroup;
   SceneObject* starMoldkit = nullptr;
 };

@@ -2,17 +2,21 @@
 
 #include "app/App.h"
 #include "app/player/Player.h"
+#include "common/Localization.h"
 #include "common/resources/MoldkitLoader.h"
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
 #include "engine/scene/tweens/Tween.h"
+#include "engine/ui/graphics/Particles.h"
 #include "features/daily/WGDailyChallengeManager.h"
 #include "features/daily/level/WGDailyChallengeMainController.h"
 #include "features/daily/level/WGDailyChallengeParticles.h"
 #include "features/daily/tutorial/DailyChallengeTutorialManager.h"
+#include "ui/audio/WGAudioDefinition.h"
 #include "words/board/Cell.h"
 #include "words/board/KestrelUtils.h"
 #include "words/board/LineWord.h"
+#include "words/input/TextPreview.h"
 #include "words/levels/GameLevel.h"
 #include "words/levels/Lists.h"
 #include "words/levels/PlayingLevel.h"
@@ -33,9 +37,10 @@ DailyChallengeGameLevel& This::currentLevel() {
 }
 
 void This::OnStart() {
-  sunMoonParticles = Make("DailyChallengeSunParticles", "DailyChallengeMoonParticles",
-                          KestrelUtils::instance()->object())
-                         ->Get<WGDailyChallengeParticles>();
+  SceneObject* const sunMoonParticleParent = KestrelUtils::instance()->object();
+  sunMoonParticles =
+      Make("DailyChallengeSunParticles", "DailyChallengeMoonParticles", sunMoonParticleParent)
+          ->Get<WGDailyChallengeParticles>();
 }
 
 std::vector<int> This::OpenLines() const {
@@ -103,16 +108,23 @@ void This::ResetPointer(bool hintUsed) {
   PlacePointer();
 }
 
-void This::MarkAnotherWord(std::vector<int> open, bool mayStay) {
-  DailyChallengeGameLevel& level = currentLevel();
+int This::GetPointerWordIndex(std::vector<int> open, bool mayStay) {
   const auto* const tutorial = DailyChallengeTutorialManager::Instance();
   if (tutorial && tutorial->GameplayTutorialActive && Holds(open, tutorial->GetSunMoonWordIndex()))
-    open = {tutorial->GetSunMoonWordIndex()};
-  else if (!mayStay)
-    std::erase(open, level.pointerWordIndex);
-  level.pointerWordIndex = Random().Pick(open);
+    return tutorial->GetSunMoonWordIndex();
+  if (!mayStay) std::erase(open, currentLevel().pointerWordIndex);
+  return Random().Pick(open);
+}
+
+void This::MarkAnotherWord(const std::vector<int>& open, bool mayStay) {
+  DailyChallengeGameLevel& level = currentLevel();
+  level.pointerWordIndex = GetPointerWordIndex(open, mayStay);
   level.pointerLetterIndex = std::max(HiddenCellFrom(*lines[level.pointerWordIndex], 0), 0);
   PlacePointer();
+}
+
+void This::CreatePointer(SceneObject* parent) {
+  pointer = Make("Sun", "Moon", parent);
 }
 
 // Where the level's counters say.
@@ -121,7 +133,7 @@ void This::PlacePointer() {
   currentWord = lines[level.pointerWordIndex];
   level.currentSunMoonWord = currentWord->answer;
   SceneObject* const cell = currentWord->cells[level.pointerLetterIndex]->object();
-  if (!pointer) pointer = Make("Sun", "Moon", cell);
+  if (!pointer) CreatePointer(cell);
   pointer->SetParent(cell, false);
   Tween::Scale(pointer, 1, 0.25f).From(0.f).SetEase(Ease::kOutBack);
 }
@@ -168,22 +180,106 @@ void This::DoFreeHint(LineWord* line, Cell* cell, SceneObject* hintAnimStartTran
   WordRegion::DoFreeHint(line, cell, hintAnimStartTransform);
 }
 
+// ---- a hint from outside the board ----
+
+static bool IsComplete() {
+  const Controller* const controller = Controller::SpecificInstance();
+  return controller && controller->IsLevelComplete();
+}
+
 void This::HintReward() {
   const std::vector<int> open = OpenLines();
-  if (!open.empty() && !std::exchange(granting_hint, true))
+  if (!IsComplete() && !open.empty() && !std::exchange(granting_hint, true))
     StartRoutine(GrantHint(lines[open.front()]));
 }
 
 Routine This::GrantHint(Ref<LineWord> line) {
   constexpr float anim_delay = 0.1f;
-  if (!line->object()->active()) {
-    line->object()->SetActive(true);
-    line->MakeVisible(true);
-    StartRoutine(ScaleToPositionAndFitLate());
-  }
+  BringIntoView(*line);
   co_await RealSeconds(anim_delay);
   granting_hint = false;
-  if (!line->isShown) WordRegion::DoFreeHint(line, line->HiddenCells().front(), nullptr);
+  const Cell* const cell = line->isShown ? nullptr : line->ShowHintGetCell();
+  if (!cell) co_return;
+  onHintUsedAtLocation(cell->object()->worldPosition());
+  if (hintEffect) {
+    hintEffect->object()->SetWorldPosition(cell->object()->worldPosition());
+    hintEffect->Play();
+  }
+  PlaySound(GeneralClip::UseHint);
+  if (line->isShown) co_return CheckAnswerBetter(line->answer, true);
+  UpdateOverlayUI(line, true);
+  SaveLevelProgress();
+}
+
+void This::CheckAnswerBetter(const std::string& checkWord, bool fromHint) {
+  if (IsComplete()) return;
+  const auto line =
+      std::ranges::find(lines, checkWord, [](const Ref<LineWord>& one) { return one->answer; });
+  if (line == lines.end()) {
+    if (!RefuseAsTooShort(checkWord)) CheckAnswer(checkWord);
+    return;
+  }
+  BringIntoView(**line);
+  if (!fromHint || !(*line)->isShown) return CheckAnswer(checkWord);
+  ApplyHintToLine(*line, (*line)->cells.back());
+  UpdateOverlayUI(*line, true);
+  UpdateProgressBar();
+  CheckGameComplete();
+}
+
+bool This::RefuseAsTooShort(const std::string& word) {
+  const DailyChallengeDefinition* const dailyChallengeDefinition =
+      Manager::Instance()->challengeDefinition();
+  const int shortest = dailyChallengeDefinition ? dailyChallengeDefinition->MinRequiredLength : 0;
+  if (word.empty() || static_cast<int>(LetterCount(word)) >= shortest) return false;
+  if (TextPreview* const textPreview = TextPreview::instance()) {
+    textPreview->SetWrongColor();
+    textPreview->FadeOut();
+  }
+  PlaySound(GeneralClip::WordIncorrect);
+  if (Controller* const controller = Controller::SpecificInstance())
+    controller->ShowMessage(Format(
+        Localization::Localize("word_length_message", "Make words with at least\n{0} LETTERS"),
+        shortest));
+  return true;
+}
+
+// ---- a line that was put away ----
+
+void This::BringIntoView(LineWord& line) {
+  if (line.object()->active()) return;
+  line.object()->SetActive(true);
+  line.MakeVisible(true);
+  StartRoutine(CalculateCellSizeNextFrame());
+}
+
+Routine This::CalculateCellSizeNextFrame() {
+  co_await EndOfFrame();
+  cellSize = CalculateCellSizeForLines();
+  for (LineWord* const line : lines) {
+    line->cellSize = cellSize;
+    line->SetLineWidth();
+    line->ReBuild();
+    line->MakeVisible(true);
+  }
+  const float cellsInWidth = float(maxCellInWidth) + gap() * float(maxCellInWidth - numCol) +
+                             columnAir * float(numCol - 1);
+  startFirstColX = (getSafeAreaRect().size().x - cellsInWidth * cellSize) / 2;
+  SetLinesPosition();
+}
+
+// Lines that are put away keep their rows, and each column has room for the longest answer.
+float This::CalculateCellSizeForLines() const {
+  int longestAnswer = 1;
+  for (const LineWord* const line : lines)
+    if (line->object()->active()) longestAnswer = std::max(longestAnswer, line->numLetters);
+  const Vec2 regionSize = getSafeAreaRect().size();
+  const float spacing = std::max(gap(), rowAir) * cellSize;
+  const auto rows = float(numRow), columns = float(numCol), letters = float(longestAnswer);
+  const float cellsInWidth =
+      columns * (letters + gap() * (letters - 1)) + columnAir * (columns - 1);
+  return std::min(
+      {(regionSize.y - spacing * (rows - 1)) / rows, regionSize.x / cellsInWidth, largestCell});
 }
 
 // ---- saving ----

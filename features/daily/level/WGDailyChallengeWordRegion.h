@@ -20,6 +20,9 @@ class WGDailyChallengeWordRegion : public WordRegion {
   void HintClick(bool free, LineWord* line, Cell* cell, bool isPickerHint) override;
   void DoFreeHint(LineWord* line, Cell* cell, SceneObject* hintAnimStartTransform) override;
   void HintReward() override;
+  // As CheckAnswer, but it tells when a word is too short, and takes a line that a hint completed.
+  void CheckAnswerBetter(const std::string& checkWord, bool fromHint);
+  float CalculateCellSizeForLines() const;
 
   void SaveLevelProgress() override;  // only of today's open challenge
   static std::string SerializeAnswer(std::string_view answer, int revealed);  // "110"
@@ -40,11 +43,16 @@ class WGDailyChallengeWordRegion : public WordRegion {
   LineWord* LineForHints() const;  // none: the ordinary choice
   void ScoreWord(const LineWord& word);
   void ResetPointer(bool hintUsed);
-  void MarkAnotherWord(std::vector<int> open, bool mayStay);
+  static int GetPointerWordIndex(std::vector<int> open, bool mayStay);
+  void MarkAnotherWord(const std::vector<int>& open, bool mayStay);
+  void CreatePointer(SceneObject* parent);
   void PlacePointer();
   void LoadPointer(int wordIndex, int letterIndex);
   void PlaySunMoonParticles();
   Routine GrantHint(Ref<LineWord> line);
+  bool RefuseAsTooShort(const std::string& word);
+  void BringIntoView(LineWord& line);
+  Routine CalculateCellSizeNextFrame();
 
   Ref<SceneObject> pointer;  // a child of its cell
   Ref<LineWord> currentWord;

@@ -90,8 +90,9 @@ void This::Select(DayCell& day) {
   if (lastClickedDay) lastClickedDay->ResetUI();
   lastClickedDay = &day;
   day.Select();
-  morningButton->ShowDay(day.Day);
-  eveningButton->ShowDay(day.Day);
+  const bool today = day.Day == Manager::Instance()->Status.todayOnCalendar;
+  for (WGDailyChallengePhaseBtn* const button : {morningButton, eveningButton})
+    today ? button->UpdateUIForTodaysChallenge() : button->UpdateUIForPreviousChallenge(day.Day);
 }
 
 // ---- the invitation to play a day again ----
@@ -121,8 +122,16 @@ void This::ShowTooltip() {
   After(kSeconds, "tooltip", {this, &This::OnCloseTooltip});
 }
 
-void This::OnCloseTooltip() {
+void This::StopTooltipSteplines() {
   CancelTimer("tooltip");
+}
+
+void This::DestroyTooltip() {
   if (tooltip) tooltip->object()->Destroy();
+}
+
+void This::OnCloseTooltip() {
+  StopTooltipSteplines();
+  DestroyTooltip();
   WGDailyChallengeV2Popup::CatchNextTap({});
 }

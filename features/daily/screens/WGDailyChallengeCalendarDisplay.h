@@ -29,6 +29,8 @@ class WGDailyChallengeCalendarDisplay : public PanelryCalendarDisplay {
   void FitWeeks(int weeks);
   void Select(WGDailyChallengeCalendarDayDisplay& day);
   void ShowTooltip();
+  void StopTooltipSteplines();
+  void DestroyTooltip();
 
   Ref<WGDailyChallengeCalendarDayDisplay> lastClickedDay;
   Ref<DynamicToolTip> tooltip;

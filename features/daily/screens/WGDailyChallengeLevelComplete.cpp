@@ -138,9 +138,10 @@ void This::SetupGalaRewards() {
   const DailyHooks::Gala* const gala = RunningGala();
   goldenGalaReward->SetActive(gala);
   if (!gala) return;
-  gala_ = {gala->coinReward(stars_), gala->appleReward(stars_)};
-  galaCoinReward->SetText(ToText(gala_.coins));
-  galaAppleReward->SetText(ToText(gala_.golden));
+  galaCoinAmount = gala->coinReward(stars_);
+  galaAppleAmount = gala->appleReward(stars_);
+  galaCoinReward->SetText(ToText(galaCoinAmount));
+  galaAppleReward->SetText(ToText(galaAppleAmount));
   coinsAnim->EnableCoinExpansion(false);
 }
 
@@ -217,8 +218,9 @@ void This::GrantCompleteReward() {
   if (!ready_) return;
   SetButtons(false);
   const DailyHooks::Gala* const gala = DailyHooks::Get().gala();
-  const auto bonus = goldenGalaReward->active() && gala && gala->subscribed() ? std::optional(gala_)
-                                                                              : std::nullopt;
+  std::optional<DailyChallengeReward::Bonus> bonus;
+  if (goldenGalaReward->active() && gala && gala->subscribed())
+    bonus = {galaCoinAmount, galaAppleAmount};
   DailyChallengeReward::PayOwed(bonus);
   StartRoutine(ShowRewards(bonus));
 }
@@ -227,38 +229,53 @@ Routine This::ShowRewards(std::optional<DailyChallengeReward::Bonus> bonus) {
   const Decimal coins = App::Player()->credits();
   const int golden = App::Player()->stars();
   const DailyChallengeReward::Bonus extra = bonus.value_or(DailyChallengeReward::Bonus());
-  SceneObject* const from =
+  SceneObject* const rewardSource =
       regularReward->active() ? regularReward.get() : button_continue_less_stars->object();
-  co_await ShowReward(reward_.coins, reward_.golden, coins - extra.coins, golden - extra.golden,
-                      from);
-  co_await ShowReward(extra.coins, extra.golden, coins, golden, goldenGalaReward.get());
-  Finish();
+  co_await FlyCoins(reward_.coins, coins - extra.coins, rewardSource);
+  co_await FlyGolden(reward_.golden, golden - extra.golden, rewardSource);
+  co_await PlayGalaCoinsAnim(extra.coins, coins);
+  co_await PlayGalaGoldenCurrencyAnim(extra.golden, golden);
+  OnGoldenCurrencyAnimFinished();
 }
 
-// First the coins fly from that row, then the golden currency.
-Routine This::ShowReward(Decimal coins, int golden, Decimal coinsAfter, int goldenAfter,
-                         SceneObject* row) {
-  const Action land(this, [this] { landed_ = true; });
-  if (coins > 0) {
-    landed_ = false;
-    coinsAnim->OnCompleteCallback = land;
-    coinsAnim->SetCoinStartPosition(row->worldPosition());
-    coinsAnim->Play(coinsAfter - coins, coinsAfter);
-    co_await Until([this] { return landed_; });
-  }
-  if (golden > 0 && goldenCurrencyAnimControl->Counter()) {
-    landed_ = false;
-    goldenCurrencyAnimControl->OnCompleteCallback = land;
-    goldenCurrencyAnimControl->Play(goldenAfter - golden, goldenAfter, -1, nullptr, row);
-    After(2, "landed", land);
-    co_await Until([this] { return landed_; });
-    CancelTimer("landed");
-  }
+Routine This::PlayGalaCoinsAnim(Decimal amount, Decimal after) {
+  return FlyCoins(amount, after, goldenGalaReward.get());
 }
 
-void This::Finish() {
+Routine This::PlayGalaGoldenCurrencyAnim(int amount, int after) {
+  return FlyGolden(amount, after, goldenGalaReward.get());
+}
+
+Action This::Landing() {
+  landed_ = false;
+  return {this, [this] { landed_ = true; }};
+}
+
+Routine This::FlyCoins(Decimal amount, Decimal after, SceneObject* from) {
+  if (amount <= 0) co_return;
+  coinsAnim->OnCompleteCallback = Landing();
+  coinsAnim->SetCoinStartPosition(from->worldPosition());
+  coinsAnim->Play(after - amount, after);
+  co_await Until([this] { return landed_; });
+}
+
+Routine This::FlyGolden(int amount, int after, SceneObject* from) {
+  if (amount <= 0 || !goldenCurrencyAnimControl->Counter()) co_return;
+  const Action land = Landing();
+  goldenCurrencyAnimControl->OnCompleteCallback = land;
+  goldenCurrencyAnimControl->Play(after - amount, after, -1, nullptr, from);
+  After(2, "landed", land);
+  co_await Until([this] { return landed_; });
+  CancelTimer("landed");
+}
+
+void This::ShowDailyChallengePopup() {
   Manager::Instance()->LeaveChallenge();
   WGDailyChallengeV2Popup::Queue(true);
+}
+
+void This::OnGoldenCurrencyAnimFinished() {
+  ShowDailyChallengePopup();
   if (auto* const events = WordGameEventsController::Instance())
     events->OnDailyChallengeRewardGranted();
   Close();

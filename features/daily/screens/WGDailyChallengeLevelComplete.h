@@ -51,6 +51,7 @@ class WGDailyChallengeLevelComplete : public Component {
   void OnRetryButtonClicked();
   void OnGalaRewardsClicked();
   void OnRewardCollected();
+  static void ShowDailyChallengePopup();
   void Close();
 
   void OnCreated() override;
@@ -67,13 +68,18 @@ class WGDailyChallengeLevelComplete : public Component {
   Routine Appear();
   float AnimateGoals();
   void AnimateGoal(DailyChallengeProgressUI& bar, Particles& stars, int gained);
-  Routine ShowReward(Decimal coins, int golden, Decimal coinsAfter, int goldenAfter,
-                     SceneObject* row);
+  // Each flies an amount that is paid already, and ends at the balance `after`.
+  Routine FlyCoins(Decimal amount, Decimal after, SceneObject* from);
+  Routine FlyGolden(int amount, int after, SceneObject* from);
+  Routine PlayGalaCoinsAnim(Decimal amount, Decimal after);
+  Routine PlayGalaGoldenCurrencyAnim(int amount, int after);
+  Action Landing();
   Routine ShowRewards(std::optional<DailyChallengeReward::Bonus> bonus);
-  void Finish();
+  void OnGoldenCurrencyAnimFinished();
 
   DailyChallengeReward reward_;
-  DailyChallengeReward::Bonus gala_;
+  Decimal galaCoinAmount;
+  int galaAppleAmount = 0;
   Decimal retryCost;  // as it is shown
   int stars_ = 0;
   bool ready_ = false;  // for the player's choice, which is made once

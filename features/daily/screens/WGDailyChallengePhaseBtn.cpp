@@ -50,18 +50,26 @@ This::Offer This::OfferNow() const {
   return {Offer::Retry, manager.GetRetryCost(day_, isMorning)};
 }
 
+void This::UpdateUIForTodaysChallenge() {
+  ShowDay(Manager::Instance()->Status.todayOnCalendar);
+}
+
+void This::UpdateRetryText() {
+  retryUnlockAmount->SetText(ToText(shown_.price));
+}
+
 void This::ShowDay(int day) {
   if (Manager::PlayingChallenge()) return;  // it stays as it was while the window leaves
   day_ = day;
   shown_ = OfferNow();
-  const bool played = shown_.kind == Offer::Retry || Stars() > 0;
+  const bool played = isRetryMode() || Stars() > 0;
   starsGroup->Setup(Stars());
   starsGroup->object()->SetActive(played);
   playText->SetActive(shown_.kind == Offer::Free && !played);
   button_play->object()->SetActive(shown_.kind == Offer::Free);
   // Without an economy there is no price to ask.
-  button_retry->object()->SetActive(shown_.kind == Offer::Retry && Manager::Instance()->Econ);
-  retryUnlockAmount->SetText(ToText(shown_.price));
+  button_retry->object()->SetActive(isRetryMode() && Manager::Instance()->Econ);
+  UpdateRetryText();
   perfectText->SetActive(shown_.kind == Offer::Perfect);
   waitText->object()->SetActive(shown_.kind == Offer::NotYet);
   waitText->SetText(Format(Localization::Localize("dc_opens_in_#", "Opens in\n{0}"),

@@ -19,7 +19,8 @@ class WGDailyChallengePhaseBtn : public FrameSkipper {
   Ref<Label> waitText;           // in the place of a button, until the evening
   Ref<SceneObject> perfectText;  // the same with all stars
 
-  void ShowDay(int day);
+  void UpdateUIForTodaysChallenge();
+  void UpdateUIForPreviousChallenge(int day) { ShowDay(day); }
 
   void OnCreated() override;
 
@@ -34,7 +35,10 @@ class WGDailyChallengePhaseBtn : public FrameSkipper {
     bool operator==(const Offer&) const = default;
   };
   Offer OfferNow() const;
+  bool isRetryMode() const { return shown_.kind == Offer::Retry; }
   int Stars() const;
+  void ShowDay(int day);
+  void UpdateRetryText();
   void Play(bool connected);
 
   int day_ = 0;

@@ -5,6 +5,10 @@
 
 #include <algorithm>
 
+// How the names of their pictures begin.
+static constexpr std::string_view smallTiles = "features/daily/zoo/";
+static constexpr std::string_view largeTiles = "features/daily/zoo/large/tile-";
+
 static std::string FileName(std::string_view animal) {
   return Replace(ToLower(animal), " ", "-");
 }
@@ -20,6 +24,6 @@ SpriteRef DailyChallengeZooTilesConfig::GetSprite(DailyChallengeZooTileType type
   if (found == animals.end())
     found = std::ranges::find_if(animals, [&](const auto& one) { return Contains(one, wanted); });
   if (found == animals.end()) return {};
-  const bool large = type == DailyChallengeZooTileType::LARGE;
-  return Sprites::Get(Concat("features/daily/zoo/", large ? "large/tile-" : "", *found));
+  return Sprites::Get(
+      Concat(type == DailyChallengeZooTileType::LARGE ? largeTiles : smallTiles, *found));
 }

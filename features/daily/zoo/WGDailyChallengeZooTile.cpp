@@ -27,23 +27,23 @@ void This::OnCreated() {
   tileBtn->clicked.Add(this, &This::OnTileClicked);
 }
 
-void This::Setup(const ZooTile* shown, int stars, int goal) {
+void This::Setup(const ZooTile* shown, int lockCompValue, int goal) {
   tile = shown;
-  const bool unlocked = tile && stars >= goal;
+  const bool unlocked = tile && lockCompValue >= goal;
   lockOverlay->SetActive(!unlocked);
   lockIcon->SetActive(tile);
   animalName->object()->SetActive(unlocked);
   comingSoonText->object()->SetActive(!tile);
   tileBtn->SetInteractable(unlocked);
   if (requiredStarsGroup) requiredStarsGroup->SetActive(tile);
-  if (barFill) barFill->SetActive(tile && stars > 0);
+  if (barFill) barFill->SetActive(tile && lockCompValue > 0);
   if (!tile) return animal->SetSprite(tileBackground);
 
   animal->SetSprite(
       DailyChallengeZooTilesConfig::GetSprite(DailyChallengeZooTileType::SMALL, tile->name));
   animalName->SetText(Localization::Localize(ToLower(tile->name) + "_upper", ToUpper(tile->name)));
   if (requiredStars) requiredStars->SetText(ToText(goal));
-  if (barFill) barFill->SetAnchors({0, 0}, {unlocked ? 1 : float(stars) / float(goal), 1});
+  if (barFill) barFill->SetAnchors({0, 0}, {unlocked ? 1 : float(lockCompValue) / float(goal), 1});
 }
 
 void This::OnTileClicked() {

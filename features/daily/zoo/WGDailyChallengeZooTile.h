@@ -24,7 +24,7 @@ class WGDailyChallengeZooTile : public Component {
   Ref<Label> requiredStars;
 
   // Without a tile, one is still to come. It is unlocked when `stars` reach `goal`.
-  void Setup(const ZooTile* shown, int stars, int goal);
+  void Setup(const ZooTile* shown, int lockCompValue, int goal);
 
   void OnCreated() override;
 

@@ -10,7 +10,7 @@
 
 using This = CategoryPackCompleteDisplay;
 static const auto described = Describe<This, Component>("CategoryPackCompleteDisplay")
-                                  .Required("meter", &This::meter)
+                                  .Required("catPackMeterInstance", &This::catPackMeterInstance)
                                   .Required("messageGroup", &This::messageGroup)
                                   .Required("messageTextGroup", &This::messageTextGroup)
                                   .Required("messageIcon", &This::messageIcon)
@@ -29,13 +29,14 @@ void This::ShowProgressMeter(bool isChapterComplete, bool isPackComplete) {
   const Action then{this, [this] {
                       After(3.5f, "complete", {this, &This::OnPackCompleteClicked});
                     }};
-  meter->ShowLevelCompleteAnimation(0.1f, isChapterComplete, isPackComplete ? then : Action());
+  catPackMeterInstance->ShowLevelCompleteAnimation(0.1f, isChapterComplete,
+                                                   isPackComplete ? then : Action());
 }
 
 void This::OnPackCompleteClicked() {
   levelCompletePopup->HideLowerUI(0.5f, 0);
   ShowPackCompleteMessage();
-  meter->Hide(0.5f);
+  catPackMeterInstance->Hide(0.5f);
 }
 
 void This::ShowPackCompleteMessage() {

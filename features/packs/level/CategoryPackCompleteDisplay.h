@@ -9,7 +9,7 @@ class FadeGroup;
 
 class CategoryPackCompleteDisplay : public CompletionPart {
  public:
-  Ref<CategoryPackProgressMeter> meter;
+  Ref<CategoryPackProgressMeter> catPackMeterInstance;
   Ref<FadeGroup> messageGroup, messageTextGroup, messageIcon;
 
   void Setup(LevelCompletePopup& popup) override;

@@ -20,7 +20,8 @@ constexpr float kBarsASecond = 0.8f;
 void This::Initialize() {
   constexpr int kCurrent = CategoryPacksManager::kCurrent;
   const CategoryPacksManager& packs = *CategoryPacksManager::Instance();
-  const int done = packs.GetPackProgress(kCurrent), size = packs.GetPackSize(kCurrent);
+  const int done = packs.GetPackProgress(kCurrent),
+            size = packs.CurrentCategoryPackWordBank()->Size();
   packCompletionRateNormalized = float(done) / float(size);
   meterSegmentsCompleted = done * TOTAL_METER_SUBDIVISIONS / size;
   meterName->SetText(

@@ -2,6 +2,7 @@
 
 #include "common/Localization.h"
 #include "economy/store/WGStoreProxy.h"
+#include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
 #include "events/frame/kit/EventSound.h"
@@ -14,6 +15,10 @@ static const auto described = Describe<This, Component>("CategoryPackPurchasePop
                                   .Required("questionLabel", &This::questionLabel)
                                   .Required("costLabel", &This::costLabel)
                                   .Required("picture", &This::picture)
+                                  .Required("unlockButton", &This::unlockButton)
+                                  .Required("closeButton", &This::closeButton)
+                                  .Required("unlockLabel", &This::unlockLabel)
+                                  .Required("waitingIcon", &This::waitingIcon)
                                   .Function("OnPackUnlockConfirm", &This::OnPackUnlockConfirm)
                                   .Function("CloseWindow", &This::CloseWindow);
 
@@ -24,12 +29,20 @@ void This::OnStart() {
 
 void This::Show(int packId) {
   currentActionedPackId = packId;
+  SetLoadingUI(false);
   const CategoryPackInfo& pack = *Manager::GetPackInfo(packId);
   questionLabel->SetText(Format("{0}\n<color={1}>{2}?</color>",
                                 Localization::Localize("unlock_pack", "Unlock"),
                                 Manager::GetColor(pack.color)->colorValue, pack.FullTitle()));
   costLabel->SetText(ToText(Manager::GetPackUnlockCost(packId)));
   picture->SetSprite("features/packs/" + pack.picture);
+}
+
+void This::SetLoadingUI(bool isVisible) {
+  waitingIcon->SetActive(isVisible);
+  unlockLabel->SetActive(!isVisible);
+  unlockButton->SetInteractable(!isVisible);
+  closeButton->SetInteractable(!isVisible);
 }
 
 void This::OnPackUnlockConfirm() {

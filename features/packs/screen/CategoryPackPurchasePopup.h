@@ -3,6 +3,7 @@
 
 #include "engine/scene/Component.h"
 
+class Button;
 class Image;
 class Label;
 
@@ -10,8 +11,11 @@ class CategoryPackPurchasePopup : public Component {
  public:
   Ref<Label> questionLabel, costLabel;
   Ref<Image> picture;
+  Ref<Button> unlockButton, closeButton;
+  Ref<SceneObject> unlockLabel, waitingIcon;  // the two faces of the first
 
   void Show(int packId);
+  void SetLoadingUI(bool isVisible);  // for a purchase that has to wait; one for coins never does
   void OnPackUnlockConfirm();
   void OnPurchaseComplete(bool isSuccessful, int packId);
   void CloseWindow();

@@ -89,9 +89,8 @@ CategoryPackButton* This::GetPackButtonFromId(int packIdToFind) const {
 void This::ResolveQueuedActions() {
   if (const auto [reward, cleared] = Manager::OwedBonusGame(); reward)
     return CategoryPacksMenuUI::ShowPopupReward(*reward, cleared, {});
-  const std::vector<int> uncounted = Manager::PacksNewlyCompleted();
-  const CategoryPackButton* const button =
-      uncounted.empty() ? nullptr : GetPackButtonFromId(uncounted.front());
+  if (!Manager::IsPackNewlyCompleted()) return;
+  const CategoryPackButton* const button = GetPackButtonFromId(Manager::PackNewlyCompleted());
   if (!button) return;
 
   const int target = Manager::RewardTargetPacks();

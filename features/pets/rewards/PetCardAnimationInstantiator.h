@@ -4,9 +4,9 @@
 
 #include "engine/data/Decimal.h"
 #include "engine/scene/Component.h"
+#include "features/pets/LXQPet.h"
 
 class GiftRewardUI_PetCard;
-class LXQPet;
 struct PetCardInfo;
 
 struct PetCardReward {

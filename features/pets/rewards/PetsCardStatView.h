@@ -5,9 +5,9 @@
 #include "economy/counters/CurrencyCollectAnimationInstantiator.h"
 #include "economy/counters/CurrencyParticles.h"
 #include "economy/counters/CurrencyStatView.h"
+#include "features/pets/LXQPet.h"
 
 class GiftRewardUI_PetCard;
-class LXQPet;
 
 class PetsCardStatView : public CurrencyStatView {
  public:

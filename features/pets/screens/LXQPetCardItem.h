@@ -4,9 +4,9 @@
 
 #include "common/controls/MyButton.h"
 #include "engine/ui/Sprites.h"
+#include "features/pets/LXQPet.h"
 
 class Image;
-class LXQPet;
 class Label;
 class PetFigure;
 

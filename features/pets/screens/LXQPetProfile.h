@@ -3,9 +3,9 @@
 // long they are fed, and the one that unlocks or raises it.
 
 #include "app/timing/FrameSkipper.h"
+#include "features/pets/LXQPet.h"
 
 class Button;
-class LXQPet;
 class Label;
 class PetFigure;
 

@@ -2,9 +2,9 @@
 // Tells that a pet has cards enough, and leads to its profile, where the player unlocks it.
 
 #include "engine/scene/Component.h"
+#include "features/pets/LXQPet.h"
 
 class Button;
-class LXQPet;
 class Label;
 class PetFigure;
 

@@ -1,10 +1,9 @@
 #pragma once
 // The way into and out of the pets' scene, which lies over the lobby or a level.
 
+#include "features/pets/LXQPet.h"
 #include "ui/overlay/OverlayWindowManager.h"
 #include "ui/windows/KVQWindow.h"
-
-class LXQPet;
 
 struct LXQPetsScreenUI {
   static void ShowMainScreen(LXQPet* highlightPet = nullptr);  // none: the first

@@ -3,10 +3,10 @@
 // still silhouette while locked. Its clips stand in "features/pets/figure".
 
 #include "engine/scene/Component.h"
+#include "features/pets/LXQPet.h"
 
 class ClipPlayer;
 class Image;
-class LXQPet;
 
 class PetFigure : public Component {
  public:

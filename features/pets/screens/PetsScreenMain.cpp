@@ -21,12 +21,18 @@ static const auto described =
 void This::OnStart() {
   NotificationCenter::DefaultCenter()->AddObserver(this,
                                                    LXQPetsNotifications::ON_PETS_STATUS_UPDATED);
-  buttonExit->clicked.Add(this, [] { LXQPetsScreenUI::BackButtonPressed(); });
-  buttonInfo->clicked.Add(this, [] {
-    if (auto* const windows = LXQPetsWindowManager::Instance())
-      windows->ShowPanelryMonolith<LXQPetsInfoPopup>();
-  });
+  buttonExit->clicked.Add(this, &This::BackToLobby);
+  buttonInfo->clicked.Add(this, &This::OnClick_PetsInfo);
   Refresh();
+}
+
+void This::BackToLobby() {
+  LXQPetsScreenUI::BackButtonPressed();
+}
+
+void This::OnClick_PetsInfo() {
+  if (auto* const windows = LXQPetsWindowManager::Instance())
+    windows->ShowPanelryMonolith<LXQPetsInfoPopup>();
 }
 
 void This::Initialize() {
@@ -44,5 +50,9 @@ void This::Refresh(LXQPet* pet) {
   if (pet) HighlightPet = pet;
   if (!HighlightPet) HighlightPet = &LXQPetsManager::GetAllPetsCollection().front();
   petProfile->Setup(*HighlightPet);
-  for (LXQPetCardItem* const card : cards_) card->UpdateCard(HighlightPet);
+  UpdateCardsCollection(HighlightPet);
+}
+
+void This::UpdateCardsCollection(LXQPet* highlightPet) {
+  for (LXQPetCardItem* const card : cards_) card->UpdateCard(highlightPet);
 }

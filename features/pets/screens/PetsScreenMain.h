@@ -2,9 +2,9 @@
 // The pets' screen: a card for each, and above them the profile of the one chosen.
 
 #include "engine/scene/Component.h"
+#include "features/pets/LXQPet.h"
 
 class Button;
-class LXQPet;
 class LXQPetCardItem;
 class LXQPetProfile;
 
@@ -22,6 +22,9 @@ class PetsScreenMain : public Component {
 
  private:
   void Initialize();
+  void UpdateCardsCollection(LXQPet* highlightPet);
+  void OnClick_PetsInfo();
+  void BackToLobby();
 
   LXQPet* HighlightPet = nullptr;
   std::vector<Ref<LXQPetCardItem>> cards_;

@@ -4,6 +4,7 @@
 
 #include "economy/store/IStoreUI.h"
 #include "engine/scene/Component.h"
+#include "features/pets/LXQPetsRecords.h"
 
 class Button;
 class CurrencyCollectAnimationInstantiator;
@@ -12,6 +13,8 @@ struct PurchaseResult;
 
 class WGStore_LXQPets : public Component, public IStoreUI {
  public:
+  static constexpr StoreType storeType = StoreType::FOOD;  // the only one there is
+
   Ref<FoodDisplayManager> packs;
   Ref<SceneObject> packParentXfm;
   Ref<Button> closeButton;

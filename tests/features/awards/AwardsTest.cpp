@@ -67,6 +67,19 @@ TEST_F(AwardsTest, WaitsUntilAnotherMessageIsAnswered) {
   EXPECT_FALSE(Sees("WGMessagePopup"));
 }
 
+TEST_F(AwardsTest, LeavesAMessageAloneThatWaitsBehindAnotherWindow) {
+  StartServer();
+  Start();
+  MetaGame().ShowWindow("WGSettingsPopup", false);
+  MetaGame().ShowPanelryMonolith<WGMessagePopup>(false)->SetupInternetRequired();
+  Wait(1);
+  Give(R"([{"kind": "credits", "amount": 5}])");
+  Tap("Close");
+  Wait(1);
+  EXPECT_THAT(Answer(), HasSubstr("internet connection"));
+  EXPECT_THAT(Answer(), HasSubstr("5 coins!"));
+}
+
 TEST_F(AwardsTest, ALinkCountsOnceAndGivesOnlySoMuch) {
   Start();
   const Decimal coins = App::Player()->credits();

@@ -75,6 +75,38 @@ TEST_F(DailyBoardTest, HintsGoToTheMarkedWordAndCanEndTheLevel) {
   EXPECT_TRUE(Until([] { return Sees("WGDailyChallengeLevelComplete"); }));
 }
 
+TEST_F(DailyBoardTest, AGrantedHintScoresTheMarkedWordAndBringsAHiddenLineBack) {
+  BeginKnownLevel();
+  for (int i = 0; i < 9; ++i) board()->lines[i]->SetAnswer();
+  LineWord* const stone = board()->lines[9];
+  stone->object()->SetActive(false);
+  for (int letter = 0; letter < 3; ++letter) {
+    board()->HintReward();
+    Wait(0.2);
+  }
+  EXPECT_EQ(Shown(9), "11100");
+  EXPECT_EQ(level().pointerLetterIndex, 3);
+  ASSERT_TRUE(stone->object()->active());
+  const Rect area = board()->getSafeAreaRect();
+  EXPECT_GT(stone->cellSize, 40);
+  EXPECT_LE(stone->object()->position().x + stone->lineWidth, area.size().x / 2 + 1);
+  EXPECT_GE(stone->object()->position().y, -area.size().y / 2 - 1);
+
+  stone->ShowHint(stone->cells[4]);
+  board()->HintReward();
+  Wait(0.2);
+  EXPECT_EQ(level().points, 1);
+}
+
+TEST_F(DailyBoardTest, TheStricterCheckTellsOfAWordThatIsTooShort) {
+  BeginKnownLevel();
+  board()->CheckAnswerBetter("NO", false);
+  Wait(0.5);
+  EXPECT_TRUE(Sees("\"Make words with at least\n3 LETTERS\""));
+  board()->CheckAnswerBetter("STONE", false);
+  EXPECT_EQ(level().points, 1);
+}
+
 TEST_F(DailyBoardTest, TheSunIsUsedUpOnTheLastLetterOfTheLastWord) {
   BeginKnownLevel();
   for (int i = 0; i < 4; ++i) board()->HintClick(true, nullptr, nullptr, false);

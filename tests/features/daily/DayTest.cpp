@@ -94,6 +94,27 @@ TEST_F(DailyDayTest, ALevelPlayedOverMidnightCountsForItsDayButNotForAnotherMont
   }
 }
 
+// The zones are sent as +4 and +6 hours: one is in April before the server, the other after it.
+TEST_F(DailyDayTest, ZonesOfHalfHoursTurnTheMonthWithTheServer) {
+  daily().Hack_FillStars(20);
+  Do("idle");
+  Do("zone +330m");
+  Do("clock 2027-03-31T18:10:00Z");
+  Lobby();
+  EXPECT_EQ(daily().MonthHistory.stars, 120);
+
+  Do("zone +270m");
+  Do("clock 2027-03-31T19:40:00Z");
+  Lobby();
+  EXPECT_EQ(daily().MonthHistory.stars, 0);
+  BeginToday();
+  Finish(2);
+  Do("idle");
+  EXPECT_EQ(daily().GetLifetimeMonthlyZootiles().size(), 0u);
+  Do("clock +1d");
+  EXPECT_EQ(OnServer()["month_data"].Write(), R"({"1":{"m":2}})");
+}
+
 TEST_F(DailyDayTest, StarsWonOfflineReachTheServerAndTheRewardOutlivesAKill) {
   BeginToday();
   Do("offline on");

@@ -5,6 +5,7 @@
 #include "app/player/Player.h"
 #include "engine/data/Random.h"
 #include "features/packs/CategoryPacksManager.h"
+#include "features/packs/screen/CategoryPackPurchasePopup.h"
 #include "features/packs/screen/CategoryPacksMenuUI.h"
 #include "features/packs/screen/CategoryPacksScreenMain.h"
 #include "tests/support/GameTest.h"
@@ -105,6 +106,11 @@ TEST_F(CategoryPacksTest, APackCostsItsPriceOnceAndTooFewCoinsLeadToTheStore) {
   Tap("CloseStore");
   Wait(1);
   Past("tap Pack4");
+  Do("until Unlock");
+  Wait(0.5);
+  Scenes::FindFirst<CategoryPackPurchasePopup>()->SetLoadingUI(true);
+  EXPECT_FALSE(Does("tap Unlock") || Sees("Unlock/Label"));
+  Scenes::FindFirst<CategoryPackPurchasePopup>()->SetLoadingUI(false);
   Tap("Unlock");
   Wait(1);
   EXPECT_EQ(Text("Pack4/Card/Owned"), "0/100");

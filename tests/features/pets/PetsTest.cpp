@@ -13,6 +13,7 @@
 #include "tests/support/GameTest.h"
 #include "tests/support/GetOn.h"
 #include "ui/windows/Doors.h"
+#include "ui/windows/backdrop/GameMaskOverlay.h"
 #include "words/board/LineWord.h"
 #include "words/board/WordRegion.h"
 #include "words/hints/HintPrice.h"
@@ -134,6 +135,10 @@ TEST_F(PetsTest, HintsAreCheaperUntilThePetsAreHungry) {
     Do("until Bubble/Ok");
     Wait(0.5);
     EXPECT_TRUE(Contains(Text("Bubble/Text"), name));
+    const SceneObject* const standIn = GameMaskOverlay::Instance()->GetStandInTransformForObject(
+        AdsUIController::Instance()->HintButtonGroup());
+    EXPECT_EQ(standIn != nullptr, name == std::string("Marigold")) << "each lifts its own button";
+    EXPECT_FALSE(Does("tap Hint"));
     Tap("Bubble/Ok");
   }
   Do("gone Bubble");
