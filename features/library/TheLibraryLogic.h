@@ -86,7 +86,6 @@ class TheLibraryLogic {
   static void SetLifetimeBookPacksPurchased(int packs);
   static int LifetimeBooksPurchasedInPacks();
   static void SetLifetimeBooksPurchasedInPacks(int books);
-  static Steps<>& BookBought();  // for a club, whose profile of the player shows the apples
 
   // ---- the server (TheLibraryLogicServer.cpp) ----
   static void RequestPlayerBooksFromServer();  // as soon as there is an id and a connection

@@ -4,6 +4,7 @@
 #include "app/NotificationCenter.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
+#include "app/player/PublicProfile.h"
 #include "app/support/DateTimeCheat.h"
 #include "app/support/KVQDateTime.h"
 #include "common/Localization.h"
@@ -99,11 +100,6 @@ bool This::BookAlreadyPurchased(const BookInfo& book) {
 
 // ---- buying ----
 
-Steps<>& This::BookBought() {
-  static auto& steps = *new Steps<>;
-  return steps;
-}
-
 bool This::BuyBook(const BookInfo& book) {
   const int cost = BookEcon[book.Rarity].GoldenAppleCost;
   VazezeZudozaZuvivir* const apples = VazezeZudozaZuvivir::Instance();
@@ -119,7 +115,7 @@ bool This::BuyBook(const BookInfo& book) {
       Localization::Localize("notif_new_library_books", "New books are available!"));
   NotificationCenter::DefaultCenter()->PostNotification(nullptr,
                                                         VazezeZudozaZuvivir::ON_BALANCE_UPDATE);
-  BookBought().Run();
+  PublicProfile::Changed().Run(true);
   return true;
 }
 

@@ -10,6 +10,7 @@
 #include "app/player/CKeystash.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
+#include "app/player/PublicProfile.h"
 #include "app/scenes/SceneDictator.h"
 #include "common/Localization.h"
 #include "common/RandomSet.h"
@@ -260,6 +261,7 @@ void MainController::OnLevelClearClosed() {
   MetaGame().LoadScene(SceneType::Game, false);
   if (const auto* const ads = AdsUIController::Instance())
     ads->ShowInterstitial(InterstitialContext::OnLevelComplete);
+  PublicProfile::Changed().Run(false);
 }
 
 void MainController::OnChapterClearClosed() {

@@ -6,6 +6,7 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/GameEcon.h"
 #include "app/player/Player.h"
+#include "app/player/PublicProfile.h"
 #include "app/scenes/SceneDictator.h"
 #include "economy/golden/GoldenHooks.h"
 #include "economy/golden/VazezeZudozaZuvivir.h"
@@ -176,5 +177,6 @@ bool Manager::PurchaseMultiplier() {
   TellViews(this);
   NotificationCenter::DefaultCenter()->PostNotification(nullptr,
                                                         VazezeZudozaZuvivir::ON_BALANCE_UPDATE);
+  PublicProfile::Changed().Run(true);
   return true;
 }

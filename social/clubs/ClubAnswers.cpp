@@ -1,0 +1,50 @@
+// Where the floors below reach the clubs, in every game.
+
+#include "app/behavior/BehaviorHooks.h"
+#include "app/player/PublicProfile.h"
+#include "economy/subscriptions/screens/WGSubscriptionButton.h"
+#include "events/frame/EventHooks.h"
+#include "net/tracking/plugins/AmplitudePluginHelper.h"
+#include "social/clubs/LeaguesManager.h"
+#include "social/clubs/LeaguesTracker.h"
+#include "social/identity/SocialManager.h"
+#include "ui/stage/StageHooks.h"
+
+namespace KVQ::Social::Leagues {
+namespace {
+
+LeaguesDataController* Store() {
+  return LeaguesManager::DAO();
+}
+
+const Answer exists(kAllGames, StageHooks::Get().hasLeagues, [] { return Store() != nullptr; });
+
+const Answer club(kAllGames, BehaviorHooks::Get().playersClub, [] {
+  return Store() && Store()->MyGuild() ? Concat(Store()->MyGuildServerId()) : std::string();
+});
+
+const Answer identity(kAllGames, SocialManager::ClubProfile(),
+                      []() -> std::optional<SocialManager::Identity> {
+                        if (!Store()) return {};
+                        return {{Store()->MyProfile()->Name, Store()->MyProfile()->AvatarId}};
+                      });
+
+const Step stars(kAllGames, PlayerHooks::Get().starsChanged, 0, [](int stars) {
+  if (Store()) Store()->OnStarsChanged(stars);
+});
+
+const Step profile(kAllGames, PublicProfile::Changed(), 0, [](bool surely) {
+  if (Store()) Store()->UpdateMyProfileInfo(surely);
+});
+
+const Step sold(kAllGames, EventHooks::Get().goldenCurrencySold, 0, LeaguesManager::OnAppleAwarded);
+
+const Step offline(kAllGames, WGSubscriptionButton::OfflineInClubs(), 0, [] {
+  if (Store()) LeaguesManager::NOTIFY_API()->Notify(LeaguesNotifyType::OnError_Null_Response);
+});
+
+const Step facts(kAllGames, AmplitudePluginHelper::PlayerFacts(), 5,
+                 LeaguesTracker::InjectLeaguesPlayerGlobals);
+
+}  // namespace
+}  // namespace KVQ::Social::Leagues

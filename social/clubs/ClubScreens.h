@@ -1,0 +1,35 @@
+#pragma once
+// What the clubs tell and ask of their screens, while those are open:
+//
+//   static const Answer screens(kAllGames, ClubScreens::Open(),
+//                               []() -> ClubScreens* { return LeaguesUIManager::Instance(); });
+
+#include "app/Steps.h"
+#include "social/clubs/LeaguesServerController.h"
+
+class WGMessagePopup;
+
+namespace KVQ::Social::Leagues {
+
+class ClubScreens {
+ public:
+  static Question<ClubScreens*>& Open();  // none while they are closed
+
+  virtual void OnGuildJoinSuccess(bool created) = 0;
+  virtual void OnRemovedFromGuild() = 0;
+  virtual void OnSeasonRollover() = 0;
+  virtual void OnBecameMaster() = 0;
+  virtual void OnBecameOfficer() = 0;
+  virtual void OnGotGuildInvite() = 0;  // the player's request to join has arrived
+
+  // Windows of the clubs' own queue, which the caller fills; none when they cannot be shown.
+  virtual WGMessagePopup* QueueErrorWindow() = 0;  // at the end
+  virtual WGMessagePopup* ShowMessageNext() = 0;
+  // It closes on that notice, and on LeaguesManager::kErrorShown and kRequestFailed.
+  virtual void ShowWaitNext(std::string_view message, LeaguesNotifyType until) = 0;
+
+ protected:
+  ~ClubScreens() = default;
+};
+
+}  // namespace KVQ::Social::Leagues

@@ -1,0 +1,310 @@
+// What is known, how every answer is taken in, and the prizes that answers bring.
+
+#include "social/clubs/LeaguesDataController.h"
+
+#include "app/App.h"
+#include "app/NotificationCenter.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/player/CKeystash.h"
+#include "app/player/Player.h"
+#include "app/player/Prefs.h"
+#include "engine/data/Log.h"
+#include "net/Logger.h"
+#include "net/ServerHandler.h"
+#include "net/tracking/Events.h"
+#include "social/clubs/LeaguesManager.h"
+#include "social/clubs/LeaguesTracker.h"
+
+namespace KVQ::Social::Leagues {
+
+using This = LeaguesDataController;
+using enum GuildStateChange;
+using enum LeaguesNotifyType;
+
+static const auto described =
+    Describe<This, Component>("LeaguesDataController")
+        .Function("OnFacebookPluginUpdate", &This::OnFacebookPluginUpdate);
+
+static constexpr std::string_view kDailyReward = "leagues_daily_reward";
+// The server offers a season's prize until it hears that it is paid. It hears so with the coins.
+static constexpr std::string_view kPaidSeason = "leagues_paid_season";
+
+static const Step upload(kAllGames, ServerHandler::PlayerUploads(), 0, [](Json& user) {
+  if (const int season = CKeystash::GetInt(kPaidSeason)) user.Set(kPaidSeason, season);
+});
+
+Steps<const Json&>& This::TournamentInfoArrived() {
+  static auto& steps = *new Steps<const Json&>;
+  return steps;
+}
+
+void This::OnCreated() {
+  dummyProfile = std::make_shared<Profile>();
+  dummyProfile->ServerId = -1;
+  knownStars_ = App::Player()->stars();
+  DailyRewardAmount = Json(CKeystash::GetString(kDailyReward)).Decimal();
+  NotificationCenter::DefaultCenter()->AddObserver(this, "OnFacebookPluginUpdate");
+}
+
+// ---- what is known ----
+
+ProfilePtr This::MyProfile() const {
+  const ProfilePtr known = MyId == -1 ? nullptr : knownMembers.Find(MyId);
+  return known ? known : dummyProfile;
+}
+
+GuildPtr This::MyGuild() const {
+  return GetGuild(MyProfile()->GuildServerId);
+}
+
+int This::MyGuildServerId() const {
+  return MyProfile()->GuildServerId;
+}
+
+GuildPtr This::GetGuild(int guildId) const {
+  for (const Guilds* table : {&knownGuilds, &rankedGuilds, &rankedGuildsInTier, &myGuildInvites})
+    if (const GuildPtr guild = table->Find(guildId)) return guild;
+  return nullptr;
+}
+
+std::vector<GuildPtr> This::GetKnownGuildsByName(std::string_view queryString) const {
+  const std::string start = ToLower(queryString);
+  std::vector<GuildPtr> found;
+  for (const GuildPtr& guild : knownGuilds)
+    if (ToLower(guild->Name).starts_with(start)) found.push_back(guild);
+  return found;
+}
+
+void This::AddOrMergeKnownGuild(const GuildPtr& toKnow) {
+  if (toKnow) knownGuilds.AddGuild(toKnow->ServerId, toKnow);
+}
+
+void This::DecodeAndAddOrMergeGuild(const Json& responseObject) {
+  if (responseObject.IsObject()) AddOrMergeKnownGuild(Guilds::Decode(responseObject));
+}
+
+void This::AddOrMergeKnownMember(const ProfilePtr& toKnow) {
+  if (toKnow) knownMembers.AddOrMerge(toKnow->ServerId, toKnow);
+}
+
+void This::DecodeAndAnddOrMergeGuildMember(const Json& guildMemberData) {
+  if (guildMemberData.IsObject()) AddOrMergeKnownMember(GuildMembers::Decode(guildMemberData));
+}
+
+// ---- the membership at the last answer ----
+
+int This::Pref_GuildId() const {
+  return Prefs::GetInt("guild_id", -2);
+}
+
+void This::SetPref_GuildId(int id) {
+  Prefs::SetInt("guild_id", id);
+}
+
+bool This::Pref_CreatedGuild() const {
+  return Prefs::GetInt("is_creating") == 1;
+}
+
+void This::SetPref_CreatedGuild(bool creating) {
+  Prefs::SetInt("is_creating", creating);
+}
+
+bool This::IsMaster() const {
+  return Prefs::GetInt("is_master") == 1;
+}
+
+void This::SetIsMaster(bool master) {
+  Prefs::SetInt("is_master", master);
+}
+
+bool This::IsOfficer() const {
+  return Prefs::GetInt("is_officer") == 1;
+}
+
+void This::SetIsOfficer(bool officer) {
+  Prefs::SetInt("is_officer", officer);
+}
+
+int This::Pref_PendingInviteId() const {
+  return Prefs::GetInt("is_pending");
+}
+
+void This::SetPref_PendingInviteId(int id) {
+  Prefs::SetInt("is_pending", id);
+}
+
+// ---- every answer ----
+
+void This::DataFilter(const Json& responseObject) {
+  const Json& answer = responseObject;
+  LeaguesManager& manager = *LeaguesManager::Instance();
+  FirstGuild = answer["first_guild"].Bool(FirstGuild);
+  HasCollectedFirstGuildReward = answer["first_rew"].Bool(HasCollectedFirstGuildReward);
+  manager.IsInSeasonRollover = answer["rolling"].Bool(manager.IsInSeasonRollover);
+  LeaguesManager::TakeSeasonEnd(answer);
+
+  TakeSeasonResults(answer);
+  if (answer["mvp_ranks"].IsArray()) {
+    SeasonMvpMembers.Clear();
+    SeasonMvpMembers.UpdateMembers(answer["mvp_ranks"]);
+  }
+  if (SeasonRewardAmount != 0 && needToShowSeasonResultsThisSession) {
+    statusChangeToShowThisSession = seasonRollover;
+    manager.OnGuildStatusChanged(seasonRollover, {}, -1, true);
+  }
+
+  if (const Json& info = answer["tournament_info"]; answer.Has("tournament_info")) {
+    if (Logger::Leagues) Log::Info("Tournament Info from Leagues:\n", info.WritePretty());
+    if (info.IsObject() && MetaGame().supportsTournaments()) TournamentInfoArrived().Run(info);
+  }
+
+  if (!answer["myself"].IsObject()) return;
+  if (answer["data_flush"].Bool()) {
+    if (Logger::Leagues) Log::Warning("|Flush Leagues Data| ", answer.WritePretty());
+    knownMembers.Clear();
+    for (Guilds* table : {&knownGuilds, &rankedGuilds, &rankedGuildsInTier, &eligibleGuilds})
+      table->Clear();
+  }
+  TakeMyself(answer["myself"]);
+  ReportMembershipChanges();
+}
+
+void This::TakeSeasonResults(const Json& answer) {
+  const Json& result = answer["season_rewards"];
+  if (const int season = result["season"].Int(); result.IsObject()) {
+    const bool paid = season <= CKeystash::GetInt(kPaidSeason);
+    if (season != 0 && (paid || season == seasonOnOffer_)) return;
+    seasonOnOffer_ = season;
+    SeasonRewardAmount = result["reward"].Decimal(SeasonRewardAmount);
+    SeasonPromotion = result["promoted"].Bool(SeasonPromotion);
+    SeasonDemotion = result["demoted"].Bool(SeasonDemotion);
+    LastSeasonRank = result["last_rank"].Int(LastSeasonRank);
+    LastSeasonTier = result["last_tier"].Int(LastSeasonTier);
+    LastSeasonMultiplier = result["last_points_multiplier"].Decimal(LastSeasonMultiplier);
+  }
+  if (!answer["season_ranks"].IsArray()) return;
+  LastSeasonGuildRanking.clear();
+  for (const Json& guild : answer["season_ranks"])
+    LastSeasonGuildRanking.push_back(Guilds::Decode(guild));
+  if (result.IsObject()) needToShowSeasonResultsThisSession = true;
+}
+
+void This::TakeMyself(const Json& myself) {
+  const ProfilePtr told = GuildMembers::Decode(myself);
+  if (StarsAreNewerThanAnswer()) told->goldenCurrency = App::Player()->stars();
+  MyId = told->ServerId;
+  AddOrMergeKnownMember(told);
+  if (const GuildPtr guild = MyGuild()) {
+    guild->AddMember(MyProfile());
+    LeaguesTracker::CheckDailyRollover();
+  }
+}
+
+void This::ReportMembershipChanges() {
+  LeaguesManager& manager = *LeaguesManager::Instance();
+  const ProfilePtr me = MyProfile();
+  if (leaving_ && me->GuildServerId != -1) return;  // an answer from before
+  const int before = Pref_GuildId();
+  const auto showUntilSeen = [&](GuildStateChange change, int leftGuildId = -1) {
+    statusChangeToShowThisSession = change;
+    manager.OnGuildStatusChanged(change, {}, leftGuildId);
+  };
+
+  if (before == -1 && me->GuildServerId != -1) {
+    const bool created = Pref_CreatedGuild();
+    manager.OnGuildStatusChanged(created ? createGuild : joinGuild, {}, -1, created);
+    SetPref_CreatedGuild(false);
+  }
+  if (before >= 0 && me->GuildServerId == -1) showUntilSeen(leaveGuild, before);
+  if (before >= 0 && MyGuild() && me->GuildServerId != before && !Pref_CreatedGuild())
+    manager.OnGuildStatusChanged(joinGuild);
+  if (!IsMaster() && me->GuildMaster) showUntilSeen(becameMaster);
+  if (!IsOfficer() && me->Officer) showUntilSeen(bacameOfficer);
+  if (statusChangeToShowThisSession != none)
+    manager.OnGuildStatusChanged(statusChangeToShowThisSession, {}, -1, true);
+  if (me->PendingGuildRequestId != 0 && me->PendingGuildRequestId != Pref_PendingInviteId())
+    manager.OnGuildStatusChanged(nowPendingInvite);
+
+  SetPref_GuildId(me->GuildServerId);
+  SetIsMaster(me->GuildMaster);
+  SetIsOfficer(me->Officer);
+  SetPref_PendingInviteId(me->PendingGuildRequestId);
+}
+
+// ---- a club with its members ----
+
+GuildPtr This::GetGuildAndMembers(int guildId) {
+  LeaguesManager::API()->GetOtherGuild(*MyProfile(), guildId,
+                                       {{this, &This::GetGuildAndMembersCallback}});
+  return GetGuild(guildId);
+}
+
+GuildPtr This::GetMembersAndUpdateMyGuild() {
+  return MyGuildServerId() == -1 ? nullptr : GetGuildAndMembers(MyGuildServerId());
+}
+
+void This::GetGuildAndMembersCallback(const Json& responseObject) {
+  StartRoutine(DelayedGetGuildAndMembers(responseObject));
+}
+
+// A step a frame, for a club may have a hundred members.
+Routine This::DelayedGetGuildAndMembers(Json responseObject) {
+  DecodeAndAddOrMergeGuild(responseObject["guild"]);
+  co_await EndOfFrame();
+
+  const GuildPtr guild = GetGuild(responseObject["guild"]["id"].Int(-1));
+  if (!guild) co_return;
+  const Json& memberships = responseObject["memberships"];
+  if (memberships.IsArray()) {
+    knownMembers.UpdateMembers(memberships, EncodableModel::TemplateModel::Server, MyId);
+    guild->members.Clear();
+    guild->members.UpdateMembers(memberships);
+  }
+  co_await EndOfFrame();
+
+  if (responseObject.Has("invites")) {
+    guild->MergeInvites(responseObject["invites"]);
+    knownMembers.UpdateMembers(guild->pendingRequests);
+  }
+  co_await EndOfFrame();
+
+  AddOrMergeKnownGuild(guild);
+  LeaguesNotifyController& notices = *LeaguesManager::NOTIFY_API();
+  notices.Notify(guild->ServerId == MyGuildServerId() ? OnMyGuildUpdate : OnGuildListUpdate);
+  notices.Notify(OnDataUpdate);
+}
+
+// ---- prizes ----
+
+// The server gives it once, so it waits in the save.
+void This::KeepDailyReward(const Decimal& amount) {
+  DailyRewardAmount = amount;
+  CKeystash::SetString(kDailyReward, Concat(amount));
+}
+
+Decimal This::CollectDailyReward() {
+  const Decimal amount = std::max<Decimal>(DailyRewardAmount, 0);
+  KeepDailyReward(0);
+  if (amount > 0) App::Player()->AddCredits(amount, Events::LEAGUES_DAILY_REWARD);
+  return amount;
+}
+
+Decimal This::CollectSeasonReward() {
+  const Decimal amount = std::max<Decimal>(SeasonRewardAmount, 0);
+  if (amount > 0) {
+    LeaguesTracker::TrackSeasonRollover();
+    if (seasonOnOffer_ != 0) CKeystash::SetInt(kPaidSeason, seasonOnOffer_);
+    Player& player = *App::Player();
+    if (MetaGame().leaguesRewardsCoins()) {
+      player.AddCredits(amount, Events::LEAGUES_SEASON_REWARD);
+    } else {
+      player.AddGems(amount.ToInt(), Events::LEAGUES_SEASON_REWARD);
+      player.TrackNonCoinReward(Events::LEAGUES_SEASON_REWARD, {}, "Gems", Concat(amount));
+    }
+  }
+  SeasonRewardAmount = 0;
+  needToShowSeasonResultsThisSession = false;
+  return amount;
+}
+
+}  // namespace KVQ::Social::Leagues

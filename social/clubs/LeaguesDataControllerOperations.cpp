@@ -1,0 +1,373 @@
+// What changes clubs and memberships, or fetches lists. Each sends one request, and its answer has
+// been through DataFilter by the time it is applied here.
+
+#include "app/App.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/econ/CurrencyController.h"
+#include "app/player/Player.h"
+#include "app/player/Prefs.h"
+#include "engine/data/Random.h"
+#include "social/clubs/LeaguesEconomy.h"
+#include "social/clubs/LeaguesManager.h"
+#include "social/clubs/LeaguesTracker.h"
+
+namespace KVQ::Social::Leagues {
+
+using This = LeaguesDataController;
+using enum GuildStateChange;
+
+static LeaguesServerController& Server() {
+  return *LeaguesManager::API();
+}
+
+static void Fill(Guilds& table, const Json& answer) {
+  if (!answer.Has("guilds")) return;
+  table.Clear();
+  table.Update(answer["guilds"]);
+}
+
+// For changes that were shown before the server agreed.
+Reply This::OrRefresh(OnAnswer onComplete) {
+  return {onComplete, {this, [this](const std::string&) { GetMembersAndUpdateMyGuild(); }}};
+}
+
+// ---- paying ----
+
+struct This::Price {
+  Decimal amount;
+  bool inCoins;  // else in gems
+  std::string source;
+
+  void Charge() const {
+    if (inCoins) return App::Player()->AddCredits(-amount, source);
+    App::Player()->AddGems(-amount.ToInt(), source);
+  }
+  void Track(std::string_view purpose) const {
+    if (inCoins) return LeaguesTracker::AddDirectCreditContribution(amount, purpose);
+    LeaguesTracker::AddDirectGemContribution(amount, purpose);
+  }
+};
+
+// False when the player cannot pay it beside what is already under way.
+bool This::Reserve(const Price& price) {
+  Decimal& reserved = price.inCoins ? reservedCoins_ : reservedGems_;
+  const Decimal balance = price.inCoins ? App::Player()->credits() : App::Player()->gems();
+  if (price.amount < 0 || reserved + price.amount > balance) return false;
+  reserved += price.amount;
+  return true;
+}
+
+Reply This::Paying(const Price& price, OnAnswer accepted, ResultAction resultAction) {
+  const auto release = [this, price] {
+    (price.inCoins ? reservedCoins_ : reservedGems_) -= price.amount;
+  };
+  const auto paid = [release, accepted](const Json& answer) {
+    release();
+    accepted(answer);
+  };
+  const auto failed = [release, resultAction](const std::string&) {
+    release();
+    resultAction(false);
+  };
+  return {.onComplete = {this, paid}, .onRequestFails = {this, failed}, .settles = true};
+}
+
+// ---- contributions ----
+
+void This::ContributePoints(int points) {
+  if (sendingPoints_ || MyId == -1) return;
+  sendingPoints_ = true;
+  // Stays the same until an answer comes, so that the server counts none of them twice.
+  constexpr std::string_view kReport = "leagues_points_report";
+  if (!Prefs::HasKey(kReport)) Prefs::SetString(kReport, Concat(Random().Next()));
+
+  const GuildPtr guild = MyGuild();
+  const auto accepted = [=, this](const Json& answer) {
+    sendingPoints_ = false;
+    Prefs::DeleteKey(kReport);
+    LeaguesManager::RemoveCachedGC(points);
+    if (guild) LeaguesTracker::AddLeaguePointsContributionFromSlots(points);
+    if (answer.Has("reward")) KeepDailyReward(answer["reward"].Decimal());
+  };
+  const Reply reply{
+      .onComplete = {this, accepted},
+      .onRequestFails = {this, [this](const std::string&) { sendingPoints_ = false; }},
+      .settles = true};
+  const std::string report = Prefs::GetString(kReport);
+  if (guild) return Server().ContributePoints(*MyProfile(), *guild, points, report, reply);
+  Server().ContributePointsNoGuild(*MyProfile(), points, report, reply);
+}
+
+void This::ContributeCoins(const Decimal& coinsToContribute, ResultAction resultAction) {
+  const Price price{coinsToContribute, MetaGame().leaguesContributeCostCoins(),
+                    "Club Contribution"};
+  if (!MyGuild() || !Reserve(price)) return resultAction(false);
+  const auto accepted = [=, this](const Json& answer) {
+    DecodeAndAddOrMergeGuild(answer["guild"]);
+    Guard::Call(resultAction, true);  // its animation starts from the balance before
+    price.Track("Club Level");
+    price.Charge();
+  };
+  Server().ContributeCoins(*MyProfile(), *MyGuild(), coinsToContribute,
+                           Paying(price, accepted, resultAction));
+}
+
+void This::ContributeMultiplier(int multiplierOption, const Decimal& multiplierToContribute,
+                                const Decimal& multiplierCost, ResultAction resultAction) {
+  const Price price{multiplierCost, MetaGame().leaguesMultiplierCostCoins(),
+                    Format("Leagues Multiplier Option {0}", multiplierOption)};
+  const GuildPtr guild = MyGuild();
+  if (!guild || !Reserve(price)) return resultAction(false);
+  const auto accepted = [=](const Json& answer) {
+    guild->LeaguePointsMultiplier =
+        answer["points_multiplier"].Decimal(guild->LeaguePointsMultiplier);
+    price.Charge();
+    resultAction(true);
+    price.Track("Leagues Multiplier");
+  };
+  Server().ContributeMultiplier(*MyProfile(), *guild, multiplierToContribute,
+                                Paying(price, accepted, resultAction));
+}
+
+// ---- coming and going ----
+
+GuildPtr This::PurchaseGuild(int guildIconIndex, std::string_view guildName, std::string_view motto,
+                             bool requiresInvite, int vipLevelRequired, ResultAction resultAction) {
+  const Price price{LeaguesEconomy::CostToCreate, true, "Club Creation"};
+  if (creating_ || !Reserve(price)) {
+    resultAction(false);
+    return nullptr;
+  }
+  creating_ = true;
+  SetPref_CreatedGuild(true);
+  const GuildPtr guild = Guild::Create(guildName, guildIconIndex, motto, MyProfile(),
+                                       requiresInvite, vipLevelRequired);
+  const auto founded = [=, this](const Json& answer) {
+    creating_ = false;
+    price.Charge();
+    CurrencyController::HandleBalanceChanged(CurrencyType::credits);
+    DecodeAndAddOrMergeGuild(answer["guild"]);
+    rankedGuilds.Clear();
+    FetchMyClub();
+    LeaguesManager::Instance()->OnGuildStatusChanged(createGuild);
+    resultAction(true);
+  };
+  const auto undo = [=, this](bool) {
+    creating_ = false;
+    SetPref_CreatedGuild(false);
+    MyProfile()->GuildMaster = IsMaster();
+    resultAction(false);
+  };
+  Server().CreateGuild(*guild, Paying(price, founded, undo));
+  return guild;
+}
+
+GuildPtr This::JoinGuild(int idToJoin) {
+  SetPref_CreatedGuild(false);
+  const GuildPtr guild = GetGuild(idToJoin);
+  if (!guild) return nullptr;
+  if (guild->InviteRequired) {
+    JoinPrivateGuild(idToJoin);
+    return guild;
+  }
+  const auto joined = [this, oldGuild = MyGuildServerId()](const Json& answer) {
+    knownGuilds.RemoveKnownGuild(oldGuild);
+    DecodeAndAddOrMergeGuild(answer["guild"]);
+    FetchMyClub();
+  };
+  Server().JoinGuild(*guild, {{this, joined}, Reply::Unheeded});
+  return guild;
+}
+
+void This::JoinPrivateGuild(int idToJoin) {
+  if (const GuildPtr guild = GetGuild(idToJoin)) Server().JoinPrivateGuild(*guild, {});
+}
+
+void This::RemoveGuildMember(ProfilePtr toRemove) {
+  const GuildPtr guild = MyGuild();
+  if (!guild || !toRemove) return;
+  guild->RemoveMember(toRemove);
+  if (toRemove->ServerId != MyId)
+    return Server().RemoveGuildMember(
+        *MyProfile(), *guild, *toRemove,
+        OrRefresh([=, this](const Json& answer) { DecodeAndAddOrMergeGuild(answer["guild"]); }));
+
+  const int id = guild->ServerId;
+  SetPref_GuildId(-1);  // or the answer would look like being thrown out
+  leaving_ = true;
+  const auto left = [this, id](const Json&) {
+    leaving_ = false;
+    knownGuilds.RemoveKnownGuild(id);
+    UpdateEligibleGuildsToJoin();
+    LeaguesManager::Instance()->OnGuildStatusChanged(leaveGuild, LeaguesManager::kLeftByChoice, id);
+  };
+  const auto stayed = [this, guild](const std::string&) {
+    leaving_ = false;
+    if (MyGuild() != guild) return;
+    SetPref_GuildId(guild->ServerId);
+    guild->AddMember(MyProfile());
+  };
+  Server().RemoveGuildMember(*MyProfile(), *guild, *toRemove, {{this, left}, {this, stayed}});
+}
+
+void This::ResetMembership(std::string_view fields) {
+  Server().ResetMembership(*MyProfile(), {}, fields);
+}
+
+// ---- invitations ----
+
+void This::UpdateMyGuildInvites() {
+  if (MyGuild() || MyId == -1) return;
+  Server().GetMyGuildInvites(
+      *MyProfile(), {{this, [this](const Json& answer) { Fill(myGuildInvites, answer); }}});
+}
+
+void This::InviteMemberToMyGuild(int memberID, OnAnswer responseObject) {
+  if (MyGuild())
+    Server().InviteToMyGuild(*MyProfile(), MyGuildServerId(), memberID, {responseObject});
+}
+
+void This::RespondToClubInvite(int clubID, bool accepted) {
+  if (MyGuild()) return;
+  Server().ConsumeClubInvite(*MyProfile(), clubID, accepted,
+                             {{this, [this](const Json&) { FetchMyClub(); }}});
+}
+
+// ---- running the club ----
+
+void This::PromoteMember(const ProfilePtr& toPromote, OnAnswer responseCallback) {
+  if (!MyProfile()->GuildMaster || !MyGuild()) return;
+  SetOfficer(*toPromote, true);
+  Server().PromoteMember(*MyProfile(), *MyGuild(), *toPromote, OrRefresh(responseCallback));
+}
+
+void This::DemoteMember(const ProfilePtr& toDemote, OnAnswer responseCallback) {
+  if (!MyProfile()->GuildMaster || !MyGuild()) return;
+  SetOfficer(*toDemote, false);
+  Server().DemoteMember(*MyProfile(), *MyGuild(), *toDemote, OrRefresh(responseCallback));
+}
+
+// The club's list and the known members each have a copy.
+void This::SetOfficer(Profile& member, bool officer) {
+  member.Officer = officer;
+  for (const GuildMembers* table : {&knownMembers, &MyGuild()->members})
+    if (const ProfilePtr copy = table->Find(member.ServerId)) copy->Officer = officer;
+}
+
+bool This::MayAnswerRequests() const {
+  return MyGuild() && (MyProfile()->GuildMaster || MyProfile()->Officer);
+}
+
+void This::AcceptGuildRequest(GuildJoinRequestPtr inviteRequest) {
+  if (!MayAnswerRequests()) return;
+  const GuildPtr guild = MyGuild();
+  guild->RemoveInvite(inviteRequest);
+  const auto accepted = [this, guild](const Json& answer) {
+    DecodeAndAddOrMergeGuild(answer["guild"]);
+    if (answer.Has("invites")) {
+      guild->MergeInvites(answer["invites"]);
+      knownMembers.UpdateMembers(guild->pendingRequests);
+    }
+    if (!answer["membership"].IsObject()) return;
+    const ProfilePtr newcomer = GuildMembers::Decode(answer["membership"]);
+    guild->AddMember(newcomer);
+    AddOrMergeKnownMember(newcomer);
+  };
+  Server().AcceptInviteRequest(*MyProfile(), *inviteRequest, OrRefresh({this, accepted}));
+}
+
+void This::RejectGuildRequest(GuildJoinRequestPtr inviteRequest) {
+  if (!MayAnswerRequests()) return;
+  MyGuild()->RemoveInvite(inviteRequest);
+  Server().RejectInviteRequest(*MyProfile(), *inviteRequest, OrRefresh({}));
+}
+
+void This::UpdateMyGuildInfo(ResultAction resultAction) {
+  if (!MyGuild()) return resultAction(false);
+  const auto saved = [=, this](const Json& answer) {
+    DecodeAndAddOrMergeGuild(answer["guild"]);
+    resultAction(true);
+  };
+  const auto failed = [=, this](const std::string&) {
+    GetMembersAndUpdateMyGuild();
+    resultAction(false);
+  };
+  Server().UpdateGuildInfo(*MyProfile(), *MyGuild(), {{this, saved}, {this, failed}});
+}
+
+// ---- lists ----
+
+void This::FetchMyClub() {
+  GetMembersAndUpdateMyGuild();
+  GetGuildsInMyTier();
+}
+
+void This::UpdateEligibleGuildsToJoin() {
+  if (MyGuild()) return;
+  Server().GetEligibleGuildsToJoin({{this, [this](const Json& answer) {
+                                       Fill(eligibleGuilds, answer);
+                                       knownGuilds.Update(answer["guilds"]);
+                                     }}});
+}
+
+const Guilds& This::GetGuildsInMyTier() {
+  if (MyGuildServerId() != -1)
+    Server().GetGuildsInMyTier(
+        MyGuildServerId(), {{this, [this](const Json& answer) { Fill(rankedGuilds, answer); }}});
+  return rankedGuilds;
+}
+
+void This::RequestGuildsByTier(int tier, Action callBack) {
+  Server().GetGuildsInThisTier(tier, {{this, [this, callBack](const Json& answer) {
+                                         Fill(rankedGuildsInTier, answer);
+                                         callBack();
+                                       }}});
+}
+
+std::optional<Guilds> This::GetGuildsByName(std::string_view queryString) {
+  if (LetterCount(queryString) < 2) return {};
+  Server().GetGuildsByName(
+      queryString, {{this, [this](const Json& answer) { knownGuilds.Update(answer["guilds"]); }}});
+  Guilds known;
+  for (const GuildPtr& guild : GetKnownGuildsByName(queryString))
+    known.AddGuild(guild->ServerId, guild);
+  return known;
+}
+
+// ---- chat and log ----
+
+// Answers go to the club that was asked: the player may be in another one by then.
+static void TakeLines(Guild& guild, const Json& answer) {
+  if (answer.Has("chat")) guild.MergeChat(answer["chat"]);
+  if (answer.Has("log")) guild.MergeLog(answer["log"]);
+}
+
+void This::GetGuildChat() {
+  if (const GuildPtr guild = MyGuild())
+    LeaguesManager::CHAT_API()->GetGuildChat(
+        *MyProfile(), guild->ServerId,
+        {[guild](const Json& answer) { TakeLines(*guild, answer); }});
+}
+
+void This::GetGuildLog() {
+  if (const GuildPtr guild = MyGuild())
+    LeaguesManager::CHAT_API()->GetGuildLog(
+        *MyProfile(), *guild, {[guild](const Json& answer) { TakeLines(*guild, answer); }});
+}
+
+void This::SendChatMessage(const std::string& message,
+                           Callback<void(bool, const std::string&)> OnMessagerResponse) {
+  const GuildPtr guild = MyGuild();
+  if (!guild) return OnMessagerResponse(false, message);
+  const auto posted = [=](const Json& answer) {
+    TakeLines(*guild, answer);
+    LeaguesTracker::AddToChatMessageCount();
+    OnMessagerResponse(true, message);
+  };
+  const auto failed = [=](const std::string&) { OnMessagerResponse(false, message); };
+  LeaguesManager::CHAT_API()->SendChat(
+      *MyProfile(), *guild, message,
+      {.onComplete = posted, .onRequestFails = failed, .settles = true});
+}
+
+}  // namespace KVQ::Social::Leagues

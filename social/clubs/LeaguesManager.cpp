@@ -1,0 +1,423 @@
+#include "social/clubs/LeaguesManager.h"
+
+#include "app/App.h"
+#include "app/NotificationCenter.h"
+#include "app/SceneManagers.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/econ/GameEcon.h"
+#include "app/player/Player.h"
+#include "app/player/Prefs.h"
+#include "app/player/PrefsSerializationManager.h"
+#include "app/scenes/SceneDictator.h"
+#include "app/support/CompanyDevices.h"
+#include "app/support/DateTimeCheat.h"
+#include "app/support/KVQDateTime.h"
+#include "common/AmountText.h"
+#include "common/Localization.h"
+#include "economy/golden/VazezeZudozaZuvivir.h"
+#include "engine/data/Clock.h"
+#include "engine/data/Log.h"
+#include "engine/scene/Resources.h"
+#include "engine/scene/World.h"
+#include "net/Logger.h"
+#include "net/ServerHandler.h"
+#include "social/clubs/ClubScreens.h"
+#include "social/clubs/LeaguesEconomy.h"
+#include "social/clubs/LeaguesTracker.h"
+#include "social/identity/AvatarConfig.h"
+#include "ui/popups/WGMessagePopup.h"
+
+namespace KVQ::Social::Leagues {
+
+using This = LeaguesManager;
+using enum GuildStateChange;
+using enum LeaguesNotifyType;
+
+static const auto described =
+    Describe<This, Component>("LeaguesManager")
+        .Function("OnServerResponded", &This::OnServerResponded)
+        .Function("OnServerImportResponded", &This::OnServerImportResponded);
+
+static constexpr std::string_view PP_CachedPoints = "PP_iuon213-xzc";
+static constexpr float kShortestRefresh = 30, kShortestSlowRefresh = 50;  // seconds
+static constexpr double kSecondsBetweenContributions = 30;
+
+float This::RefreshRequestInterval = kShortestRefresh;
+float This::SlowRefreshRequestInterval = kShortestSlowRefresh;
+int This::cachedPoints = 0;
+
+namespace {
+struct Shared {
+  DateTime lastContributed, seasonEnd;
+  std::vector<int> clubCountByTier = {80000, 6000, 800, 60, 30, 15};
+} shared;
+}  // namespace
+
+static const ResetWith reset([] {
+  This::RefreshRequestInterval = kShortestRefresh;
+  This::SlowRefreshRequestInterval = kShortestSlowRefresh;
+  This::cachedPoints = 0;
+  shared = {};
+});
+
+Question<ClubScreens*>& ClubScreens::Open() {
+  static auto& question = *new Question<ClubScreens*>("ClubScreens.Open");
+  return question;
+}
+
+static ClubScreens* Screens() {
+  return ClubScreens::Open()();
+}
+
+void This::InitKestrelSingleton() {
+  object()->Survive();
+  NotificationCenter::DefaultCenter()->AddObserver(this, ServerHandler::ONSERVERRESPONDED);
+  NotificationCenter::DefaultCenter()->AddObserver(this, ServerHandler::ONSERVERIMPORTRESPONDED);
+  serverController = object()->Add<LeaguesServerController>();
+  dataController = object()->Add<LeaguesDataController>();
+  chatController = object()->Add<LeaguesChatController>();
+  notifyController = object()->Add<LeaguesNotifyController>();
+  const OnAnswer filter(DAO(), &LeaguesDataController::DataFilter);
+  serverController->RegisterDataFilter(filter);
+  chatController->RegisterDataFilter(filter);
+  SceneDictator::Instance()->OnSceneLoaded.Add(this, [this](SceneType) { OnSceneLoaded(); });
+  VazezeZudozaZuvivir::OnAppleAwarded.Add(this, OnAppleAwarded);
+  LoadCachedPoints();
+}
+
+LeaguesDataController* This::DAO() {
+  return Instance() ? Instance()->dataController.get() : nullptr;
+}
+
+LeaguesServerController* This::API() {
+  return Instance() ? Instance()->serverController.get() : nullptr;
+}
+
+LeaguesChatController* This::CHAT_API() {
+  return Instance() ? Instance()->chatController.get() : nullptr;
+}
+
+LeaguesNotifyController* This::NOTIFY_API() {
+  return Instance() ? Instance()->notifyController.get() : nullptr;
+}
+
+const AvatarConfig& This::guildAvatarHandler() {
+  return *Resources::Template("social/clubs/Crests")->Get<AvatarConfig>();
+}
+
+const AvatarConfig& This::memberAvatarHandler() {
+  return AvatarConfig::OfPlayers();
+}
+
+bool This::IsAvailable() {
+  return DAO() && GameEcon::IsEnabledAndLevelMet(App::Player()->level(),
+                                                 App::getGameEcon()->leaguesUnlockLevel);
+}
+
+bool This::IsAvailableAndInGuild() {
+  return IsAvailable() && DAO()->MyGuild();
+}
+
+TimeSpan This::GetSeasonTimeRemaining() {
+  return shared.seasonEnd - DateTimeCheat::UtcNow();
+}
+
+void This::TakeSeasonEnd(const Json& answer) {
+  if (!answer.Has("season_remaining")) return;
+  shared.seasonEnd =
+      DateTimeCheat::UtcNow() + TimeSpan::FromSeconds(answer["season_remaining"].Int());
+}
+
+int This::GetClubCountByTier(int tier) {
+  return shared.clubCountByTier[std::clamp<int>(tier, 0, shared.clubCountByTier.size() - 1)];
+}
+
+// ---- the first data ----
+
+void This::RequestInitialData() {
+  if (Trim(App::Player()->id).empty() || _InitialResponseSuccess) return;
+  onInitialRequest = true;  // after a failure, the next synchronisation tries again
+  SendInitialRequest();
+}
+
+// It often goes out while the first scene loads, and must not be dropped with that.
+void This::SendInitialRequest() {
+  API()->InitialRequest({{this, &This::RequestInitialDataCallback}, Reply::Unheeded});
+}
+
+void This::RequestInitialDataCallback(const Json& response) {
+  onInitialRequest = false;
+  if (!_InitialResponseSuccess) {
+    StartRoutine(InitialLeaguesDataRequest_stepline(response));
+    return;
+  }
+  DAO()->DecodeAndAddOrMergeGuild(response["guild"]);
+  FullUpdate();
+}
+
+Routine This::InitialLeaguesDataRequest_stepline(Json response) {
+  if (Logger::Leagues) Log::Warning("LEAGUES INITIAL RESPONSE: ", response.WritePretty());
+  _InitialResponseSuccess = true;
+  nextSlowRefresh = Time::now() + SlowRefreshRequestInterval;
+  if (response.Has("myself")) DAO()->UpdateMyProfileInfo(false);
+  co_await NextFrame();
+
+  if (response.Has("guild")) {
+    DAO()->DecodeAndAddOrMergeGuild(response["guild"]);
+    DAO()->FetchMyClub();
+  } else {
+    DAO()->UpdateEligibleGuildsToJoin();
+    DAO()->UpdateMyGuildInvites();
+  }
+  co_await NextFrame();
+
+  LeaguesEconomy::UpdateFromServer(response["economy"]);
+  co_await NextFrame();
+
+  std::vector<int> counts;
+  for (const Json& count : response["clubs_counts"]) counts.push_back(count.Int());
+  if (!counts.empty()) shared.clubCountByTier = counts;
+  const Json& intervals = response["refresh_intervals"];
+  RefreshRequestInterval = std::max<float>(kShortestRefresh, intervals["normal"].Int());
+  SlowRefreshRequestInterval = std::max<float>(kShortestSlowRefresh, intervals["slow"].Int());
+  FlushGCContributions();  // those of the last run have waited for the membership
+}
+
+void This::OnServerResponded() {
+  RequestInitialData();
+}
+
+void This::OnServerImportResponded() {
+  Log::Info("LeaguesManager: OnServerImportResponded RequestInitialDataCallback");
+  DAO()->ForgetMembership();
+  SendInitialRequest();
+}
+
+// ---- refreshing ----
+
+bool This::WaitFullDataUpdate() const {
+  return !_InitialResponseSuccess || Time::now() > nextSlowRefresh;
+}
+
+void This::ResetRefreshTime() {
+  nextRefresh = Time::now();
+}
+
+void This::OnUpdate() {
+  const double now = Time::now();
+  if (onInitialRequest || now <= std::min(nextRefresh, nextSlowRefresh)) return;
+  if (MetaGame().getActiveSceneType() == SceneType::Minigame) return;
+  if (now > nextSlowRefresh) {
+    nextSlowRefresh = now + SlowRefreshRequestInterval;
+    if (!_InitialResponseSuccess)
+      RequestInitialData();
+    else if (DAO()->MyId == -1)  // after a restore whose request failed
+      SendInitialRequest();
+    else
+      FullUpdate();
+  }
+  if (now > nextRefresh) {
+    nextRefresh = now + RefreshRequestInterval;
+    if (Screens()) DAO()->GetGuildChat();
+  }
+}
+
+void This::FullUpdate() {
+  DAO()->UpdateMyProfileInfo(false);
+  if (DAO()->MyGuildServerId() != -1) return DAO()->FetchMyClub();
+  DAO()->UpdateEligibleGuildsToJoin();
+  DAO()->UpdateMyGuildInvites();
+}
+
+void This::OnSceneLoaded() {
+  ResetRefreshTime();
+  FlushGCContributions();
+}
+
+// ---- golden currency becomes points ----
+
+void This::OnAppleAwarded(int appleAwarded) {
+  ContributePointsFromWinnings(appleAwarded);
+}
+
+void This::FlushGCContributions() {
+  ContributePointsFromWinnings(0, {}, false, true);
+}
+
+// Once a day, a player without a club is shown what a member would have got.
+static void TeaseWithDailyReward() {
+  constexpr std::string_view kDay = "leagues_last_cont_day";
+  const DateTime today = DateTimeCheat::Today();
+  if (KVQDateTime::Parse(Prefs::GetString(kDay), DateTime::Earliest()) == today) return;
+  Prefs::SetString(kDay, Concat(today));
+  if (This::DAO()->DailyRewardAmount <= 0) This::DAO()->DailyRewardAmount = -1;
+  This::NOTIFY_API()->Notify(OnMyProfileUpdate);
+}
+
+void This::ContributePointsFromWinnings(int goldenCurrencyWinnings, std::string_view, bool,
+                                        bool bypassCaching) {
+  if (!IsAvailable()) return;
+  // Until the first answer, only the stored id tells a member from the others.
+  if (!DAO()->MyGuild() && DAO()->Pref_GuildId() < 0) TeaseWithDailyReward();
+
+  const int before = cachedPoints;
+  cachedPoints = std::clamp<int64_t>(int64_t{before} + goldenCurrencyWinnings, 0, INT_MAX);
+  if (cachedPoints != before) SaveCachedPoints();
+  const double waited = (Clock::utcNow() - shared.lastContributed).totalSeconds();
+  const bool tooSoon = waited >= 0 && waited < kSecondsBetweenContributions;
+  if ((tooSoon && !bypassCaching) || cachedPoints < 1) return;
+
+  Log::Info(
+      Format("Leagues Contribution: Contributing winnings ({0}) + cachedPoints ({1}), total {2}",
+             goldenCurrencyWinnings, before, cachedPoints));
+  if (CompanyDevices::CompanyDevice() && Logger::Leagues)
+    Log::Info("ContributePointsFromWinnings() winnings: ",
+              AmountText(goldenCurrencyWinnings, "#,##0"), ", league points: ", cachedPoints);
+  DAO()->ContributePoints(cachedPoints);
+  shared.lastContributed = Clock::utcNow();
+}
+
+void This::LoadCachedPoints() {
+  cachedPoints = Prefs::GetInt(PP_CachedPoints);
+}
+
+void This::SaveCachedPoints() {
+  Prefs::SetInt(PP_CachedPoints, cachedPoints);
+  PrefsSerializationManager::SaveKeystash();
+}
+
+void This::RemoveCachedGC(int accepted) {
+  cachedPoints = std::max(cachedPoints - accepted, 0);
+  SaveCachedPoints();
+}
+
+// ---- trouble ----
+
+// The server speaks English: "Club is full" is under "leagues_error_club_is_full".
+static std::string InPlayersLanguage(const std::string& error) {
+  return Localization::Localize("leagues_error_" + Replace(ToLower(error), " ", "_"), error);
+}
+
+void This::HandleError(const std::string& apiCall, const Json& responseObject) {
+  const Json& errors = responseObject["errors"];
+  const std::string first = errors[size_t{0}].Text();
+  if (!responseObject.IsObject() || first == "WebException")
+    return NOTIFY_API()->Notify(OnError_Null_Response);
+  if (!errors.IsArray() || errors.empty()) return;
+  if (first == "Forbidden") {
+    // A server that forbids the list, too, would be asked without end.
+    if (!Contains(apiCall, "/open/")) DAO()->UpdateEligibleGuildsToJoin();
+    return;
+  }
+  if (first == "Nothing to collect")
+    return NotificationCenter::DefaultCenter()->PostNotification(this, kNothingToCollect);
+  const int guild = responseObject["guild"].Int(-1);
+  if ((first == "Private club" || first == "Vip level required") && guild != -1)
+    DAO()->GetGuildAndMembers(guild);
+
+  std::string message;
+  for (const Json& error : errors) message += InPlayersLanguage(error.Text()) + "\n";
+  message += "\n";
+  if (CompanyDevices::CompanyDevice()) message += "API Call: " + apiCall;
+  DisplayError(message, Localization::Localize("leagues_error_upper", "ERROR"));
+}
+
+void This::DisplayError(std::string_view message, std::string_view title) {
+  NotificationCenter::DefaultCenter()->PostNotification(this, kErrorShown);
+  if (CompanyDevices::CompanyDevice()) Log::Error("LEAGUES ERROR: ", title, " - ", message);
+  if (WGMessagePopup* const popup = Screens() ? Screens()->QueueErrorWindow() : nullptr)
+    popup->SetupMessage(
+        title, message, {true, false},
+        {Localization::Localize("ok_upper", "OK"), Localization::Localize("close_upper", "CLOSE")},
+        false, {}, -1, "credits");
+}
+
+// ---- membership ----
+
+static std::string LeavingWarning() {
+  const std::string earned =
+      Localization::Localize("letter_bank_loss_ln1", "• Previously earned {0} will not transfer.");
+  return Format(
+      "{0}\n{1}\n{2}",
+      Localization::Localize("letter_bank_loss_leave", "Are you sure you want to leave this club?"),
+      Format(earned, MetaGame().GetGoldenAppleNameForGame()),
+      Localization::Localize("letter_bank_loss_ln2",
+                             "• You will be ineligible to participate in a Club event if you "
+                             "switch Clubs during an event."));
+}
+
+static std::string SwitchingWarning(bool inviteRequired) {
+  if (inviteRequired)
+    return Localization::Localize(
+        "request_join_club_leave_club",
+        "If you request to join this club you will leave your current club.");
+  return Localization::Localize("join_club_leave_club",
+                                "If you join this club you will leave your current club.");
+}
+
+void This::OnLeaveGuildClicked(int newGuildIdToJoin, bool inviteRequired) {
+  guildIdToJoin = newGuildIdToJoin;
+  if (!DAO()->MyGuild()) return OnLeaveGuildConfirm();
+  WGMessagePopup* const popup = Screens() ? Screens()->ShowMessageNext() : nullptr;
+  if (!popup) return;
+  const bool leaving = guildIdToJoin == -1;
+  const WGMessagePopup::Answer cancel(this, [this] { return OnLeaveGuildCancel(), true; });
+  const WGMessagePopup::Answer confirm(this, [this] { return OnLeaveGuildConfirm(), true; });
+  popup->SetupMessage(Localization::Localize("are_you_sure_upper", "ARE YOU SURE?"),
+                      leaving ? LeavingWarning() : SwitchingWarning(inviteRequired), {true, true},
+                      {Localization::Localize("cancel_upper", "CANCEL"),
+                       leaving ? Localization::Localize("yes_leave_club", "YES, LEAVE CLUB")
+                               : Localization::Localize("join_club", "JOIN CLUB")},
+                      false, {cancel, confirm}, -1, "credits");
+}
+
+void This::OnLeaveGuildConfirm() {
+  const int toJoin = std::exchange(guildIdToJoin, -1);
+  if (toJoin == -1) {
+    if (!DAO()->MyGuild()) return;
+    if (Screens())
+      Screens()->ShowWaitNext(
+          Localization::Localize("leaving_club_wait", "Leaving your Club.\nPlease Wait..."),
+          OnMyProfileUpdate);
+    return DAO()->RemoveGuildMember(DAO()->MyProfile());
+  }
+  const GuildPtr guild = DAO()->JoinGuild(toJoin);
+  if (guild && !guild->InviteRequired && Screens())
+    Screens()->ShowWaitNext(
+        Localization::Localize("joining_club_wait", "Joining Club.\nPlease Wait..."),
+        OnMyGuildUpdate);
+}
+
+static void Show(ClubScreens& screens, GuildStateChange state) {
+  switch (state) {
+    case joinGuild:
+    case createGuild:
+      return screens.OnGuildJoinSuccess(state == createGuild);
+    case leaveGuild:
+      return screens.OnRemovedFromGuild();
+    case seasonRollover:
+      if (This::DAO()->SeasonRewardAmount != 0) screens.OnSeasonRollover();
+      return;
+    case becameMaster:
+      return screens.OnBecameMaster();
+    case bacameOfficer:
+      return screens.OnBecameOfficer();
+    case nowPendingInvite:
+      return screens.OnGotGuildInvite();
+    case none:
+      return;
+  }
+}
+
+void This::OnGuildStatusChanged(GuildStateChange state, std::string_view source, int leftGuildId,
+                                bool forDisplayOnly) {
+  if (!forDisplayOnly) {
+    if (state == joinGuild || state == createGuild)
+      LeaguesTracker::TrackGuildJoined(state == createGuild);
+    if (state == leaveGuild) LeaguesTracker::TrackGuildLeft(leftGuildId, source != kLeftByChoice);
+    ResetRefreshTime();
+  }
+  if (ClubScreens* const screens = Screens()) Show(*screens, state);
+}
+
+}  // namespace KVQ::Social::Leagues

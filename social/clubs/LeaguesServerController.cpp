@@ -1,0 +1,297 @@
+#include "social/clubs/LeaguesServerController.h"
+
+#include "app/App.h"
+#include "app/NotificationCenter.h"
+#include "app/player/Player.h"
+#include "engine/scene/World.h"
+#include "net/JsonApiRequester.h"
+#include "net/Logger.h"
+#include "social/clubs/LeaguesManager.h"
+
+namespace KVQ::Social::Leagues {
+
+using This = LeaguesServerController;
+using enum RequestType;
+using enum LeaguesNotifyType;
+
+static constexpr std::string_view api_ns = "/api/league";
+static constexpr std::string_view clubs_index = "/clubs/", clubs_open = "/clubs/open/",
+                                  clubs_ranks = "/ranks/", clubs_search = "/clubs/search/",
+                                  clubs_join = "/join/", clubs_private_join = "/invites/",
+                                  clubs_members = "/members/", accept_invite = "/accept/",
+                                  reject_invite = "/reject/", co_leaders = "/co_leaders/",
+                                  points_index = "/points/", memberships_index = "/memberships/",
+                                  coins_index = "/coins/", reset_index = "/resets/",
+                                  multiplier_index = "/points_multiplier/";
+static constexpr std::string_view chat_index = "/chat/", log_index = "/log/";
+
+// In the order in which they are posted.
+static constexpr std::pair<std::string_view, LeaguesNotifyType> kNotices[] = {
+    {"myself", OnMyProfileUpdate},          {"guild", OnMyGuildUpdate},
+    {"chat", OnMyGuildChatUpdate},          {"log", OnMyGuildLogsUpdate},
+    {"events", OnLeagueEventUpdate},        {"event", OnLeagueEventUpdate},
+    {"event_rewards", OnLeagueEventUpdate}, {"event_rewards", OnLeagueEventRewardsUpdate},
+    {"guilds", OnGuildListUpdate},          {"memberships", OnGuildMembersUpdate},
+    {"membership", OnGuildMembersUpdate}};
+
+int This::BlockingRequest = 0, This::lastSent = 0, This::answering = 0;
+static const ResetWith reset([] { This::BlockingRequest = This::lastSent = This::answering = 0; });
+
+static bool IsLogged(std::string_view path) {
+  return Logger::Leagues && !Contains(path, log_index) && !Contains(path, chat_index);
+}
+
+static bool Send(RequestType verb, const std::string& uri, const Json& parameters,
+                 const JsonApiRequester::OnComplete& done, const RequestOptions& options) {
+  JsonApiRequester& server = *App::ApiRequester();
+  if (verb == POST) return server.DoPost(uri, parameters, done, options);
+  if (verb == PUT) return server.DoPut(uri, parameters, done, options);
+  if (verb == GET) return server.DoGet(uri, done, parameters, options);
+  return server.DoDelete(uri, done, parameters, options);
+}
+
+static void Fail(const Reply& reply, const std::string& uri) {
+  reply.onRequestFails(uri);
+  NotificationCenter::DefaultCenter()->PostNotification(LeaguesManager::Instance(),
+                                                        LeaguesManager::kRequestFailed);
+}
+
+// ---- sending and receiving ----
+
+void This::DoRequest(RequestType verb, const std::string& uri, const Json& requestParameters,
+                     Reply reply, bool doPostUpdate, int request) {
+  if (IsLogged(uri))
+    Logger::Log(Concat("LEAGUES API REQUEST ", NameOf(verb), ": ", uri, " ", requestParameters));
+  const auto done = [this, uri, reply, doPostUpdate, request,
+                     number = ++lastSent](const Json& answer) {
+    answering = number;
+    const bool accepted = answer.IsObject() && answer["success"].Bool(true);
+    if (PreProcessFilter(uri, answer) || (accepted && reply.settles)) {
+      reply.onComplete(answer);
+      if (doPostUpdate) TryPostUpdate(answer, request);
+      return;
+    }
+    if (request == BlockingRequest) BlockingRequest = 0;
+    if (accepted) return reply.onRequestFails(uri);
+    Fail(reply, uri);
+  };
+  const RequestOptions options{.timeout = REQUEST_TIMEOUT, .destroy = !reply.onRequestFails};
+  // Whoever waits hears of it after this call, as of any other failure.
+  if (!Send(verb, uri, requestParameters, {this, done}, options)) {
+    if (request == BlockingRequest) BlockingRequest = 0;
+    After(0, "", [reply, uri] { Fail(reply, uri); });
+  }
+}
+
+bool This::PreProcessFilter(const std::string& apiCall, const Json& response) {
+  if (IsLogged(apiCall))
+    Logger::Log(Concat("LEAGUES API RESPONSE: ", apiCall, " :: ", response.WritePretty()));
+  if (!response.IsObject() || !response["success"].Bool(true)) {
+    LeaguesManager::Instance()->HandleError(apiCall, response);
+    return false;
+  }
+  dataFilter(response);
+  return !response["data_flush"].Bool();
+}
+
+void This::TryPostUpdate(const Json& responseObject, int request) {
+  if (BlockingRequest != 0 && request != BlockingRequest) return;
+  BlockingRequest = 0;
+  for (const auto& [key, notice] : kNotices)
+    if (responseObject.Has(key)) LeaguesManager::NOTIFY_API()->Notify(notice);
+  LeaguesManager::NOTIFY_API()->Notify(OnDataUpdate);
+}
+
+void LeaguesNotifyController::Notify(LeaguesNotifyType note) {
+  NotificationCenter::DefaultCenter()->PostNotification(this, NameOf(note));
+}
+
+std::string This::ClubPath(int id, std::string_view rest) {
+  return Concat(api_ns, clubs_index, id, rest);
+}
+
+Json This::From(const Profile& myself) {
+  return Json().Set("membership_id", myself.ServerId);
+}
+
+static std::string MemberPath(const Profile& member, std::string_view rest = {}) {
+  return Concat(api_ns, memberships_index, member.ServerId, rest);
+}
+
+static Json FromPlayer() {
+  return Json().Set("user_id", App::Player()->id);
+}
+
+// ---- the player ----
+
+void This::InitialRequest(Reply reply) {
+  if (App::Player()->id.empty()) return;
+  DoRequest(GET, Concat(api_ns, clubs_index), FromPlayer(), reply);
+}
+
+void This::UpdateUserInfo(const Profile& myself, Reply reply, bool hasCollectedFirstGuildReward) {
+  DoRequest(PUT, MemberPath(myself),
+            FromPlayer()
+                .Set("name", myself.Name)
+                .Set("avatar", myself.AvatarId)
+                .Set("fbid", myself.FacebookId)
+                .Set("level", myself.Level)
+                .Set("first_rew", hasCollectedFirstGuildReward)
+                .Set("golden_currency", myself.goldenCurrency)
+                .Set("use_fb_pic", myself.UseFacebook ? 1 : 0),
+            reply);
+}
+
+void This::ResetMembership(const Profile& member, Reply reply, std::string_view fields) {
+  Json body = FromPlayer();
+  if (!fields.empty()) body.Set("fields", fields);
+  DoRequest(PUT, Concat(api_ns, reset_index, member.ServerId), body, reply);
+}
+
+void This::PurchaseProMembership(const Profile& myself, std::string_view membershipLevel,
+                                 Reply reply) {
+  DoRequest(POST, MemberPath(myself, "/pro/"), Json().Set("level", membershipLevel), reply);
+}
+
+void This::CollectProMembershipBonus(const Profile& myself, std::string_view, Reply reply) {
+  DoRequest(POST, MemberPath(myself, "/pro/collect"), Json::EmptyObject(), reply);
+}
+
+// ---- contributions ----
+
+void This::ContributePoints(const Profile& myself, const Guild& myGuild, int pointsToContribute,
+                            std::string_view report, Reply reply) {
+  DoRequest(POST, ClubPath(myGuild.ServerId, points_index),
+            From(myself).Set("points", pointsToContribute).Set("report", report), reply);
+}
+
+void This::ContributePointsNoGuild(const Profile& myself, int pointsToContribute,
+                                   std::string_view report, Reply reply) {
+  DoRequest(POST, Concat(api_ns, clubs_index, "non_club_points"),
+            From(myself).Set("points", pointsToContribute).Set("report", report), reply);
+}
+
+void This::ContributeCoins(const Profile& myself, const Guild& myGuild,
+                           const Decimal& coinsToContribute, Reply reply) {
+  DoRequest(POST, ClubPath(myGuild.ServerId, coins_index),
+            From(myself).Set("coins", Concat(coinsToContribute)), reply);
+}
+
+void This::ContributeMultiplier(const Profile& myself, const Guild& myGuild,
+                                const Decimal& multiplierToContribute, Reply reply) {
+  DoRequest(POST, ClubPath(myGuild.ServerId, multiplier_index),
+            From(myself).Set("multiplier", Concat(multiplierToContribute)), reply);
+}
+
+// ---- coming and going ----
+
+void This::CreateGuild(const Guild& guild, Reply reply) {
+  DoRequest(POST, Concat(api_ns, clubs_index), FromPlayer().Set("guild", guild.Encode()), reply);
+}
+
+void This::JoinGuild(const Guild& toJoin, Reply reply) {
+  DoRequest(POST, ClubPath(toJoin.ServerId, clubs_join), FromPlayer(), reply);
+}
+
+void This::JoinPrivateGuild(const Guild& toJoin, Reply reply) {
+  DoRequest(POST, Concat(api_ns, clubs_private_join), FromPlayer().Set("guild_id", toJoin.ServerId),
+            reply);
+}
+
+void This::RemoveGuildMember(const Profile& myself, const Guild& myGuild, const Profile& toDelete,
+                             Reply reply) {
+  // The marker goes with the outcome, so there has to be one.
+  if (!reply.onRequestFails) reply.onRequestFails = Reply::Unheeded;
+  BlockingRequest = lastSent + 1;
+  DoRequest(DELETE, ClubPath(myGuild.ServerId, clubs_members),
+            From(myself).Set("membership_id_to_remove", toDelete.ServerId), reply, true,
+            BlockingRequest);
+}
+
+void This::GetMyGuildInvites(const Profile& member, Reply reply) {
+  DoRequest(GET, MemberPath(member, clubs_private_join), Json::EmptyObject(), reply);
+}
+
+void This::InviteToMyGuild(const Profile& me, int myClubId, int idToInvite, Reply reply) {
+  DoRequest(POST, ClubPath(myClubId, clubs_private_join),
+            From(me).Set("invited_membership_id", idToInvite), reply);
+}
+
+void This::ConsumeClubInvite(const Profile& me, int inviteClubId, bool accepted, Reply reply) {
+  DoRequest(POST, MemberPath(me, Concat(clubs_private_join, accepted ? "accept" : "reject")),
+            FromPlayer().Set("guild_id", inviteClubId), reply);
+}
+
+// ---- running a club ----
+
+void This::UpdateGuildInfo(const Profile& myself, const Guild& myGuild, Reply reply) {
+  DoRequest(PUT, ClubPath(myGuild.ServerId), From(myself).Set("guild", myGuild.Encode()), reply);
+}
+
+void This::PromoteMember(const Profile& myself, const Guild& myGuild, const Profile& toPromote,
+                         Reply reply) {
+  DoRequest(POST, ClubPath(myGuild.ServerId, co_leaders),
+            From(myself).Set("co_leader_membership_id", toPromote.ServerId), reply);
+}
+
+void This::DemoteMember(const Profile& myself, const Guild& myGuild, const Profile& toDemote,
+                        Reply reply) {
+  DoRequest(DELETE, ClubPath(myGuild.ServerId, co_leaders),
+            From(myself).Set("co_leader_membership_id", toDemote.ServerId), reply);
+}
+
+void This::AcceptInviteRequest(const Profile& myself, const GuildJoinRequest& requested,
+                               Reply reply) {
+  DoRequest(POST, Concat(api_ns, clubs_private_join, requested.ServerId, accept_invite),
+            From(myself), reply);
+}
+
+void This::RejectInviteRequest(const Profile& myself, const GuildJoinRequest& requested,
+                               Reply reply) {
+  DoRequest(POST, Concat(api_ns, clubs_private_join, requested.ServerId, reject_invite),
+            From(myself), reply);
+}
+
+// ---- lists ----
+
+void This::GetOtherGuild(const Profile& member, int guildServerId, Reply reply) {
+  DoRequest(GET, ClubPath(guildServerId), member.ServerId == -1 ? FromPlayer() : From(member),
+            reply, false);
+}
+
+void This::GetEligibleGuildsToJoin(Reply reply) {
+  DoRequest(GET, Concat(api_ns, clubs_open), FromPlayer(), reply);
+}
+
+void This::GetGuildsByName(std::string_view queryString, Reply reply) {
+  DoRequest(GET, Concat(api_ns, clubs_search), FromPlayer().Set("q", queryString), reply);
+}
+
+void This::GetGuildsInMyTier(int serverId, Reply reply) {
+  DoRequest(GET, ClubPath(serverId, clubs_ranks), Json::EmptyObject(), reply);
+}
+
+void This::GetGuildsInThisTier(int tier, Reply reply) {
+  // The server expects both slashes.
+  DoRequest(GET, Concat(api_ns, clubs_index, clubs_ranks), FromPlayer().Set("tier", tier), reply);
+}
+
+// ---- chat and log ----
+
+void LeaguesChatController::GetGuildLog(const Profile& myself, const Guild& guild, Reply reply) {
+  DoRequest(GET, ClubPath(guild.ServerId, log_index), From(myself), reply);
+}
+
+void LeaguesChatController::GetGuildChat(const Profile& myself, int guildServerId, Reply reply) {
+  const GuildPtr mine = LeaguesManager::DAO()->MyGuild();
+  DoRequest(GET, ClubPath(guildServerId, chat_index),
+            From(myself).Set("count", mine ? mine->chat.size() : 0), reply);
+}
+
+void LeaguesChatController::SendChat(const Profile& myself, const Guild& guild,
+                                     std::string_view messageToPost, Reply reply) {
+  DoRequest(POST, ClubPath(guild.ServerId, chat_index), From(myself).Set("message", messageToPost),
+            reply, false);
+}
+
+}  // namespace KVQ::Social::Leagues
