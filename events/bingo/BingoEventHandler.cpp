@@ -162,12 +162,14 @@ Handler::Numbers Handler::GetCollectedBalls(int count) const {
   for (int number = 1; number <= AvailableBalls; ++number)
     if (!progression.IsCalled(number)) open.push_back(number);
   Random().Shuffle(open);
-  if (HackGuaranteeNumber && CompanyDevices::CompanyDevice())
-    std::ranges::stable_partition(open, [this](int number) {
-      return std::ranges::count(progression.currentCard, number) > 0;
-    });
+  if (HackGuaranteeNumber && CompanyDevices::CompanyDevice()) GuaranteeNumber(open);
   open.resize(std::min(open.size(), static_cast<size_t>(count)));
   return open;
+}
+
+void Handler::GuaranteeNumber(Numbers& open) const {
+  std::ranges::stable_partition(
+      open, [this](int number) { return std::ranges::count(progression.currentCard, number) > 0; });
 }
 
 void Handler::Call(const Numbers& numbers) {

@@ -81,6 +81,7 @@ class BingoEventHandler : public WGEventHandler {
   static std::vector<Numbers> GetBingoCombinations();
   void GenerateCard();
   Numbers GetCollectedBalls(int count) const;
+  void GuaranteeNumber(Numbers& open) const;  // those of the card come first
   void Call(const Numbers& numbers);
   void ShowPopup(const Numbers& newNumbers) const;
   void TryPlaceBall();

@@ -76,7 +76,6 @@ static int ChooseLine(const WordRegion& board, const CellThingRules& rules, int 
   std::erase_if(suited, [&](int index) {
     const LineWord& line = *board.lines[index];
     return index == besides || line.isShown || StartCell(line, rules) < 0 ||
-           (rules.line == kButTheLast && index + 1 == std::ssize(board.lines)) ||
            (rules.line == kFirstLetterHidden && FreeCell(line, 0, false) != 0);
   });
   if (suited.empty()) return -1;

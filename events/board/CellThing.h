@@ -30,7 +30,6 @@ struct CellThingRules {
   // Among the lines that are free and not yet found.
   enum Line {
     kAnyLine,
-    kButTheLast,
     kFirstLetterHidden,
     kMiddleOfCommonestLength,  // and only while no word is found
   } line = kAnyLine;

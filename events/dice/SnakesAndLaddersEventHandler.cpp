@@ -111,10 +111,14 @@ void Handler::OnDataUpdated(const EventRecord& record) {
   ReadEconomy();
 }
 
+// What is not mentioned stays as the last run had it; what cannot be read does not.
 void Handler::ReadEconomy() {
   const EventData economy = EventData::Economy(*myEvent);
-  economy.Read("default_dice", Econ::DefaultDiceRolls, 0, 1'000'000);
-  economy.Read("mo_interval", Econ::DiceRollLevelInterval, 1, 1'000'000);
+  const auto read = [&](std::string_view key, int& value, int least, int usual) {
+    if (economy.json().Has(key) && !economy.Read(key, value, least, 1'000'000)) value = usual;
+  };
+  read("default_dice", Econ::DefaultDiceRolls, 0, Econ::kUsualDiceRolls);
+  read("mo_interval", Econ::DiceRollLevelInterval, 1, Econ::kUsualInterval);
 }
 
 void Handler::UpdateProgress() {
@@ -287,6 +291,10 @@ static bool IsUsualLevel() {
   return !PlayerHooks::Get().playingDailyChallenge() && !BehaviorHooks::Get().playingCategoryPack();
 }
 
+std::string Handler::DiceRollMoldkit() {
+  return FlyingThing::Look("dice_roll");
+}
+
 bool Handler::IsDiceRollShownThisLevel() const {
   return eventProgress.DiceRollProgress.LastLevel == App::Player()->level() && IsUsualLevel();
 }
@@ -308,7 +316,7 @@ void Handler::OnWordRegionLoaded() {
   auto& kept = eventProgress.DiceRollProgress;
   if (!IsUsualLevel() || EventCompleted() || CurrentDiceRollWord()) return;
   const int level = App::Player()->level();
-  const CellThingRules rules{.look = FlyingThing::Look("dice_roll")};
+  const CellThingRules rules{.look = DiceRollMoldkit()};
   CellThing* placed = nullptr;
   if (kept.LastLevel != level) {
     if (level - kept.LastLevel >= Econ::DiceRollLevelInterval)

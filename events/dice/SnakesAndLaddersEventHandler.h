@@ -58,6 +58,7 @@ class SnakesAndLaddersEventHandler : public WGEventHandler, public StarterDiceOf
   static void ShowStarterDicePackPopup();  // it leads back to the board
 
   // ---- the die on the word board ----
+  static std::string DiceRollMoldkit();
   bool IsDiceRollShownThisLevel() const;
   bool IsDiceRollCollectedThisLevel() const { return eventProgress.DiceRollProgress.IsCollected; }
   LineWord* CurrentDiceRollWord() const;  // none unless it stands

@@ -79,8 +79,12 @@ void This::Refresh() {
   UpdateTimeLeft();
   UpdateStarterPackAccess();
   if (rolling_) return;  // it would give away how the roll ends
-  header->Setup(event->GetAllBoards(), event->GetCurrentBoardIndex());
+  SetupHeader();
   UpdateDiceRollsInfo(event->GetDiceBalance());
+}
+
+void This::SetupHeader() {
+  header->Setup(Handler::Instance->GetAllBoards(), Handler::Instance->GetCurrentBoardIndex());
 }
 
 void This::UpdateDiceRollsInfo(int balance) {
@@ -148,18 +152,23 @@ Routine This::ShowDiceRollResult(Handler::Turn turn) {
   Refresh();
 }
 
-Routine This::ShowRewardOnPawnLanded(Handler::BoardSpaceReward reward, Ref<SceneObject> space) {
+void This::ShowSpaceRewardUI(Handler::BoardSpaceReward reward, const SceneObject& space) {
   using enum GiftRewardType;
-  co_await Seconds(0.5);
   SceneObject* const shown = rewardGroup->object();
   rewardAmount->SetText(ToText(reward.RewardValue));
   rewardIcon->SetSprite(reward.RewardType == COINS ? coinSp : diceSp);
   rewardIcon->object()->SetActive(reward.RewardType != GOLDEN_CURRENCY);
   goldenIcon->SetActive(reward.RewardType == GOLDEN_CURRENCY);
-  shown->SetWorldPosition(space->worldPosition());
+  shown->SetWorldPosition(space.worldPosition());
   shown->SetActive(true);
   Tween::Scale(shown, 1, 0.25f).From(0).SetEase(Ease::kOutBack);
   PlayEventSound("Progress Update");
+}
+
+Routine This::ShowRewardOnPawnLanded(Handler::BoardSpaceReward reward, Ref<SceneObject> space) {
+  using enum GiftRewardType;
+  co_await Seconds(0.5);
+  ShowSpaceRewardUI(reward, *space);
   co_await Seconds(0.5);
 
   const Action hide(this, [this] { rewardGroup->object()->SetActive(false); });

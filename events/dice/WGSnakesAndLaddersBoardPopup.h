@@ -47,11 +47,13 @@ class WGSnakesAndLaddersBoardPopup : public Component {
   EventWindow& window() const;
   bool MayAct();  // else the event is over, and it closes
   void Refresh();
+  void SetupHeader();
   void UpdateDiceRollsInfo(int balance);
   void UpdateTimeLeft();
   void UpdateStarterPackAccess();
   void SetRolling(bool rolling);
   Routine ShowDiceRollResult(Handler::Turn turn);
+  void ShowSpaceRewardUI(Handler::BoardSpaceReward reward, const SceneObject& space);
   Routine ShowRewardOnPawnLanded(Handler::BoardSpaceReward reward, Ref<SceneObject> space);
   void OpenGift();
   void GiveWayTo(std::string_view other);

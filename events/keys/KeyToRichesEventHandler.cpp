@@ -159,6 +159,10 @@ static bool IsPackLevel() {
   return BehaviorHooks::Get().playingCategoryPack();
 }
 
+std::string Handler::KeyTileObjectMoldkit() {
+  return FlyingThing::Look("KeyToRichesTile");
+}
+
 bool Handler::KeyShowing() const {
   return currentKey && currentKey->onBoard();
 }
@@ -174,7 +178,7 @@ void Handler::TryPlaceKey() {
   if (p.collected || p.skipped || KeyShowing()) return;
   if (!HackShowKeyEveryLevel && !IsKeyLevel() && p.levelsCounter < LevelsPerKey()) return;
   p.levelsCounter = 0;
-  const CellThingRules rules{.look = FlyingThing::Look("KeyToRichesTile"),
+  const CellThingRules rules{.look = KeyTileObjectMoldkit(),
                              .line = CellThingRules::kMiddleOfCommonestLength,
                              .start = CellThingRules::kMiddle,
                              .stopsOnLetters = true};
@@ -290,15 +294,19 @@ void Handler::RewardPlayer(RewardType type, int amount) {
     RewardLetters(static_cast<LetterRarity>(type - ALPHABET_COMMON), amount);
 }
 
-void Handler::RewardLetters(LetterRarity rarity, int amount) {
+static std::string_view GetAlphabetTypeString(LetterRarity rarity) {
   constexpr const char* kTypes[] = {"Alphabet Tile Common", "Alphabet Tile Uncommon",
                                     "Alphabet Tile Rare", "Alphabet Tile SuperRare"};
+  return kTypes[static_cast<int>(rarity)];
+}
+
+void Handler::RewardLetters(LetterRarity rarity, int amount) {
   for (const std::string& letter :
        Alphabet2Manager::Instance()->RollLettersForRarity(rarity, amount))
     lettersToReward.push_back(letter);
   lettersInfo[static_cast<int>(rarity)] += amount;
-  App::Player()->TrackNonCoinReward(KEY_TO_RICHES_EVENT_REWARD, {},
-                                    kTypes[static_cast<int>(rarity)], ToText(amount));
+  App::Player()->TrackNonCoinReward(KEY_TO_RICHES_EVENT_REWARD, {}, GetAlphabetTypeString(rarity),
+                                    ToText(amount));
 }
 
 std::vector<std::string> Handler::RerollLetters() {

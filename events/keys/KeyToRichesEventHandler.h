@@ -54,6 +54,7 @@ class KeyToRichesEventHandler : public WGEventHandler {
   void SetKeyCount(int count);  // and saves
   int LevelsPerKey() const { return econ.levelsPerKey; }
   bool IsKeyLevel() const { return eventProgress.levelsCounter == 0; }
+  static std::string KeyTileObjectMoldkit();
   bool KeyShowing() const;
   int KeyWordIndex() const { return eventProgress.keyWordIndex; }
   void OnFlyToComplete();

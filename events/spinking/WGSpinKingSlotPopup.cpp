@@ -1,6 +1,7 @@
 #include "events/spinking/WGSpinKingSlotPopup.h"
 
 #include "app/App.h"
+#include "app/econ/CurrencyController.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "common/Localization.h"
@@ -75,7 +76,9 @@ void This::Close() {
 }
 
 void This::OnDisabled() {
-  if (Handler::Instance) Handler::Instance->PayPrize();
+  if (!Handler::Instance) return;
+  Handler::Instance->PayPrize();
+  CurrencyController::HandleBalanceChanged(CurrencyType::credits);  // also without a flight
 }
 
 // ---- what it shows ----

@@ -69,6 +69,20 @@ TEST_F(BingoTest, ABingoWaitsThroughAKillAndPaysOnce) {
   EXPECT_TRUE(event().EventCompleted());
 }
 
+TEST_F(BingoTest, ABingoOnShowOutlastsTheEnd) {
+  Meet("WordBingo");
+  const Decimal before = Coins();
+  event().HACKGrantBingo();
+  const int prize = event().GetCurrentPrize();
+  Do("until Collect");
+  Do("clock +3d");
+  Fetch();
+  Wait(2);
+  Tap("Collect");
+  Do("gone BingoEventPopup");
+  EXPECT_EQ(Coins(), before + prize);
+}
+
 TEST(BingoPlayedTest, CalledNumbersOutliveAKill) {
   const TestFolder data;
   const LocalServer server;

@@ -129,6 +129,12 @@ TEST_F(DiceTest, GiftsHoldDiceWhileItRunsAndBoughtOnesWaitForIt) {
   EXPECT_EQ(event().GetDiceBalance(), 27);
 }
 
+TEST_F(DiceTest, UnreadableDataGiveTheUsualDiceNotTheLastRuns) {
+  Meet(R"(SnakesAndLadders {"economy": {"default_dice": 500}})");
+  Do(R"(event SnakesAndLadders {"economy": {"default_dice": "x"}})");
+  EXPECT_EQ(event().GetDiceBalance(), 20);
+}
+
 TEST(DicePlayedTest, ARollSurvivesAKill) {
   const TestFolder data;
   const LocalServer server;

@@ -152,6 +152,7 @@ TEST_F(SpinKingTest, APrizeIsPaidOnceWhenTheWindowClosesOrTheGameIsKilled) {
   CloseWindows();
   Wait(3);
   EXPECT_EQ(Coins(), before + 20);
+  EXPECT_EQ(Text("Coins"), ToText(before + 20));
   OpenMachine();
   Do("offline on");
   Tap("Spin");

@@ -50,6 +50,26 @@ TEST_F(TrailTest, AMissedDayBreaksTheWagonUntilItIsPaidFor) {
   EXPECT_EQ(trail().GetProgressBar()->text, "0/15");
 }
 
+TEST_F(TrailTest, TheLastDayPaysOnceWhateverTheServerStillSays) {
+  Join("");
+  App::Player()->SetCredits(79);
+  DateTimeCheat::AddDays(4, false);
+  trail().OnLevelComplete(1);
+  trail().FixWagon();
+  EXPECT_TRUE(trail().eventProgress.IsWagonBroken) << "a coin short";
+  App::Player()->SetCredits(80);
+  trail().FixWagon();
+  const int before = App::Player()->stars();
+  trail().OnLevelComplete(30);
+  Wait(1);
+  Tap("Green");
+  Do("gone WGOnTheTrailPopup");
+  Hear(R"({"progress": {"rewarded": false}})");
+  trail().CollectReward(1000);
+  EXPECT_TRUE(trail().EventCompleted());
+  EXPECT_EQ(App::Player()->stars(), before + 1000);
+}
+
 TEST(TrailPlayedTest, ARewardWaitsThroughAKill) {
   const TestFolder data;
   const LocalServer server;
