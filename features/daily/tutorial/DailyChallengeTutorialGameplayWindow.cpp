@@ -22,8 +22,12 @@ static const auto describedHelper =
     Describe<Helper, Component>("DailyChallengeTutorialGameplayHelper");
 static const auto described = Describe<This, Component>("DailyChallengeTutorialGameplayWindow");
 
-static WGDailyChallengeWordRegion* Board() {
+static WGDailyChallengeWordRegion* DCWordRegion() {
   return dynamic_cast<WGDailyChallengeWordRegion*>(WordRegion::instance());
+}
+
+static Controller* DCMainController() {
+  return Controller::SpecificInstance();
 }
 
 static void Post(std::string_view notice) {
@@ -35,7 +39,9 @@ static void Post(std::string_view notice) {
 Routine Helper::wait_ShowFTUX() {
   co_await EndOfFrame();
   WGWindowManager& windows = *WGWindowManager::Instance();
-  if (!Board() || !Board()->GetCompletedWords().empty() || windows.ShowingWindow<This>()) co_return;
+  if (!DCWordRegion() || !DCWordRegion()->GetCompletedWords().empty() ||
+      windows.ShowingWindow<This>())
+    co_return;
   windows.CloseCurrentWindow();
   MetaGame().ShowPanelryMonolith<This>(false);
 }
@@ -54,7 +60,7 @@ int& This::state() {
 
 void This::OnEnabled() {
   state() = 1;
-  if (Board()) Board()->addOnWordFoundAction(this, &This::OnWordFound);
+  if (DCWordRegion()) DCWordRegion()->addOnWordFoundAction(this, &This::OnWordFound);
   ProgressSoon();
 }
 
@@ -75,8 +81,8 @@ void This::ProgressSoon() {
 }
 
 void This::Progress() {
-  const Controller* const controller = Controller::SpecificInstance();
-  if (!controller || controller->IsLevelComplete() || !Board()->GetCurrentSunMoonWord())
+  const Controller* const controller = DCMainController();
+  if (!controller || controller->IsLevelComplete() || !DCWordRegion()->GetCurrentSunMoonWord())
     state() = 5;
   switch (state()) {
     case 1:
@@ -94,18 +100,19 @@ void This::Progress() {
 
 // Lifted, the wheel and the word under the finger work as ever.
 void This::AskForWord(const std::string& text) {
-  const LineWord& line = *Board()->GetCurrentSunMoonWord();
+  const LineWord& line = *DCWordRegion()->GetCurrentSunMoonWord();
   currentTargetWord = line.answer;
   SceneObject* const preview = TextPreview::instance()->object();
-  spotlight_.Show({line.object(), Pan::instance()->object(), preview}, Board()->object()->parent(),
+  spotlight_.Show({line.object(), Pan::instance()->object(), preview},
+                  DCWordRegion()->object()->parent(),
                   {.text = text, .topToolTip = false, .showPick = false, .maxFontSize = 60});
 }
 
 void This::ShowStars() {
   Post(LineDrawer::Event_OnEnableAllLetters);
-  SceneObject* const bar = Controller::SpecificInstance()->GetProgressBarGroup();
+  SceneObject* const bar = DCMainController()->GetProgressBarGroup();
   spotlight_.Show(
-      {Board()->GetCurrentSunMoonWord()->object(), bar}, bar,
+      {DCWordRegion()->GetCurrentSunMoonWord()->object(), bar}, bar,
       {.text = Localization::Localize(
            "dc_ftux_gameplay3", "Solve the word with the SUN or MOON first to gain more STARS!"),
        .topToolTip = false,
@@ -121,7 +128,7 @@ void This::CloseWindow() {
 void This::OnDisabled() {
   CancelTimers();
   spotlight_.Close(true);
-  if (Board()) Board()->removeOnWordFoundAction(this, &This::OnWordFound);
+  if (DCWordRegion()) DCWordRegion()->removeOnWordFoundAction(this, &This::OnWordFound);
   if (Helper* const helper = Helper::Instance();
       helper && DailyChallengeTutorialManager::Instance())
     helper->HandleGameplayTutorialComplete();
