@@ -51,8 +51,15 @@ std::string Literal(const std::string& code, size_t& at) {
   }
 }
 
+// A game offers the languages for which its folder has a table; all that is shared needs them all.
+bool NeedsLanguage(const std::string& file, std::string_view language) {
+  const std::vector<std::string> folders = Split(Replace(file, "content/resources/", ""), "/");
+  return folders[0] != "games" ||
+         Files::Exists(Concat("content/resources/games/", folders[1], "/texts/", language, ".txt"));
+}
+
 // What code and templates ask for: the English text by key, empty where it is not told.
-std::map<std::string, std::string> UsedKeys() {
+std::map<std::string, std::string> UsedKeys(std::string_view language) {
   std::map<std::string, std::string> used;
   const auto find = [&](const std::string& text, std::string_view before) {
     for (size_t at = text.find(before); at != text.npos; at = text.find(before, at)) {
@@ -67,6 +74,7 @@ std::map<std::string, std::string> UsedKeys() {
                            "features", "social", "games", "minigames", "content/resources"}) {
     if (!std::filesystem::exists(root)) continue;
     for (const auto& file : std::filesystem::recursive_directory_iterator(root)) {
+      if (!NeedsLanguage(file.path(), language)) continue;
       const std::string ending = file.path().extension();
       const std::string text = ending == ".cpp" || ending == ".h" || ending == ".xml"
                                    ? Files::Read(file.path()).value_or("")
@@ -91,21 +99,22 @@ std::set<std::string> Slots(const std::string& text) {
 }  // namespace
 
 TEST(TextsTest, EveryTextIsTranslated) {
-  const auto used = UsedKeys();
-  ASSERT_TRUE(used.contains("coin_deals_upper"));  // found in the code at all
   const Table english = ReadTable("en");
   for (const std::string_view language : kLanguages) {
+    const auto used = UsedKeys(language);
+    ASSERT_TRUE(used.contains("coin_deals_upper"));  // found in the code at all
     const Table table = ReadTable(language);
     for (const auto& [key, text] : used)
       EXPECT_TRUE(table.contains(key)) << language << " lacks " << key << "=" << text;
     for (const auto& [key, entry] : english)
-      EXPECT_TRUE(table.contains(key)) << language << " lacks " << key << "=" << entry.text;
+      EXPECT_TRUE(table.contains(key) || !NeedsLanguage(entry.file, language))
+          << language << " lacks " << key << "=" << entry.text;
   }
 }
 
 TEST(TextsTest, TranslationsKeepTheSlots) {
-  const auto used = UsedKeys();
   for (const std::string_view language : kLanguages) {
+    const auto used = UsedKeys(language);
     for (const auto& [key, entry] : ReadTable(language)) {
       EXPECT_TRUE(IsUtf8(entry.text)) << entry.file << " " << key;
       const auto english = used.find(key);

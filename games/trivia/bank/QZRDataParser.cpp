@@ -1,0 +1,304 @@
+#include "games/trivia/bank/QZRDataParser.h"
+
+#include "app/App.h"
+#include "app/NotificationCenter.h"
+#include "app/SceneManagers.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/player/CKeystash.h"
+#include "app/player/Player.h"
+#include "app/support/CompanyDevices.h"
+#include "common/Localization.h"
+#include "common/RandomSet.h"
+#include "common/resources/WGResources.h"
+#include "engine/data/Log.h"
+#include "engine/data/Random.h"
+#include "engine/scene/Resources.h"
+#include "engine/scene/World.h"
+#include "engine/ui/Sprites.h"
+#include "games/trivia/bank/QZRUtils.h"
+#include "net/tracking/plugins/AdjustPlugin.h"
+#include "platform/DeviceProperties.h"
+
+#include <algorithm>
+
+using Bank = QZRDataParser;
+
+static const auto described =
+    Describe<Bank, Component>("QZRDataParser").Function("OnLocalize", &Bank::OnLocalize);
+static const GameManager<Bank> manager(Games{GameId::Quizline}, "QZRDataParser", 5);
+
+static constexpr size_t kOffered = 3;
+
+std::string Bank::hackedAdjustCampaign;
+static const ResetWith reset([] { Bank::hackedAdjustCampaign.clear(); });
+
+void Bank::InitKestrelSingleton() {
+  currentCategories.emplace(GetFormattedLangaugeAndLocale());
+  playerPersistance = std::make_unique<QZRPlayerPersistenceManager>(*this);
+  QZREcon::Get().ApplyStartingLives();
+  NotificationCenter::DefaultCenter()->AddObserver(this, Localization::ON_LOCALIZE);
+}
+
+void Bank::OnLocalize() {
+  if (playerPersistance->IsOfCurrentLanguage()) return;
+  ForceUpdateSubCategories = true;
+  playerPersistance->LoadProgress();
+}
+
+// ---- what there is ----
+
+std::string Bank::ContentFolder() {
+  return Concat(WGResources::gameResourcesPath(), "Levels/", currentPlatform, "/");
+}
+
+std::string Bank::GetFormattedLangaugeAndLocale() const {
+  if (!QAHACK_currentHackedLocale.empty()) return QAHACK_currentHackedLocale;
+  const Localization* const texts = Localization::instance();
+  const std::vector<std::string> locale = Split(DeviceProperties::LocaleFromDevice(), "-");
+  const std::string code = ToLower(Format("{0}-{1}", texts ? texts->currentLanguage() : "en",
+                                          locale.size() > 1 ? locale[1] : "US"));
+  if (ValueOf<SupportedLocales>(Replace(code, "-", "_"))) return code;
+  if (std::exchange(unsupported_, code) != code)
+    Log::Info(Format("{0} Not A Supported Language/Locale!", code));
+  return code.starts_with("es") ? "es-419" : "en-us";
+}
+
+const QZRCategoryLists& Bank::getAllSubCategories() {
+  const std::string code = GetFormattedLangaugeAndLocale();
+  if (currentCategories->GetLanguage() != QZRSubCategoryDictionary::LanguageOf(code)) {
+    currentCategories.emplace(code);
+    lastRetrievedSubCatData.reset();
+    ForceUpdateSubCategories = true;
+    if (auto* const icons = QZRUtils::Instance()) icons->Init(true);
+  }
+  return currentCategories->subCategories;
+}
+
+bool Bank::IsAvailable(const std::string& cat) {
+  const std::optional<int> level = UnlockLevelOf(cat);
+  if (!level || playerPersistance->GetSubCatProgress(cat).isFinished) return false;
+  return App::Player()->level() >= *level ||
+         std::ranges::count(playerPersistance->earlyUnlockedCategories(), cat) > 0;
+}
+
+const QZRCategoryLists& Bank::getAvailableSubCategories() {
+  const QZRCategoryLists& all = getAllSubCategories();
+  const int level = App::Player()->level();
+  if (level == lastUpdatedSubCategoryLevel && !ForceUpdateSubCategories) return cachedSubCategories;
+
+  cachedSubCategories.clear();
+  for (const QZRCategoryID id : ValuesOf<QZRCategoryID>()) {
+    QZRPrimaryCategory open{ToText(id), {}};
+    if (const auto found = std::ranges::find(all, open.name, &QZRPrimaryCategory::name);
+        found != all.end())
+      open = *found;
+    std::erase_if(open.subCategories, [this](const auto& cat) { return !IsAvailable(cat); });
+    cachedSubCategories.push_back(std::move(open));
+  }
+  lastUpdatedSubCategoryLevel = level;
+  ForceUpdateSubCategories = false;
+  return cachedSubCategories;
+}
+
+void Bank::ReadCategoryEcon(const std::string& code) {
+  Log::Info(Format("Attempting to Parse Category Econ For: {0}", code));
+  const auto text = Resources::Text(Concat(ContentFolder(), "CategoryEcons/", code));
+  if (text && !text->empty()) currentCategoryEcon.emplace(*text, code);
+}
+
+const QZREcon::UnlockLevels& Bank::CategoryUnlockLevels() {
+  const std::string code = GetFormattedLangaugeAndLocale();
+  const auto usable = [this] {
+    return currentCategoryEcon && !currentCategoryEcon->categoryUnlockLevels.empty();
+  };
+  if (!usable() || currentCategoryEcon->locale != code) ReadCategoryEcon(code);
+  if (usable()) return currentCategoryEcon->categoryUnlockLevels;
+  Log::Error(Format("Could Not Parse Category Econ For: {0}", code));
+  return QZREcon::DefaultCategoryUnlockLevels();
+}
+
+std::optional<int> Bank::UnlockLevelOf(std::string_view cat) {
+  for (const auto& [name, level] : CategoryUnlockLevels())
+    if (name == cat) return level;
+  return std::nullopt;
+}
+
+bool Bank::IsValidSubCategory(std::string_view cat) {
+  if (!UnlockLevelOf(cat)) {
+    Log::Warning(Format("InValid SubCategory: Unlock Econ Not Contain {0}", cat));
+    return false;
+  }
+  const QZRCategoryLists& all = getAllSubCategories();
+  for (const std::string_view name : categoryNames) {
+    if (name == kQotd) continue;
+    const auto primary = std::ranges::find(all, name, &QZRPrimaryCategory::name);
+    if (primary == all.end())
+      Log::Warning(Format("getAllSubCategories does not contain: {0}", name));
+    else if (primary->Has(cat))
+      return true;
+  }
+  Log::Warning(Format("InValid SubCategory: getAllSubCategories Not Contain {0}", cat));
+  return false;
+}
+
+void Bank::UnlockCategoryEarly(const std::string& euCat) {
+  ForceUpdateSubCategories = true;
+  playerPersistance->UnlockCategoryEarly(euCat);
+}
+
+// ---- questions ----
+
+// Names also come from links and events, so only one that is listed becomes a path.
+std::shared_ptr<QZRSubCategoryData> Bank::LoadSubCategoryData(std::string_view subcategory,
+                                                              std::string_view primaryCategory) {
+  for (const QZRPrimaryCategory& primary : getAllSubCategories()) {
+    if (!primary.Has(subcategory) || (!primaryCategory.empty() && primary.name != primaryCategory))
+      continue;
+    if (const auto file = Resources::Bytes(currentCategories->PathOf(primary.name, subcategory)))
+      return std::make_shared<QZRSubCategoryData>(*file, subcategory);
+  }
+  Log::Error("couldn't find data for ", primaryCategory, " ", subcategory);
+  return nullptr;
+}
+
+std::optional<QuestionData> Bank::GetQuestionFromID(std::string_view, std::string_view subcategory,
+                                                    std::string_view id) {
+  getAllSubCategories();  // forgets what was kept of another language
+  if (!lastRetrievedSubCatData || lastRetrievedSubCatData->subCategory != subcategory)
+    lastRetrievedSubCatData = LoadSubCategoryData(subcategory);
+  if (!lastRetrievedSubCatData) return std::nullopt;
+  for (const auto& group : lastRetrievedSubCatData->questionData)
+    for (const QuestionData& found : group.questions)
+      if (found.questionID == id) return found;
+  return std::nullopt;
+}
+
+SpriteRef Bank::GetQuestionImageFromID(std::string_view subcategory, std::string_view id) const {
+  if (!id.starts_with("FTUXPIC")) return {};
+  const QZRUtils* const icons = QZRUtils::Instance();
+  const std::string path =
+      Format("Trivia/UI/GameplayImages/{0}/{1}",
+             icons ? icons->GetEnglishIconNameForCategory(subcategory) : ToText(subcategory), id);
+  if (Sprites::Has("game/" + path)) return Sprites::Get("game/" + path);
+  Log::Error(Format("Could not find image: {0}", path));
+  return {};
+}
+
+// ---- the offer ----
+
+std::optional<QZRCategoryLists> Bank::FilterForAvailableCats(bool reroll) {
+  if (!reroll) playerPersistance->SetOmittedCateogries({});
+  const Names& omitted = playerPersistance->getOmittedCateogries();
+  const bool omits = App::Player()->level() == playerPersistance->getLastRerollLevel();
+  QZRCategoryLists lists = getAvailableSubCategories();
+  size_t names = 0;
+  for (QZRPrimaryCategory& primary : lists) {
+    if (omits)
+      for (const std::string& name : omitted) std::erase(primary.subCategories, name);
+    names += primary.subCategories.size();
+  }
+  if (names < kOffered) return std::nullopt;
+  return lists;
+}
+
+Bank::Names Bank::RollSelectedCateogries(QZRCategoryLists lists) {
+  const bool weighted = App::Player()->level() > kLastEvenLevel;
+  Names offer;
+  while (offer.size() < kOffered) {
+    std::erase_if(lists, [](const auto& primary) { return primary.subCategories.empty(); });
+    RandomSet primaries;
+    for (int i = 0; i < std::ssize(lists); ++i) {
+      const int odds = QZREcon::Get().primaryCategoryOdds[*ValueOf<QZRCategoryID>(lists[i].name)];
+      primaries.add(i, weighted ? static_cast<float>(odds) : 1);
+    }
+    Names& names = lists[primaries.roll()].subCategories;
+    offer.push_back(Random().Pick(names));
+    std::erase(names, offer.back());
+  }
+  return offer;
+}
+
+std::optional<Bank::Names> Bank::GetNewCategories(const Names* currentlySelectedCategories) {
+  std::optional<QZRCategoryLists> lists = FilterForAvailableCats(currentlySelectedCategories);
+  if (!lists) {
+    ForceUpdateSubCategories = true;
+    lists = FilterForAvailableCats(false);
+  }
+  if (!lists) {
+    Log::Warning("somehow selected less than 3 categories");
+    return std::nullopt;
+  }
+  Names offer = RollSelectedCateogries(std::move(*lists));
+  OfferCampaignCategory(offer);
+  playerPersistance->SetCurrentAvailableCategories(offer);
+  return offer;
+}
+
+void Bank::OfferCampaignCategory(Names& offer) const {
+  constexpr std::string_view kSeen = "adjustCatSeen";
+  const std::string campaign = GetAdjustCampaign();
+  if (campaign.empty() || CKeystash::GetBool(kSeen)) return;
+  CKeystash::SetBool(kSeen, true);
+  const std::string cat = TranslateAdjustCampaignToCategory(campaign);
+  const bool inThisLanguage = std::ranges::any_of(
+      currentCategories->subCategories, [&](const auto& primary) { return primary.Has(cat); });
+  if (!inThisLanguage || std::ranges::count(offer, cat) > 0) return;
+  offer.erase(offer.begin());
+  offer.push_back(cat);
+}
+
+static std::string UnlessHacked(const std::string& told) {
+  const std::string& hacked = Bank::hackedAdjustCampaign;
+  return !hacked.empty() && CompanyDevices::CompanyDevice() ? hacked : told;
+}
+
+std::string Bank::GetAdjustCampaign() const {
+  return UnlessHacked(AdjustPlugin::Attribution_campaign);
+}
+
+std::string Bank::GetAdjustAdGroup() const {
+  return UnlessHacked(AdjustPlugin::Attribution_adgroup);
+}
+
+std::string Bank::TranslateAdjustCampaignToCategory(std::string_view campaign) const {
+  constexpr std::string_view kMusic = "music_campaign";
+  if (Contains(ToLower(campaign), kMusic) || Contains(GetAdjustAdGroup(), kMusic))
+    return "Pop Music";
+  if (!campaign.empty()) Log::Warning("no category found for campaign of ", campaign);
+  return "";
+}
+
+// ---- the next quiz ----
+
+ChestType Bank::GetChestType() const {
+  constexpr auto kOneOfEach = ValuesOf<ChestType>();  // at the first levels
+  const int level = MetaGame().PlayerLevel();
+  if (level >= 1 && level <= std::ssize(kOneOfEach)) return kOneOfEach[level - 1];
+  RandomSet chests;
+  for (const auto& [chest, weight] : QZREcon::Get().chestWeights)
+    chests.add(static_cast<int>(chest), static_cast<float>(weight));
+  return static_cast<ChestType>(chests.roll());
+}
+
+int Bank::GetQuizLength() const {
+  return std::prev(QZREcon::Get().quizLength().upper_bound(App::Player()->level()))->second;
+}
+
+const QZREcon::DifficultyOrders& Bank::getQuizDifficultyOrders() const {
+  const QZREcon& econ = QZREcon::Get();
+  return App::Player()->level() > econ.ftux2LevelLimit ? econ.quizDifficultyOrders
+                                                       : econ.FTUX2quizDifficultyOrders;
+}
+
+// ---- for the debug panel ----
+
+void Bank::QAHACK_setCurrentCategoryEcon(std::string_view code) {
+  currentCategoryEcon.reset();
+  QAHACK_currentHackedLocale = code;
+  ForceUpdateSubCategories = true;
+  ReadCategoryEcon(QAHACK_currentHackedLocale);
+}
+
+std::string Bank::QAHACK_getCurrentCagetoryEconLocale() const {
+  return currentCategoryEcon ? currentCategoryEcon->locale : "not set";
+}

@@ -1,0 +1,217 @@
+#include "games/trivia/bank/QZRPlayerPersistenceManager.h"
+
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/player/CKeystash.h"
+#include "app/support/CompanyDevices.h"
+#include "common/Localization.h"
+#include "device/notifications/LocalNotificationsPlugin.h"
+#include "engine/data/Log.h"
+#include "games/trivia/bank/QZRDataParser.h"
+#include "net/ServerHandler.h"
+
+#include <algorithm>
+
+using Manager = QZRPlayerPersistenceManager;
+
+static constexpr std::string_view kKey = "triviaCatProgress";
+
+static std::string CurrentKey() {
+  const std::string language = MetaGame().GetCurrentLanguage();
+  return language == "en" ? std::string(kKey) : Format("{0}_{1}", kKey, language);
+}
+
+static std::string Encode(const Manager::Names& names) {
+  Json list = Json::EmptyArray();
+  for (const std::string& name : names) list.Add(name);
+  return list.Write();
+}
+
+static Manager::Names Decode(const Json& text) {
+  Manager::Names names;
+  for (const Json& name : Json::Parse(text.Text()).value_or(Json())) names.push_back(name.Text());
+  return names;
+}
+
+template <class... Values>
+static void TellTesters(std::string_view pattern, const Values&... values) {
+  if (CompanyDevices::CompanyDevice()) Log::Info(Format(pattern, values...));
+}
+
+Manager::QZRPlayerPersistenceManager(QZRDataParser& parser) : myParser(parser) {
+  LoadProgress();
+}
+
+// ---- the stored form ----
+
+bool Manager::IsOfCurrentLanguage() const {
+  return key_ == CurrentKey();
+}
+
+void Manager::LoadProgress() {
+  key_ = CurrentKey();
+  const Json stored = Json::Parse(CKeystash::GetString(key_)).value_or(Json());
+  savedNames_.clear();
+  catProgress.clear();
+  for (const QZRPrimaryCategory& primary : myParser.getAllSubCategories()) {
+    for (const std::string& name : primary.subCategories) {
+      savedNames_.push_back(name);
+      catProgress[name].decode(stored[name].Text());
+    }
+  }
+  availableCategories = Decode(stored["trivialAvailCategories"]);
+  omittedCategories.clear();
+  _earlyUnlockedCategories = Decode(stored["euc"]);
+  lastRerollLevel = stored["llrr"].Int(-1);
+  if (!FromText(stored["lflu"].Text(), lastFreeLifeUsed)) lastFreeLifeUsed = {};
+  extraFreeLives = std::max(0, stored["efl"].Int());
+  totalSeenQuestions = stored["tots"].Int();
+  totalCorrectQuestions = stored["totc"].Int();
+  currentStreak = stored["trvStreak"].Int();
+  SaveProgress();
+}
+
+void Manager::SaveProgress() {
+  Json stored;
+  for (const std::string& name : savedNames_) stored.Set(name, catProgress[name].encode());
+  stored.Set("llrr", lastRerollLevel)
+      .Set("trivialAvailCategories", Encode(availableCategories))
+      .Set("lflu", ToText(lastFreeLifeUsed))
+      .Set("euc", Encode(_earlyUnlockedCategories))
+      .Set("efl", extraFreeLives)
+      .Set("tots", totalSeenQuestions)
+      .Set("totc", totalCorrectQuestions)
+      .Set("trvStreak", currentStreak);
+  CKeystash::SetString(key_, stored.Write());
+  CKeystash::Save();
+  if (ServerHandler::ServerTime() + TimeSpan::FromMinutes(1) >= freeLifeAvailableAt())
+    LocalNotificationsPlugin::KillNotification(NotificationType::QZR_EXTRA_LIFE);
+}
+
+// ---- questions ----
+
+QZRSubCategoryProgress& Manager::GetSubCatProgress(const std::string& subCategory) {
+  return catProgress[subCategory];
+}
+
+std::optional<int> Manager::DifficultyWithUnseen(const QZRSubCategoryData& myData,
+                                                 const std::string& subCat, int desired) {
+  const auto distance = [desired](int difficulty) {
+    return std::pair(difficulty < desired, std::abs(int64_t{difficulty} - desired));
+  };
+  std::optional<int> best;
+  for (const auto& [difficulty, questions] : myData.questionData) {
+    const int seen = GetSubCatProgress(subCat).SeenQuestionsPerDifficulty(difficulty);
+    if (seen < std::ssize(questions) && (!best || distance(difficulty) < distance(*best)))
+      best = difficulty;
+  }
+  return best;
+}
+
+std::optional<QuestionData> Manager::GetQuestion(const QZRSubCategoryData& myData,
+                                                 const std::string& subCat, int desiredDifficulty,
+                                                 bool& completedThisDifficulty) {
+  QZRSubCategoryProgress& progress = GetSubCatProgress(subCat);
+  std::optional<int> difficulty = DifficultyWithUnseen(myData, subCat, desiredDifficulty);
+  if (!difficulty) {
+    TellTesters("No Q's remain for {0} difficulty {1} or higher, had to reset!", subCat,
+                desiredDifficulty);
+    progress.seenQuestions.clear();
+    difficulty = DifficultyWithUnseen(myData, subCat, 0);
+    if (!difficulty) return std::nullopt;
+  } else if (*difficulty > desiredDifficulty) {
+    TellTesters("No Q's remain for {0} difficulty {1} getting higher difficulty.", subCat,
+                desiredDifficulty);
+  }
+
+  const std::vector<QuestionData>& questions = *myData.OfDifficulty(*difficulty);
+  int& seen = progress.seenQuestions[*difficulty];
+  QuestionData question = questions[seen++];
+  if (seen == std::ssize(questions)) completedThisDifficulty = true;
+  TellTesters("Just iterated category {0} difficulty {1} seen questions to: {2}", subCat,
+              *difficulty, seen);
+  ++totalSeenQuestions;
+  SaveProgress();
+  question.imageSp = myParser.GetQuestionImageFromID(question.category, question.questionID);
+  return question;
+}
+
+void Manager::ResetSubCat(const std::string& subcat) {
+  if (subcat.empty()) return;
+  GetSubCatProgress(subcat).ResetCat();
+  SaveProgress();
+}
+
+int Manager::GetCrownsCollected() const {
+  int crowns = 0;
+  for (const auto& [name, progress] : catProgress) crowns += progress.crownsCollected;
+  return crowns;
+}
+
+// ---- the offer ----
+
+void Manager::SetCurrentAvailableCategories(Names offer) {
+  availableCategories = std::move(offer);
+  SaveProgress();
+}
+
+void Manager::SetOmittedCateogries(Names omitted) {
+  omittedCategories = std::move(omitted);
+  SaveProgress();
+}
+
+void Manager::SetLastRerollLevel(int level) {
+  lastRerollLevel = level;
+  SaveProgress();
+}
+
+void Manager::UnlockCategoryEarly(const std::string& cat) {
+  if (std::ranges::count(_earlyUnlockedCategories, cat) > 0)
+    return Log::Error("Unlocking a cat early that is already unlocked");
+  _earlyUnlockedCategories.push_back(cat);
+  SaveProgress();
+}
+
+// ---- free lives ----
+
+int Manager::freeLifeCoolDownMinutes() const {
+  return QZREcon::Get().extraLifeCoolDown;
+}
+
+DateTime Manager::freeLifeAvailableAt() const {
+  return lastFreeLifeUsed + TimeSpan::FromMinutes(freeLifeCoolDownMinutes());
+}
+
+bool Manager::freeLifeAvailable() const {
+  return extraFreeLives > 0 || ServerHandler::ServerTime() > freeLifeAvailableAt();
+}
+
+void Manager::UseFreeLife(DateTime usedAtTime) {
+  if (extraFreeLives > 0) {
+    --extraFreeLives;
+  } else {
+    lastFreeLifeUsed = usedAtTime;
+    AnnounceFreeLife(usedAtTime);
+  }
+  SaveProgress();
+}
+
+void Manager::AddFreeLife(bool addExtraLife) {
+  if (addExtraLife || freeLifeAvailable())
+    ++extraFreeLives;
+  else
+    lastFreeLifeUsed = {};
+  SaveProgress();
+}
+
+void Manager::AnnounceFreeLife(DateTime usedAtTime) const {
+  LocalNotificationsPlugin::PostNotification(
+      NotificationType::QZR_EXTRA_LIFE,
+      usedAtTime + TimeSpan::FromMinutes(freeLifeCoolDownMinutes()),
+      Localization::Localize("qzr_extra_life_notification", "EXTRA LIFE AVAILABLE!"),
+      Json().Set("notification_type", "QZR_EXTRA_LIFE"));
+}
+
+void Manager::Hack_SendExtraLifeNotif() const {
+  AnnounceFreeLife(ServerHandler::ServerTime() - TimeSpan::FromMinutes(freeLifeCoolDownMinutes()) +
+                   TimeSpan::FromSeconds(5));
+}

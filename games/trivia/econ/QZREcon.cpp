@@ -1,0 +1,212 @@
+#include "games/trivia/econ/QZREcon.h"
+
+#include "app/App.h"
+#include "app/econ/AdSegmentation.h"
+#include "app/econ/Knobs.h"
+#include "app/player/CKeystash.h"
+#include "app/player/Player.h"
+#include "engine/data/Log.h"
+#include "games/trivia/bank/QZRDataParser.h"
+
+#include <algorithm>
+
+static constexpr std::string_view kMultiplierKey = "curMulti";
+static constexpr int kLeastEntryCost = 100;
+// Far beyond all tuning, and far from where sums and dates overflow.
+static constexpr int kMost = 100'000;
+
+QZREcon& QZREcon::Get() {
+  return *App::GetGameSepeciticEcon<QZREcon>();
+}
+
+const std::map<int, int>& QZREcon::quizLength() const {
+  return EqualsIgnoreCase(App::Player()->playerBucket, "a") ? quizLengthBucketA : quizLengthBucketB;
+}
+
+// ---- entry ----
+
+int QZREcon::currentMultiplier() const {
+  if (!IsEnabledAndLevelMet(App::Player()->level(), variableEntryUnlock)) return 0;
+  const int index = CKeystash::GetInt(kMultiplierKey);
+  return index >= 0 && index < std::ssize(variableMultipliers) ? index : 0;
+}
+
+void QZREcon::SetCurrentMultiplier(int index) const {
+  CKeystash::SetInt(kMultiplierKey, std::clamp<int>(index, 0, std::ssize(variableMultipliers) - 1));
+}
+
+int QZREcon::dynamicQuizEntryCost() const {
+  const bool chosen = IsEnabledAndLevelMet(App::Player()->level(), variableEntryUnlock);
+  return std::max(kLeastEntryCost,
+                  chosen ? variableEntryCost[currentMultiplier()] : _quizEntryCost);
+}
+
+// ---- knobs ----
+
+// Coins or gems; coins when both are named.
+static void FollowReward(const Json& knob, QZRReward& reward) {
+  const bool coins = knob.Has("c");
+  int amount = -1;
+  FollowKnobs(knob, {{coins ? "c" : "g", amount, 0, kMost}});
+  if (amount >= 0) reward = {coins ? QZRReward::COIN : QZRReward::GEM, amount};
+}
+
+void QZREcon::ReadFromKnobs() {
+  GameEcon::ReadFromKnobs();
+  Json knobs = GetGameplayKnobs();
+  if (knobs.size() < 2) return;  // the base has warned
+  knobs.Set("va_rew_gems", AdSegmentation::GetSegementedConfig("va_rew_gems", GetGameplayKnobs()));
+
+  FollowKnobs(knobs, {{"vell", veryEasyLevelLimit},
+                      {"elrt", extraLifeCoolDown, 0, kMost},
+                      {"qotd.lvl", qotdEcon.unlockLevel},
+                      {"tcw.gk", primaryCategoryOdds[QZRCategoryID::General], 0, kMost},
+                      {"tcw.s", primaryCategoryOdds[QZRCategoryID::Sports], 0, kMost},
+                      {"tcw.e", primaryCategoryOdds[QZRCategoryID::Entertainment], 0, kMost},
+                      {"lc_c", playLastCategoryCost, 0, kMost},
+                      {"e_c.gc", askExpertGemCost, 0, kMost},
+                      {"e_c.cd_h", expertCooldownHours, 0, kMost},
+                      {"gem_lbt", lowGemThreshold},
+                      {"cat_eu.lvl", earlyCategoryUnlockLevel},
+                      {"cat_eu.cost", earlyCategoryUnlockCost, 0, kMost},
+                      {"vpc.lvl", variableEntryUnlock},
+                      {"vpc.vpl_cr", variableLevelCompleteRewardEnabled},
+                      {"strk_max", maxStreak, 0, kMost},
+                      {"h_r.lvl", hintReminderUnlockLevel},
+                      {"h_r.nh_lvls", hintReminderLevelInterval, 0, kMost},
+                      {"h_r.mv", hintReminderMaxViews},
+                      {"mcr_ul", multiplierRedrawUnlockLevel},
+                      {"rv_el.en", bonusRewardedLivesEnabled},
+                      {"rv_el.max_el", maxExtraLives},
+                      {"rv_el.num_vid", videosForExtraLife, 1, kMost},
+                      {"rv_el.s_l", startingLives_, 1, kMost},
+                      {"mc_pu", moreCategoriesShowLevel},
+                      {"elc", extraLifeCost, 0, kMost},
+                      {"va_rew_gems", rewardedVideoGemReward, 0, kMost}});
+  maxExtraLives = std::max(1, maxExtraLives);
+  FollowReward(knobs["qotd"]["rew"], qotdEcon.normalReward);
+  FollowReward(knobs["qotd"]["b_rew"], qotdEcon.bonusReward);
+  FollowRewardConstant(knobs["qcpc"]);
+  FollowExpertOdds(knobs["e_c"]["crw"]);
+  FollowTables(knobs);
+  ApplyStartingLives();
+}
+
+void QZREcon::FollowRewardConstant(const Json& knob) {
+  float share = 0;
+  if (!FromKnob(knob, share) || share > kMost) return;
+  if (share < 0.1f) {
+    Log::Error("getting quiz prize reward constant less than 0.1, defaulting to 0.5 as a failsafe");
+    share = 0.5f;
+  }
+  quizRewardConstant = share;
+}
+
+void QZREcon::FollowExpertOdds(const Json& knob) {
+  if (knob.IsNull()) return;
+  if (!knob.IsArray() || knob.size() < expertOdds.size())
+    return Log::Error("not getting prob data correctly");
+  size_t index = 0;
+  for (auto& [rarity, weight] : expertOdds)
+    if (const int read = knob[index++].Int(-1); read >= 0) weight = read;
+}
+
+void QZREcon::FollowTables(const Json& knobs) {
+  std::vector<GiftRewardTier> tiers;
+  std::vector<int> costs;
+  FollowKnobs(knobs, {{"dly_bn_v2.cbt", tiers}, {"vpc.qsc", costs}});
+  if (!tiers.empty()) QZRDailyBonusCoinRewardTiersV2 = tiers;
+  if (costs.size() == variableEntryCost.size() && std::ranges::min(costs) > 0)
+    variableEntryCost = costs;
+}
+
+void QZREcon::ApplyStartingLives() {
+  const Player& player = *App::Player();
+  if (startingLives_ == 0 || overridenInitialValues || !player.isNew || player.level() != 1) return;
+  auto* const bank = QZRDataParser::Instance();
+  if (!bank || !bank->playerPersistance) return;
+  overridenInitialValues = true;
+  bank->playerPersistance->extraFreeLives = startingLives_ - 1;  // one is the timed life
+  bank->playerPersistance->SaveProgress();
+}
+
+// ---- when categories open ----
+
+QZREcon::QZRCategoryEcon::QZRCategoryEcon(std::string_view text, std::string_view locale)
+    : locale(locale) {
+  for (const std::string& line : Split(text, "\n")) {
+    if (line.size() < 2) continue;
+    const std::vector<std::string> fields = Split(line, "\t");
+    int level = 0;
+    if (fields.size() < 2 || fields[0].empty() || !FromText(fields[1], level) ||
+        std::ranges::count(categoryUnlockLevels, fields[0], &UnlockLevel::subCategory) > 0) {
+      Log::Error("Skipped in the unlock levels of ", locale, ": ", line);
+      continue;
+    }
+    categoryUnlockLevels.push_back({fields[0], level});
+  }
+}
+
+const QZREcon::UnlockLevels& QZREcon::DefaultCategoryUnlockLevels() {
+  static const UnlockLevels levels = {{"Animals", 0},
+                                      {"Food", 0},
+                                      {"Brands", 2},
+                                      {"Birds", 5},
+                                      {"World Geography", 12},
+                                      {"Capital Cities", 19},
+                                      {"Biology", 26},
+                                      {"Travel", 33},
+                                      {"Pets", 40},
+                                      {"Landmarks", 47},
+                                      {"World History", 54},
+                                      {"Literature", 61},
+                                      {"Poetry", 68},
+                                      {"Technology", 75},
+                                      {"Mythology", 82},
+                                      {"Science", 89},
+                                      {"Art", 96},
+                                      {"Oceans", 103},
+                                      {"Chemistry", 110},
+                                      {"U.S. History", 117},
+                                      {"Earth", 125},
+                                      {"U.S. Geography", 131},
+                                      {"Wine", 145},
+                                      {"Basketball", 14},
+                                      {"Baseball", 11},
+                                      {"Football", 3},
+                                      {"Auto Racing", 9},
+                                      {"Hockey", 18},
+                                      {"Golf", 27},
+                                      {"Tennis", 36},
+                                      {"Olympics", 42},
+                                      {"Soccer", 45},
+                                      {"Boxing", 65},
+                                      {"Cricket", 74},
+                                      {"College Sports", 83},
+                                      {"Animated Movies", 0},
+                                      {"Pop Culture", 0},
+                                      {"Disney", 1},
+                                      {"Celebrities", 7},
+                                      {"Pop Music", 16},
+                                      {"Movies 90s", 25},
+                                      {"TV 10s", 34},
+                                      {"Music 10s", 43},
+                                      {"Movies 10s", 52},
+                                      {"Reality TV", 62},
+                                      {"Plays & Musicals", 70},
+                                      {"Country Music", 79},
+                                      {"TV 90s", 88},
+                                      {"Sitcoms", 97},
+                                      {"Awards", 106},
+                                      {"Rock Music", 115},
+                                      {"Video Games", 124},
+                                      {"Music R&B", 133},
+                                      {"Music 00s", 142},
+                                      {"Music 90s", 151},
+                                      {"Movies 00s", 160},
+                                      {"Hip Hop", 169},
+                                      {"Action Movies", 178},
+                                      {"TV 00s", 187},
+                                      {"Foreign Films", 196}};
+  return levels;
+}
