@@ -25,6 +25,7 @@
 #include <csignal>
 #include <cstdio>
 #include <malloc.h>
+#include <optional>
 #include <thread>
 
 static constexpr double kFrame = 1.0 / 60;
@@ -139,12 +140,13 @@ void Program::Hide(bool hidden) {
 }
 
 void Program::Frame() {
-  const FrameTimer timer;
+  std::optional<FrameTimer> timer(std::in_place);
   FollowWindow();
   if (options_.fast) {
     pace_.BeforeFrame();
     Clock::Advance(TimeSpan::FromSeconds(kFrame));
     World::Frame(kFrame);
+    timer.reset();  // a rare picture loads all that it shows at once, which no player waits for
     // Without a display nobody watches, and one picture costs as much as hundreds of frames.
     const Uint64 betweenPictures = options_.headless ? 3000 : 100;  // milliseconds
     if (SDL_GetTicks64() >= lastDrawn_ + betweenPictures) Draw();

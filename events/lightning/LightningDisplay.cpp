@@ -8,6 +8,7 @@
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
 #include "events/frame/EventHooks.h"
+#include "events/frame/WordGameEventsController.h"
 #include "events/frame/buttons/WGEventButton_Game.h"
 #include "events/frame/kit/EventSound.h"
 #include "events/lightning/LightningFlyouts.h"
@@ -75,6 +76,15 @@ void LightningDisplay::ShowCountdown() {
   Hide(*eventButton, true);
   countdownButton = Resources::Make<Countdown>("events/lightning/countdown", eventButton);
   countdownButton->Setup(thisEvent);
+  WordGameEventsController::OnEventHandlerProgress();  // the other events make room
+}
+
+// The other countdown may have had the first button, and have ended.
+void LightningDisplay::KeepCountdownFirst() {
+  if (!countdownButton || !eventButton->Get<WGEventButton_Game>()->runnerUp) return;
+  if (!FreeEventButton()) return;
+  RemoveCountdown();
+  ShowCountdown();
 }
 
 void LightningDisplay::RemoveCountdown() {

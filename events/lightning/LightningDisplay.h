@@ -47,6 +47,7 @@ class LightningDisplay {
   explicit LightningDisplay(LightningEvents event) : thisEvent(event) {}
 
   void ShowCountdown();  // none in a level without event buttons
+  void KeepCountdownFirst();
   void RemoveCountdown();
   void OpenStrikeFlyout();
   void CloseStrikeFlyout();

@@ -112,6 +112,7 @@ void This::UpdateTimer() {
   }
   if (handler->IsTimerPaused()) handler->ResumeTimer();
   ShowOrHideLightningEffects(true);
+  KeepCountdownFirst();
   UpdateWordRegionLightningEffects();
   UpdateTimertext();
 }

@@ -64,6 +64,7 @@ void This::UpdateEffects() {
     return handler->UpdateProgress();
   }
   HandleTimerPause(isAppPaused || IsLevelCovered());
+  KeepCountdownFirst();
   if (countdownButton)
     countdownButton->SetupCountdownText(":" + TwoDigits(std::min(left, handler->econ.duration)), 0);
 }

@@ -118,6 +118,20 @@ void Handler::OnGameSceneInit() {
   OnWindowsStateChange(WGWindowManager::Instance()->HasQueuedWindows());
 }
 
+// A daily level can be the streak level too, though it never counts towards a prize. Its board is
+// still being built, and tells the events nothing by itself.
+void Handler::OnDailyChallengeInit() {
+  WordRegion* const board = WordRegion::instance();
+  if (!board) return;
+  board->addOnLevelLoadCompleteAction(this, &Handler::OnGameSceneInit);
+  board->addOnValidWordSubmittedAction(this, &Handler::OnDailyWord);
+  board->addOnInvalidWordSubmittedAction(this, &Handler::OnInvalidWordSubmitted);
+}
+
+void Handler::OnDailyWord(Word word, bool extra) {
+  if (!extra) OnValidWordSubmitted(word);
+}
+
 // The notice would lie on the title of a window.
 void Handler::OnWindowsStateChange(bool anyActiveWindows) {
   if (anyActiveWindows || !std::exchange(startUntold_, nullptr)) return;

@@ -36,6 +36,7 @@ class SuperStreakEventHandler : public StreakHandlerBase {
   bool IsRewardReadyToCollect() override;
   void MarkEventRewarded() override;  // of the current tier
   void OnGameSceneInit() override;
+  void OnDailyChallengeInit() override;
   void OnWindowsStateChange(bool anyActiveWindows) override;
   void OnValidWordSubmitted(Word) override;
   void OnInvalidWordSubmitted() override;
@@ -62,6 +63,7 @@ class SuperStreakEventHandler : public StreakHandlerBase {
   void UpdateProgressWithOffset(int offset);
   bool WasPlayingEvent() const { return IsStreakLevel(LevelNumber() - 1); }
   void ExplainBreak();
+  void OnDailyWord(Word word, bool extra);
 
   Ref<Component> startUntold_;  // the board whose level is still to be announced
   int lastStreak = 0;  // for when the level is entered again: its goal, once that is reached

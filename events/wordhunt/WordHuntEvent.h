@@ -99,7 +99,7 @@ class WordHuntEvent : public WGEventHandler {
   void OnHintIncompleteWord(Word word, Cell& hintedCell) override;
   void OnBeforeLevelComplete(int) override { CollectCrossedWords(); }
   void OnLevelComplete(int levelsProgressed) override;
-  void OnDailyChallengeInit() override { OnGameSceneInit(); }
+  void OnDailyChallengeInit() override;
   void ResetDCProgress() override { wordCollectedInDC = false; }
   void AppendLevelCompleteData(Json& currentData) override;
   void AppendDailyChallengeCompleteData(Json& data) override;

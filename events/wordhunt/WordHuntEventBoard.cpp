@@ -40,7 +40,9 @@ static NewLevel BuildOnLongerWord(const std::string& word, int letters, int answ
   if (Gameplay().UseNewLevelGen())
     return WordLevelGen::Instance()->BuildLevelContainingWordOfLength(word, letters, answers,
                                                                       flexibility);
-  const bool thins = LXQChapterManager::GetCurrentChapter() > kLastUnthinnedChapter;
+  // Thinning takes short words first, so the smallest wheel keeps all that it spells.
+  const bool thins = LXQChapterManager::GetCurrentChapter() > kLastUnthinnedChapter &&
+                     letters > std::ssize(word) + 1;
   return LXZDataParser::Instance()->BuildLevelContainingWordOfLength(word, letters, answers, thins,
                                                                      flexibility);
 }
@@ -71,7 +73,10 @@ NewLevel This::getGameLevel(const GameLevel& refLevel) {
                                : Random().Pick(candidates);
   const int letters = static_cast<int>(LetterCount(refLevel.baseWord()));
   const int answers = static_cast<int>(GameLevel::GetWords(refLevel.answers).size());
-  NewLevel level = std::ssize(word) < letters ? BuildOnLongerWord(word, letters, answers) : nullptr;
+  // A crossword has no room for all that a large wheel spells, and may leave the word out.
+  NewLevel level;
+  for (int wheel = letters; wheel > std::ssize(word) && !AsksFor(level, word); --wheel)
+    level = BuildOnLongerWord(word, wheel, answers);
   if (!AsksFor(level, word)) level = BuildOnWord(word, answers);
   if (!AsksFor(level, word)) {
     Log::Warning("Word Hunt failing to generate a level that contains its level word");
@@ -92,6 +97,14 @@ void This::OnGameSceneInit() {
   wordCollectedInDC = false;
   currLevelEventWordsTotal = GetEventWordsAvailableInLevel(true);
   cacheCurrLevelWordFound = std::ssize(GetEventWordsSolvedInLevel());
+}
+
+// A daily board has no lines yet.
+void This::OnDailyChallengeInit() {
+  wordCollectedInDC = false;
+  currLevelEventWordsTotal.clear();
+  if (WordRegion* const board = WordRegion::instance())
+    board->addOnLevelLoadCompleteAction(this, &This::OnGameSceneInit);
 }
 
 This::Words This::GetEventWordsAvailableInLevel(bool dontIncludeDiscoveredWords) const {

@@ -19,7 +19,8 @@ struct DailyChallengeReward {
   };
 
   void Owe() const;
+  static void OweGalaBonus(int stars);  // on top of that, once, and only to a subscriber
   static std::optional<DailyChallengeReward> Owed();
-  static void PayOwed(const std::optional<Bonus>& gala = {});  // nothing when none is
-  static void Forfeit();                                       // for another try
+  static std::optional<Bonus> PayOwed();  // nothing when none is; tells the gala's share
+  static void Forfeit();                  // for another try
 };

@@ -343,6 +343,7 @@ void Manager::OnChallengeCompleted() {
   UpdateMonthHistory();
   const DailyChallengeDefinition* const rules = challengeDefinition();
   DailyChallengeReward{rules ? rules->GetReward() : 0, GetGoldenAppleReward()}.Owe();
+  DailyChallengeReward::OweGalaBonus(Status.lastPlayedLevel.stars);
   HandleLevelCompletion();
 }
 

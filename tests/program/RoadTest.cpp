@@ -115,7 +115,8 @@ TEST_F(RoadTest, NothingIsLostOrPaidTwiceWhenTheGameIsKilled) {
       EXPECT_EQ(game_->Text("WordBoard"), found);
     }
     if (Level() == level) {
-      Solve();
+      const std::string answer = game_->Do("solve");  // all may have been found before the kill
+      if (!answer.starts_with("ok") && !Contains(answer, "no word is left")) Solve();
       GoOn();
     }
   }

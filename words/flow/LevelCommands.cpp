@@ -43,6 +43,7 @@ static DriverAnswer Solve(Driver& driver, int count) {
   for (int found = 0; found < count; ++found) {
     const WordRegion* const board = WordRegion::instance();
     const std::string word = board ? board->GetFirstIncompleteWord() : "";
+    if (word.empty() && found == 0) return DriverAnswer::Error("no word is left to find");
     if (word.empty()) break;
     if (const DriverAnswer answer = Swipe(driver, word); !answer.ok) return answer;
     driver.Wait(0.3);

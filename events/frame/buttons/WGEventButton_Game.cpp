@@ -50,11 +50,20 @@ SceneObject* This::AnchorFor(const WGEventHandler* handler) {
 
 // ---- its look ----
 
+// A countdown lies on the first button, where it should hide no event but its own.
+static WGEventHandler* CountingDown(const WordGameEventsController& events, bool daily) {
+  for (WGEventHandler* const handler : events.GetOrderedEventHandlers())
+    if (handler->OccupiesButtonPosition() && handler->ShouldShowInDailyChallenge(daily))
+      return handler;
+  return nullptr;
+}
+
 WGEventHandler* This::Pick() const {
   if (!WordGameEventsController::EventsEnabled()) return nullptr;
   const WordGameEventsController& events = *WordGameEventsController::Instance();
   const bool daily = PlayerHooks::Get().playingDailyChallenge();
-  WGEventHandler* const first = events.GetGameSceneOrderedEventHandler(daily);
+  WGEventHandler* first = CountingDown(events, daily);
+  if (!first) first = events.GetGameSceneOrderedEventHandler(daily);
   return runnerUp ? events.GetGameSceneOrderedEventHandler(daily, first) : first;
 }
 

@@ -92,7 +92,11 @@ int Panel::GetEmptySlotIndex() {
 }
 
 void Panel::ResyncEventSlotStatus() {
-  const Controller::Handlers handlers = Controller::Instance()->GetOrderedEventHandlers();
+  Controller::Handlers handlers = Controller::Instance()->GetOrderedEventHandlers();
+  std::erase_if(handlers, [](const WGEventHandler* handler) {  // no panel could show these
+    return !EventMoldkitsConfig::GetEventButtonMoldkit(handler->EventType()) &&
+           !EventMoldkitsConfig::GetEventProgressMoldkit(handler->EventType());
+  });
   for (std::string& type : btnPlacementOrder)
     if (std::ranges::count(handlers, type, &WGEventHandler::EventType) == 0) type.clear();
   for (const WGEventHandler* const handler : handlers) {

@@ -1,7 +1,7 @@
 #pragma once
 // Shows the buttons of at most two events side by side, on any screen. An event keeps its side for
 // as long as it lasts, on all screens and after a restart. The buttons are the templates that the
-// event's kind names.
+// event's kind names; an event without any takes no side.
 
 #include "engine/data/Names.h"
 #include "engine/scene/tweens/Tween.h"

@@ -153,6 +153,7 @@ void This::UpdateOffers() {
   button_retry_less_stars->SetInteractable(ready_ && manager.IsPlayingValid());
   const DailyHooks::Gala* const gala = DailyHooks::Get().gala();
   goldenGalaOverlay->SetActive(gala && !gala->subscribed());
+  DailyChallengeReward::OweGalaBonus(stars_);
 }
 
 // The board has paid the bonus already.
@@ -217,12 +218,7 @@ void This::OnRewardCollected() {
 void This::GrantCompleteReward() {
   if (!ready_) return;
   SetButtons(false);
-  const DailyHooks::Gala* const gala = DailyHooks::Get().gala();
-  std::optional<DailyChallengeReward::Bonus> bonus;
-  if (goldenGalaReward->active() && gala && gala->subscribed())
-    bonus = {galaCoinAmount, galaAppleAmount};
-  DailyChallengeReward::PayOwed(bonus);
-  StartRoutine(ShowRewards(bonus));
+  StartRoutine(ShowRewards(DailyChallengeReward::PayOwed()));
 }
 
 Routine This::ShowRewards(std::optional<DailyChallengeReward::Bonus> bonus) {

@@ -51,6 +51,7 @@ TEST_F(FlyInTest, LetsTheLevelGoWhenItIsClosedEarly) {
   Do("until Panel/Name");
   Do("key Back");
   Do("until Continue");
+  EXPECT_FALSE(Does("solve"));
 }
 
 class CellThingTest : public ProbeTest {

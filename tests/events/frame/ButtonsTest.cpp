@@ -199,6 +199,14 @@ TEST_F(PanelTest, AnEventKeepsItsSideAndAThirdWaits) {
   EXPECT_FALSE(panel->rootContainer->active());
 }
 
+TEST_F(PanelTest, AnEventWithoutAButtonTakesNoSide) {
+  Begin();
+  Prefs::SetString("evtpnl_btn_order", R"(["WordHunt"])");
+  Run("WordHunt", 1), Run("Leaderboard", 2), Run("Red", 3);
+  EXPECT_TRUE(MakePanel()->GetEventButton("Red"));
+  EXPECT_EQ(Order(), R"(["Red",null])");
+}
+
 TEST_F(PanelTest, TheNextRewardFliesToItsButtonAndCloses) {
   Begin();
   Probe* const red = Run("Red");

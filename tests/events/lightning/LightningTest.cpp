@@ -5,6 +5,7 @@
 #include "engine/scene/Resources.h"
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/graphics/Image.h"
+#include "events/frame/buttons/WGEventButton_Game.h"
 #include "events/lightning/LightningEffects.h"
 #include "events/lightning/LightningFlyouts.h"
 #include "events/lightning/LightningLevelsEventHandler.h"
@@ -82,6 +83,21 @@ TEST_F(LightningLevelsTest, ALostLevelGoesOnAsAnOrdinaryOne) {
   Finish();
   Play();
   EXPECT_TRUE(Sees("Countdown"));
+}
+
+TEST_F(LightningLevelsTest, TheCountdownHidesNoOtherEvent) {
+  Meet(R"(LightningWords {"economy": {"a_c": 1, "r_n_lw": 1}})");
+  Play();
+  Find(1);
+  CloseWindows();
+  Finish();  // its prize waits, which is the strongest claim to the first button
+  Do("event LightningLevels");
+  Play();
+  Wait(1);
+  EXPECT_TRUE(Sees("StripEvents/EventButton/Countdown"));
+  EXPECT_FALSE(WGEventButton_Game::For(&event())->runnerUp);
+  Tap("SecondEventButton");
+  Do("until WGLightningWordsPopup");
 }
 
 TEST_F(LightningLevelsTest, TheCountdownStandsStillWhileThePlayerCannotPlay) {
@@ -330,6 +346,7 @@ TEST(LightningPlayedTest, BothAtOnceToTheirPrizes) {
   std::optional<PlayedGame> game;
   const auto does = [&](const std::string& command) { return game->Does(command); };
   const auto start = [&] {
+    if (game) game->Do("kill");  // between two frames: what was shown is on the disk
     game.emplace(data.path(), "--seed 1 --server " + server.Url());
     ASSERT_TRUE(does("until Play"));
     game->Do("events");

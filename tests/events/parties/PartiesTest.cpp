@@ -6,6 +6,7 @@
 #include "events/parties/VIPPartyEventHandler.h"
 #include "features/daily/DailyHooks.h"
 #include "tests/events/board/GoalTest.h"
+#include "tests/events/board/PlayedEventTest.h"
 #include "tests/support/GetOn.h"
 #include "tests/support/PlayedGame.h"
 #include "words/levels/LXQChapterManager.h"
@@ -150,4 +151,20 @@ TEST(PartiesPlayedTest, APurchaseFromTheLobbyMakesAVipForGood) {
   start();
   run({"wait 3", "tap Events/Event", "until Guest"});
   EXPECT_EQ(Trim(game->Do("errors")), "ok");
+}
+
+using GalaPlayedTest = PlayedEventTest;
+
+TEST_F(GalaPlayedTest, TheDailyBonusOfATicketOutlivesAKillAndIsPaidOnce) {
+  Meet("GoldenGala", 25);
+  Run({"tap Events/Event", "until GetTicket", "wait 1", "tap GetTicket", "until Subscribe",
+       "wait 1", "pay buy", "tap Subscribe", "idle", "wait 2", "tap DailyChallenge", "until Days",
+       "wait 1", "tap Start", "until StarBar", "wait 2", "solve", "until Card/Gala"});
+  const int bonus = game->Number("Gala/Coins");
+  const int promised = Coins() + game->Number("Card/Reward/Coins") + bonus;
+  EXPECT_GE(bonus, 10);
+  for (int starts = 0; starts < 2; ++starts) {
+    Start();
+    EXPECT_EQ(Coins(), promised);
+  }
 }

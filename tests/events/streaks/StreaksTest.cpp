@@ -280,6 +280,7 @@ TEST(StreaksPlayedTest, AllFourWithTheirSampleData) {
   std::optional<PlayedGame> game;
   const auto does = [&](const std::string& command) { return game->Does(command); };
   const auto start = [&] {
+    if (game) game->Do("kill");  // between two frames: what was shown is on the disk
     game.emplace(data.path(), "--seed 1 --server " + server.Url());
     ASSERT_TRUE(does("until Play"));
     game->Do("events");

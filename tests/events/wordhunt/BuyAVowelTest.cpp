@@ -1,6 +1,7 @@
 #include "app/econ/CurrencyController.h"
 #include "events/wordhunt/BuyAVowelEventHandler.h"
 #include "tests/events/board/GoalTest.h"
+#include "tests/events/board/PlayedEventTest.h"
 #include "words/board/Cell.h"
 #include "words/levels/GameLevel.h"
 
@@ -69,4 +70,30 @@ TEST_F(BuyAVowelTest, WhoCannotPayGoesToTheStoreAndComesBack) {
   EXPECT_EQ(Coins(), 7);
   Play();
   EXPECT_EQ(Hidden(vowel), 0);
+}
+
+using BuyAVowelPlayedTest = PlayedEventTest;
+
+TEST_F(BuyAVowelPlayedTest, TheSecondVowelCostsWhatItSaysAlsoAfterAKill) {
+  const auto offered = [&] {
+    for (const std::string vowel : {"A", "E", "I", "O", "U"})
+      if (!game->Text("Vowels/" + vowel + "/Price").empty()) return "Vowels/" + vowel;
+    return std::string("no vowel");
+  };
+  Meet("BuyAVowel", 40);
+  PlayUntil("Vowels");
+  EXPECT_EQ(Trim(game->Text(offered() + "/Price")), "FREE");
+  Run({"wait 1", "tap " + offered() + "/Tile", "wait 1"});
+
+  Start();
+  PlayUntil("Vowels");  // in the next level
+  Run({"wait 1", "key Back", "wait 1", "tap Menu", "wait 1", R"(tap "EVENTS 1")", "until Rows",
+       "wait 1", "tap Rows/BuyAVowel/View", "until Vowels", "wait 1"});
+  const std::string vowel = offered();
+  const int before = Coins(), price = game->Number(vowel + "/Price");
+  EXPECT_GE(price, 250);
+  Run({"tap " + vowel + "/Tile"});
+  EXPECT_EQ(game->Text(vowel + "/Price"), "");
+  Start();
+  EXPECT_EQ(Coins(), before - price);
 }

@@ -3,6 +3,7 @@
 #include "app/support/DateTimeCheat.h"
 #include "events/wordhunt/ExtraChapterEventHandler.h"
 #include "tests/events/board/GoalTest.h"
+#include "tests/events/board/PlayedEventTest.h"
 #include "words/levels/LXQChapterManager.h"
 
 class ExtraChapterTest : public GoalTest {
@@ -47,4 +48,22 @@ TEST_F(ExtraChapterTest, ItEndsByTheClockBeforeTheServerSaysSo) {
   DateTimeCheat::AddDays(4, false);
   Finish();
   EXPECT_EQ(Factor(), 1);
+}
+
+using ExtraChapterPlayedTest = PlayedEventTest;
+
+// The gift is drawn by chance, so the factor is made large enough to tell.
+TEST_F(ExtraChapterPlayedTest, WhoJoinedBeforeAKillGetsTheNextChapterMultiplied) {
+  const auto finishChapter = [&] {
+    const int before = Coins();
+    PlayUntil("ChapterClear/Collect");
+    Start();
+    return Coins() - before;
+  };
+  Meet("ExtraChapterRewards", 32);
+  Run({"knob word_gameplay.ecrem 1000"});
+  EXPECT_LT(finishChapter(), 1000);
+  Run({R"(player {"level": 48})", "wait 3", "tap Events/Event", "until Description"});
+  EXPECT_EQ(Trim(game->Text("Description")), "1000X Chapter Rewards unlocked for a limited time!");
+  EXPECT_GE(finishChapter(), 1000);
 }

@@ -27,6 +27,15 @@ class WordHuntTest : public GoalTest {
   }
 };
 
+TEST_F(WordHuntTest, AShortWordStillGetsAWheelWorthPlayingOnACrossword) {
+  Choose(GameId::Pocketril);
+  Begin(600);
+  Hunt({"RAT"}, R"(, "ml_no_col": 0)");
+  Play();
+  EXPECT_THAT(hunt().GetEventWordsAvailableInLevel(true), ElementsAre("RAT"));
+  EXPECT_GT(board().gameLevel->baseWord().size(), 3u);
+}
+
 TEST_F(WordHuntTest, ReadsItsPrizeAndTakesDefaultsForNonsense) {
   Meet("none");
   const struct {
