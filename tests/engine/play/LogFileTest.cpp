@@ -22,8 +22,10 @@ TEST(LogFile, KeepsWhatIsNotPrintedAndStaysSmall) {
   }
   const std::string printed = testing::internal::GetCapturedStderr();
   Log::SetPrintedLevel(LogLevel::Info);
-  EXPECT_EQ(printed, text(path));
-  EXPECT_TRUE(printed.ends_with("ERROR no display\n") && !Contains(printed, "..."));
+  for (const std::string& told : {printed, text(path)}) {
+    EXPECT_TRUE(told.ends_with("ERROR no display\n")) << told;
+    EXPECT_EQ(told.find('\n'), told.size() - 1) << told;
+  }
   EXPECT_TRUE(Contains(text(path + ".old"), "first run"));
   std::filesystem::remove(path);
   std::filesystem::remove(path + ".old");

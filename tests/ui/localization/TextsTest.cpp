@@ -54,7 +54,7 @@ std::string Literal(const std::string& code, size_t& at) {
 // A game offers the languages for which its folder has a table; all that is shared needs them all.
 bool NeedsLanguage(const std::string& file, std::string_view language) {
   const std::vector<std::string> folders = Split(Replace(file, "content/resources/", ""), "/");
-  return folders[0] != "games" ||
+  return folders.size() < 2 || folders[0] != "games" ||
          Files::Exists(Concat("content/resources/games/", folders[1], "/texts/", language, ".txt"));
 }
 
