@@ -80,6 +80,7 @@ TEST(TrailPlayedTest, ARewardWaitsThroughAKill) {
     for (const char* command : commands) ASSERT_TRUE(GetPast(does, command)) << command;
   };
   const auto start = [&] {
+    if (game) game->Do("kill");
     game.emplace(data.path(), "--seed 1 --server " + server.Url());
     run({"until Play"});
     game->Do("events");  // waits for the feed
