@@ -1,7 +1,7 @@
 #pragma once
 // Leads a player who tapped a notification to the place that it names, and has what it promised
 // handed out, whether the game was in the background or had to start. A game with deep links leaves
-// all that to them.
+// the leading to them; they run Followed with what they do not see to themselves.
 
 #include "app/Steps.h"
 #include "engine/scene/Component.h"

@@ -57,6 +57,7 @@ const std::vector<Option>& All() {
          options.showFile = values[1];
          return !values[0].empty() && !values[1].empty();
        }},
+      {"--link", {"URL"}, "the game is opened by that link", Text<&Options::link>},
       {"--test-device", {}, "open the debug operations", On<&Options::testDevice>},
       {"--server", {"URL"}, "the game server", Text<&Options::server>},
       {"--content", {"DIR"}, "other templates, art, sounds and words", Text<&Options::content>},

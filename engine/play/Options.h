@@ -18,6 +18,7 @@ struct Options {
   bool fast = false;
   std::optional<uint64_t> seed;
   std::optional<DateTime> clock;  // what time it is for device and local server
+  std::string link;               // the address by which the player opens the game
   bool testDevice = false;        // one of our own: debug operations are open
   std::string showTemplate, showFile;
   bool help = false;

@@ -8,6 +8,7 @@
 #include "common/AmountText.h"
 #include "common/Localization.h"
 #include "common/resources/MoldkitsFromFolder.h"
+#include "device/notifications/TappedNotification.h"
 #include "economy/purchases/PurchaseClaim.h"
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
@@ -34,6 +35,11 @@ class EventListItemContentPiggyBankRaid : public EventListItemContentProgressbar
 static const auto describedRow =
     Describe<EventListItemContentPiggyBankRaid, EventListItemContentProgressbar>(
         "EventListItemContentPiggyBankRaid");
+
+static const Step tapped(kWordGames, TappedNotification::Followed(), 0, [](const Json& data) {
+  if (data["notification_type"].Text() == "piggy_bank_raid_event")
+    Handler::HandleDeeplinkShowRaid();
+});
 
 static bool isEventPopupQueued = false;
 static const ResetWith reset([] { isEventPopupQueued = false; });

@@ -28,6 +28,7 @@
 #include "net/tracking/TrackerPurchasePoints.h"
 #include "ui/popups/WGMessagePopup.h"
 #include "ui/stage/StageHooks.h"
+#include "ui/windows/Doors.h"
 #include "ui/windows/KVQWindow.h"
 #include "ui/windows/StartPopups.h"
 
@@ -96,6 +97,14 @@ TimeSpan Manager::TimeUntilNextBonus() {
 bool Manager::CheckAvailable() const {
   return MetaGame().IsDailyBonusAvailable() && (isReadyToCollect() || !hasSeenThisSession);
 }
+
+// For windows that lead on to the bonus when they close.
+static const Door due(
+    kAllGames, "DueDailyBonus", [](const Visit&) { MetaGame().ShowDailyBonusPopup(); },
+    [](const Visit&) {
+      const Manager* const bonus = Manager::Instance();
+      return bonus && bonus->CheckAvailable() && MetaGame().supportsDailyLoginRewardPopup();
+    });
 
 void Manager::ShowDailyBonusPopup() {
   if (isReadyToCollect() || !hasSeenThisSession) Open();

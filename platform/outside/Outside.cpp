@@ -8,6 +8,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/graphics/Label.h"
+#include "platform/links/DesktopLinks.h"
 
 #include <SDL2/SDL_misc.h>
 #include <SDL2/SDL_video.h>
@@ -65,6 +66,7 @@ void Outside::Open(std::string_view kind, const Json& facts) {
   Json record = Json().Set("kind", kind);
   for (const auto& [name, value] : facts.Members()) record.Set(name, value);
   opened.Add(record);
+  DesktopLinks::PassOn(UnescapeUrl(record.Write()));
 
   const std::string url = facts["url"].Text();
   if (!ShowInBrowser(url)) ShowNotice(Heading(kind), url.empty() ? facts["text"].Text() : url);

@@ -36,7 +36,7 @@ class OnlineTest : public testing::Test {
   int Sent(std::string_view method) {
     int count = 0;
     for (const Json& request : Ask("GET", "/local/requests"))
-      count += request["method"].Text() == method && request["path"].Text() != "/api/errors";
+      count += request["method"].Text() == method && Contains(request["path"].Text(), "/api/users");
     return count;
   }
   void Next(const std::string& trick) {

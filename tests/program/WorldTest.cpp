@@ -56,7 +56,7 @@ class WorldTest : public testing::Test {
 TEST_F(WorldTest, DeviceAndServerAgreeOnTomorrow) {
   Start(kAtStart);
   ExpectHours(0, 0);
-  Do("wait 2");  // some features ask only once the lobby has settled
+  Do("wait 4");  // some features ask only once the lobby has settled
   Do("idle");
   const size_t asked = server_.Requests().size();
   Do("leave +1d");

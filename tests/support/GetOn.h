@@ -28,8 +28,10 @@ bool GetPast(Does does, const std::string& command) {
   return false;
 }
 
-// For tests that count coins over several starts: neither daily bonus nor game of the day comes.
+// For tests that count coins over several starts: neither daily bonus nor game of the day comes,
+// and nobody asks for friends or an address.
 inline void WithoutDailyWindows(const LocalServer& server) {
-  server.Ask("POST", "/local/knobs", R"({"word_gameplay": {"db_ftux": {"lvl": 1000000}},
+  server.Ask("POST", "/local/knobs", R"({"word_gameplay": {"db_ftux": {"lvl": 1000000}, "ec_l": -1,
+                                           "fr_in": {"FI FTUX": 1000000, "Rcmd Lvl": 1000000}},
                                          "ad_display": {"android_playerLevel_gotw": 1000000}})");
 }

@@ -1,0 +1,191 @@
+// The invitation on its way to a friend, and the windows that ask the player to send one.
+
+#include "app/App.h"
+#include "app/AppConfigs.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/econ/GameEcon.h"
+#include "app/player/Player.h"
+#include "app/player/Prefs.h"
+#include "app/player/PrefsSerializationManager.h"
+#include "app/scenes/SceneDictator.h"
+#include "app/support/DateTimeCheat.h"
+#include "common/Localization.h"
+#include "device/apps/SharePlugin.h"
+#include "engine/scene/World.h"
+#include "events/frame/WordGameEventsController.h"
+#include "net/tracking/TrackingComponent.h"
+#include "net/tracking/plugins/AmplitudePluginHelper.h"
+#include "social/invites/WGInviteManager.h"
+#include "social/invites/WGInviteV2.h"
+#include "ui/popups/WGMessagePopup.h"
+#include "ui/popups/WGRecommendPopup.h"
+#include "ui/windows/Doors.h"
+#include "ui/windows/StartPopups.h"
+#include "ui/windows/WGWindowManager.h"
+
+using This = WGInviteManager;
+using Intent = TrackingComponent::AppPauseIntent;
+using enum WGInvite::WGInviteStatus;
+
+static constexpr std::string_view kSends = "wfi_invites_send", kSent = "friend_invite_sent",
+                                  kIntroduced = "wfi_ftux";
+
+Event<> This::onInviteSent;
+static const ResetWith reset([] { This::onInviteSent = {}; });
+
+static const Door door(
+    kAllGames, "Invite", [](const Visit&) { This::ShowInvitePopup(INVITE); },
+    [](const Visit&) { return This::Instance() && This::IsEnabled(); });
+
+static const StartPopup due(kAllGames, StartPopups::FriendInvites, [](Arrival&) {
+  if (!This::Instance()) return;
+  if (This::CanShowFTUX())
+    This::Instance()->ShowFTUX();
+  else if (This::RewardAvailable())
+    This::ShowInvitePopup(COLLECT);
+});
+
+static const StartPopup recommend(kAllGames, StartPopups::InviteRecommendation, [](Arrival&) {
+  if (This* const manager = This::Instance()) manager->ShowRecommendPopupWhenReady();
+});
+
+static const Step facts(kAllGames, AmplitudePluginHelper::PlayerFacts(), 0, [](Json& facts) {
+  facts.Set("recommender", This::InviteSent())
+      .Set("Number Friends Invited", This::invitesSend())
+      .Set("Was Invited", This::isInvited())
+      .Set("Lifetime Total Number of Valid Invites", This::TotalValidInvites())
+      .Set("Friend Code Redeemed Manually", This::CodeManuallyEntered());
+});
+
+// ---- the invitation ----
+
+static const ApplicationConfig& Config() {
+  return *App::Configuration()->appConfig;
+}
+
+static std::string Greeting() {
+  return Format(Localization::Localize("invite_friend_msg",
+                                       "Come play {0}! It's a fun word game that helps me relax!"),
+                Config().gameName);
+}
+
+std::string This::GetInviteFriendURL() const {
+  return Concat("https://", Config().deeplinkScheme, "-invite",
+                Config().IsProduction() ? "." : "-stage.", Config().domainName, "/?a=", memberId_,
+                isV2() ? "&c=" + inviteCode_ : "");
+}
+
+std::string This::GetShareText(bool useNewLine) const {
+  std::string text = Concat(Greeting(), "\n ", GetInviteFriendURL());
+  if (isV2())
+    text += "\n" +
+            Format(Localization::Localize("my_friend_code", "My Friend code is: {0}"), inviteCode_);
+  return useNewLine ? text : Replace(text, "\n", " ");
+}
+
+void This::SendEmail() {
+  IncreaseInvitesSend();
+  TrackingComponent::SetCurrentIntent(Intent::Incentive);
+  SharePlugin::SendEmail("Come play " + Config().gameName, GetShareText(true), "", "");
+}
+
+void This::SendText() {
+  IncreaseInvitesSend();
+  TrackingComponent::SetCurrentIntent(Intent::SmsInviter);
+  SharePlugin::SendSMS(GetShareText(false), "");
+}
+
+void This::ShareMore() {
+  IncreaseInvitesSend();
+  TrackingComponent::SetCurrentIntent(Intent::Share);
+  const std::string title = Localization::Localize("invite_friend_share_title", "Play {0}");
+  SharePlugin::Share(Greeting(), GetInviteFriendURL(), Format(title, Config().gameName), Greeting(),
+                     "");
+}
+
+void This::SendWhatsApp() {
+  IncreaseInvitesSend();
+  TrackingComponent::SetCurrentIntent(Intent::Incentive);
+  SharePlugin::SendWhatsApp(GetShareText(true));
+}
+
+void This::CopyToClipboard() {
+  SharePlugin::CopyToClipBoard(GetInviteFriendURL(), "");
+}
+
+void This::IncreaseInvitesSend() {
+  Prefs::SetInt(kSends, invitesSend() + 1);
+  PrefsSerializationManager::SaveKeystash();
+  onInviteSent();
+}
+
+int This::invitesSend() {
+  return Prefs::GetInt(kSends);
+}
+
+bool This::InviteSent() {
+  return Prefs::GetInt(kSent) == 1;
+}
+
+void This::SetInviteSent() {
+  Prefs::SetInt(kSent, 1);
+}
+
+// ---- windows ----
+
+template <class Window>
+static Window* Show() {
+  WGWindowManager* const windows = WGWindowManager::Instance();
+  return windows ? windows->ShowPanelryMonolith<Window>() : nullptr;
+}
+
+WGInvite* This::ShowInvitePopup(WGInvite::WGInviteStatus status) {
+  if (!Instance()) return nullptr;
+  WGInvite* const popup = isV2() ? Show<WGInviteV2>() : Show<WGInvite>();
+  if (popup) popup->SetStatus(status);
+  return popup;
+}
+
+void This::ShowNoInternetPopup() {
+  if (auto* const message = Show<WGMessagePopup>()) message->SetupInternetRequired();
+}
+
+bool This::CanShowFTUX() {
+  return IsEnabled() && MetaGame().supportsFriendInviter() &&
+         App::Player()->level() >= App::getGameEcon()->FInviterFTUX &&
+         Prefs::GetInt(kIntroduced) == 0;
+}
+
+void This::ShowFTUX() {
+  Prefs::SetInt(kIntroduced, 1);
+  PrefsSerializationManager::SaveKeystash();
+  ShowInvitePopup(INVITE);
+}
+
+bool This::IsRecommendPopupAvailable() const {
+  auto* const events = WordGameEventsController::Instance();
+  if (events && events->ActivelyPlayingEventGameMode()) return false;
+  return MetaGame().supportsRecommendPopup() && IsEnabled() && !InviteSent() &&
+         MetaGame().PlayerLevel() > App::getGameEcon()->RecLevel && SceneDictator::IsInGameScene();
+}
+
+// A few times with days between them, then a pause of weeks, and again.
+void This::ShowRecommendPopupWhenReady() {
+  if (!IsRecommendPopupAvailable()) return;
+  const GameEcon& econ = *App::getGameEcon();
+  const DateTime now = DateTimeCheat::UtcNow();
+  const int shown = WGRecommendPopup::ShownTimes();
+  if (shown != WGRecommendPopup::DEFAULT_RF_SHOWN_TIMES) {
+    DateTime last;
+    if (!FromText(WGRecommendPopup::LastShownDate(), last)) return;
+    const int days = (now - last).days();
+    if (days < econ.RecInterval) return;
+    if (econ.RecLimit == shown + 1) {
+      if (days >= econ.RecDelay * 7 - 1) WGRecommendPopup::ResetRFLogic();
+      return;
+    }
+  }
+  Show<WGRecommendPopup>();
+  WGRecommendPopup::SetShownTimes(shown + 1);
+  WGRecommendPopup::SetLastShownDate(now.Format("yyyy-MM-dd"));
+}

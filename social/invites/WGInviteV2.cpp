@@ -1,0 +1,253 @@
+#include "social/invites/WGInviteV2.h"
+
+#include "app/App.h"
+#include "app/AppConfigs.h"
+#include "app/econ/GameEcon.h"
+#include "app/timing/FrameSkipper.h"
+#include "common/Localization.h"
+#include "common/meters/ExtraProgress.h"
+#include "economy/counters/CurrencyCollectAnimationInstantiator.h"
+#include "engine/scene/Type.h"
+#include "engine/scene/tweens/Tween.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/controls/TextField.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
+#include "net/JsonApiRequester.h"
+#include "social/invites/WGInviteManager.h"
+
+#include <algorithm>
+
+using This = WGInviteV2;
+using Tier = WGInviteManager::TierReward;
+using enum This::WGInviteStatus;
+static const auto described = Describe<This, WGInvite>("WGInviteV2")
+                                  .Required("m_whatsAppBtn", &This::m_whatsAppBtn)
+                                  .Required("m_enterFriendCode", &This::m_enterFriendCode)
+                                  .Required("m_textRewardChest", &This::m_textRewardChest)
+                                  .Required("m_invitesProggression", &This::m_invitesProggression)
+                                  .Required("ownCodeText", &This::ownCodeText)
+                                  .Required("copiedNote", &This::copiedNote)
+                                  .Required("m_enterCodeSection", &This::m_enterCodeSection)
+                                  .Required("m_enterCodeInput", &This::m_enterCodeInput)
+                                  .Required("m_enterCodeButton", &This::m_enterCodeButton)
+                                  .Field("m_inputOffset", &This::m_inputOffset)
+                                  .Required("m_MessageSection", &This::m_MessageSection)
+                                  .Required("m_MessageTitleText", &This::m_MessageTitleText)
+                                  .Required("m_ErrorTitleText", &This::m_ErrorTitleText)
+                                  .Required("m_MessageSectionText", &This::m_MessageSectionText)
+                                  .Required("m_MessageSectionButton", &This::m_MessageSectionButton)
+                                  .Required("m_MessageCloseButton", &This::m_MessageCloseButton)
+                                  .Required("chestGO", &This::chestGO)
+                                  .Required("closedChest", &This::closedChest)
+                                  .Required("openedChest", &This::openedChest)
+                                  .Required("chestCoinAnim", &This::chestCoinAnim)
+                                  .Field("chestImages", &This::chestImages)
+                                  .Field("bronzeChestTextures", &This::bronzeChestTextures)
+                                  .Field("silverChestTextures", &This::silverChestTextures)
+                                  .Field("goldChestTextures", &This::goldChestTextures)
+                                  .Field("progressChestGO", &This::progressChestGO)
+                                  .Field("progressChestText", &This::progressChestText)
+                                  .Function("ShowInvite", &This::ShowInvite);
+
+static WGInviteManager& Manager() {
+  return *WGInviteManager::Instance();
+}
+
+static int Levels() {
+  return App::getGameEcon()->FInviterLevelComplete;
+}
+
+void This::OnCreated() {
+  m_eachRewordTxt->SetText(ToText(App::getGameEcon()->FInviterCoinsReward));
+  m_text_info->SetText(
+      Format(Localization::Localize("inviter_v2_invitewin_fineprint",
+                                    "Friend must complete {0} levels for your reward"),
+             Levels()));
+  m_sentTextInfoTxt->SetText(
+      Format(Localization::Localize("inviter_v2_sent_text",
+                                    "Receive your reward when your friend downloads {0} from your "
+                                    "link or enters your friend code and plays {1} levels!"),
+             App::Configuration()->appConfig->gameName, Levels()));
+  enterCodePosition = m_enterCodeSection->anchored();
+
+  m_enterFriendCode->clicked.Add(this, [this] { SetStatus(ENTER); });
+  m_whatsAppBtn->clicked.Add(this, &This::OnWhatsAppClick);
+  m_enterCodeButton->clicked.Add(this, &This::OnEnterCodeButtonClicked);
+  m_enterCodeInput->changed.Add(this, &This::OnCodeValueInputChanged);
+  m_enterCodeInput->submitted.Add(this, &This::OnCodeInputEndEdit);
+  m_MessageSectionButton->clicked.Add(this, [this] { SetStatus(afterMessage_); });
+  m_enterCodeSection->Add<FrameSkipper>()->updateLogic = Action(this, &This::UpdateInputPos);
+}
+
+// The status is set while the window still waits in its queue, where no chest can open.
+void This::OnStart() {
+  WGInvite::OnStart();
+  started_ = true;
+  if (m_status == INVITE) ShowInvite();
+}
+
+void This::SetStatus(WGInviteStatus status) {
+  m_status = status;
+  opening_.Stop();
+  for (SceneObject* const section : {m_inviteSection, m_sentSection, m_collectSection,
+                                     m_enterCodeSection, m_MessageSection, chestGO})
+    section->SetActive(false);
+  switch (status) {
+    case INVITE:
+      return OpenAndInitInviteSection();
+    case SENT:
+      return OpenAndInitSentInviteSection();
+    case COLLECT:
+      return OpenAndInitCollectSection();
+    case ENTER:
+      return OpenAndInitEnterSection();
+    case MESSAGE:
+      return m_MessageSection->SetActive(true);
+  }
+}
+
+// ---- inviting ----
+
+void This::OpenAndInitInviteSection() {
+  WGInvite::OpenAndInitInviteSection();
+  const bool whatsApp = WGInviteManager::IsWhatsAppInstalled();
+  m_whatsAppBtn->object()->SetActive(whatsApp);
+  m_emailBtn->object()->SetActive(!whatsApp);
+  ownCodeText->SetText(Format(Localization::Localize("my_friend_code", "My Friend code is: {0}"),
+                              Manager().MemberId() == 0 ? "…" : Manager().InviteCode()));
+  DrawTrack();
+  if (started_ && Manager().TierRewardAvailable()) opening_ = StartRoutine(ShowCollectTierReward());
+}
+
+void This::OnWhatsAppClick() {
+  Send(&WGInviteManager::SendWhatsApp);
+}
+
+void This::OnMoreButtonClicked() {
+  if (!HasLink()) return;
+  Manager().CopyToClipboard();
+  copiedNote->SetActive(true);
+  After(1.5f, "copied", [this] { copiedNote->SetActive(false); });
+}
+
+// ---- chests ----
+
+void This::DrawTrack() {
+  const int friends = Manager().InvitesCollected(), target = Manager().NextTargetTierInvites();
+  const auto whole = static_cast<float>(WGInviteManager::TargetOf(Tier::Gold));
+  m_invitesProggression->target = whole;
+  m_invitesProggression->SetCurrent(static_cast<float>(friends));
+  m_textRewardChest->SetText(
+      Format(Localization::Localize("inviter_v2_invitewin_progress",
+                                    "Invite {0} more people to open the next Reward Chest"),
+             std::max(0, target - friends)));
+
+  const auto next = static_cast<size_t>(Manager().NextTier());
+  progressChestText.at(next)->SetText(Format("{0}/{1}", friends, target));
+  for (size_t tier = 0; tier < progressChestGO.size(); ++tier) {
+    const auto place = static_cast<float>(WGInviteManager::TargetOf(static_cast<Tier>(tier)));
+    progressChestGO[tier]->SetAnchor({std::clamp(place / whole, 0.f, 1.f), 0.5f});
+    progressChestGO[tier]->SetActive(tier >= next);
+    progressChestText.at(tier)->object()->parent()->SetActive(tier == next);
+  }
+}
+
+Routine This::ShowCollectTierReward() {
+  const Tier tier = Manager().NextTier();
+  const std::vector<SpriteRef>& textures = tier == Tier::Bronze   ? bronzeChestTextures
+                                           : tier == Tier::Silver ? silverChestTextures
+                                                                  : goldChestTextures;
+  for (size_t i = 0; i < chestImages.size(); ++i) chestImages[i]->SetSprite(textures.at(i));
+  SceneObject* const small = progressChestGO.at(static_cast<size_t>(tier));
+  small->SetActive(false);
+  closedChest->SetActive(true);
+  openedChest->SetActive(false);
+  chestGO->SetActive(true);
+  Tween::KillAll(chestGO);
+  chestGO->SetWorldPosition(small->worldPosition());
+  chestGO->SetScale(CHEST_SCALE_0);
+  Tween::Scale(chestGO, 1.f, CHEST_SCALE_DURATION);
+  Tween::Move(chestGO, {}, CHEST_SCALE_DURATION);
+  co_await Seconds(CHEST_SCALE_DURATION);
+
+  closedChest->SetActive(false);
+  openedChest->SetActive(true);
+  co_await Seconds(1);
+
+  const int reward = Manager().NextTargetTierReward();
+  Manager().CollectNextTierReward();
+  chestCoinAnim->PlayGain(reward);
+  co_await Seconds(CHEST_SCALE_DELAY);
+  opening_ = {};
+  ShowInvite();
+}
+
+// ---- a friend's code ----
+
+void This::OpenAndInitEnterSection() {
+  m_enterCodeInput->SetText("");
+  OnCodeInputEndEdit("");
+  m_enterCodeSection->SetActive(true);
+}
+
+void This::OnCodeValueInputChanged(const std::string& value) {
+  const std::string code = ToUpper(value);
+  const int caret = m_enterCodeInput->caret();
+  m_enterCodeInput->SetText(code);
+  m_enterCodeInput->Select(caret, caret);
+  OnCodeInputEndEdit(code);  // a tap on the button ends the editing, so it must be ready by then
+}
+
+void This::OnCodeInputEndEdit(const std::string& value) {
+  InviteCode = ToUpper(value);
+  m_enterCodeButton->SetInteractable(!InviteCode.empty() && !codeUnderWay_);
+}
+
+void This::UpdateInputPos() {
+  m_enterCodeSection->SetAnchored(enterCodePosition +
+                                  (m_enterCodeInput->focused() ? m_inputOffset : Vec2{}));
+}
+
+void This::OnEnterCodeButtonClicked() {
+  if (InviteCode.empty()) return;
+  if (WGInviteManager::isInvited()) return OnEnterCodeResponse("exist");
+  if (!App::ApiRequester()->Reachable()) return LeaveForLackOfInternet();
+  m_enterCodeButton->SetInteractable(false);
+  codeUnderWay_ = true;
+  Manager().SentInviteCode(InviteCode, {this, &This::OnEnterCodeResponse});
+}
+
+void This::OnEnterCodeResponse(const std::string& answer) {
+  const bool accepted = answer == "success", again = Contains(answer, "exist");
+  codeUnderWay_ = false;
+  afterMessage_ = accepted || again ? INVITE : ENTER;
+  m_enterCodeButton->SetInteractable(true);
+  SetStatus(MESSAGE);
+  m_ErrorTitleText->object()->SetActive(!accepted);
+  m_MessageTitleText->object()->parent()->SetActive(accepted);
+  m_MessageCloseButton->object()->SetActive(accepted);
+  m_MessageSectionButton->object()->GetBelow<Label>(true)->SetText(
+      accepted ? Localization::Localize("continue_upper", "CONTINUE")
+               : Localization::Localize("ok_upper", "OK"));
+
+  if (accepted) {
+    m_MessageTitleText->SetText(Localization::Localize("congrats_upper", "CONGRATULATIONS!"));
+    m_MessageSectionText->SetText(
+        Format(Localization::Localize(
+                   "inviter_v2_valid_text",
+                   "Your friend will be credited for your install after you complete {0} levels!"),
+               Levels()));
+  } else if (again) {
+    m_ErrorTitleText->SetText(
+        Localization::Localize("inviter_v2_already_entered", "ALREADY ENTERED"));
+    m_MessageSectionText->SetText(Localization::Localize(
+        "inviter_v2_duplicate_code_text",
+        "A valid friend code has already been entered. Only one friend code can be entered."));
+  } else {
+    m_ErrorTitleText->SetText(Localization::Localize("inviter_v2_invalid_title", "INVALID CODE"));
+    m_MessageSectionText->SetText(Localization::Localize(
+        "inviter_v2_invalid_text",
+        "Seems like the friend code you entered is invalid. Please check and try again."));
+  }
+}

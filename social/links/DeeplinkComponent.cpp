@@ -1,0 +1,121 @@
+#include "social/links/DeeplinkComponent.h"
+
+#include "app/App.h"
+#include "app/AppConfigs.h"
+#include "app/support/CompanyDevices.h"
+#include "engine/data/Log.h"
+#include "engine/scene/World.h"
+#include "net/tracking/TrackingComponent.h"
+#include "net/tracking/plugins/AdjustPlugin.h"
+#include "social/links/DeeplinkDelegate.h"
+#include "social/links/DeeplinkPlugin.h"
+#include "social/links/DeeplinkUri.h"
+
+using This = DeeplinkComponent;
+static const AppComponentOf<This> registered(kAllGames, "DeeplinkComponent", 4);
+
+static Ref<This> instance;
+std::string This::HACK_actionString;
+static const ResetWith reset([] { This::HACK_actionString.clear(); });
+
+static const Step deferred(kAllGames, AdjustPlugin::DeeplinkArrived(), 0,
+                           [](const std::string& url) {
+                             if (instance)
+                               instance->CheckForDeeplinkUrl(url, DeeplinkSource::Adjust);
+                           });
+static const Step sessionEnded(kAllGames, TrackingComponent::hooks().sessionEnded, 0, [] {
+  if (!instance) return;
+  instance->SetConsumed(true);
+  instance->Flush();
+});
+static const Step loginTracked(kAllGames, TrackingComponent::hooks().loginTracked, 0, [] {
+  if (instance) instance->Flush();
+});
+
+This::DeeplinkComponent(std::string_view gameName, std::string_view receiver)
+    : AppComponent(gameName, receiver) {
+  componentName = "DeeplinkComponent";
+  instance = this;
+  listener = SceneObject::Make("DeeplinkDelegate")->Add<DeeplinkDelegate>();
+  if (listener) listener->deeplinkComponent = this;
+}
+
+This* This::Instance() {
+  return instance;
+}
+
+void This::initializeOnMainThread() {
+  launchChecked_ = true;
+  PerformAction();
+}
+
+void This::onApplicationPause(bool paused) {
+  if (!paused) PerformAction();
+}
+
+// ---- the doors ----
+
+void This::PerformAction() {
+  CheckForNormalDeeplink();
+}
+
+void This::CheckForNormalDeeplink() {
+  DeeplinkAction action = DeeplinkPlugin::GetAction();
+  if (!HACK_actionString.empty() && CompanyDevices::CompanyDevice())
+    action = DeeplinkAction(HACK_actionString);
+  const std::string notification = DeeplinkPlugin::GetNotificationData();
+  if (action.IsValidAction() || notification.empty())
+    return ParseDeeplink(action, DeeplinkSource::PlainDeeplink);
+  action.ForceJson(notification);
+  ParseDeeplink(action, DeeplinkSource::LPNs);
+}
+
+// In the parameter "g", or else as the first part of the path.
+static std::optional<std::string> PayloadOfWebLink(const DeeplinkUri& uri) {
+  std::string query = uri.Query();
+  query.erase(0, query.find_first_not_of('?'));
+  for (const std::string& part : Split(query, "&"))
+    if (const auto pieces = Split(part, "="); pieces.size() > 1 && pieces[0] == "g")
+      return pieces[1];
+  if (uri.AbsolutePath().empty()) return {};
+  const auto path = Split(uri.AbsolutePath(), "/", EmptyParts::Drop);
+  return path.empty() ? "" : path[0];
+}
+
+void This::CheckForDeeplinkUrl(std::string_view url, DeeplinkSource source) {
+  if (url.empty()) return;
+  DeeplinkUri uri(url);
+  if (uri.Scheme().empty() || uri.Host().empty()) return;
+  if (Contains(uri.Scheme(), "http"))
+    if (const auto payload = PayloadOfWebLink(uri))
+      return ParseDeeplink(DeeplinkAction(*payload), source);
+  if (Contains(uri.Scheme(), App::Configuration()->appConfig->deeplinkScheme))
+    uri = DeeplinkUri(url, true);
+  if (!uri.Host().empty()) ParseDeeplink(DeeplinkAction(uri.Host()), source);
+}
+
+void This::ParseDeeplink(const DeeplinkAction& action, DeeplinkSource source) {
+  if (!action.IsValidAction()) return DeeplinkPlugin::NotifyActionConsumed(action.Identifier());
+  helper.EnqueueAction(action, source);
+  Notify();
+}
+
+void This::Notify() {
+  if (listener) listener->QueryDeeplinkComponent();
+}
+
+// ---- in a browser ----
+
+WebGLDeeplinkComponent::WebGLDeeplinkComponent(std::string_view gameName, std::string_view receiver)
+    : DeeplinkComponent(gameName, receiver) {
+  componentName = "WebGLDeeplinkComponent";
+}
+
+void WebGLDeeplinkComponent::CheckForDeeplinkInURL() {
+  deeplinkParsed = true;
+  ParseDeeplink(DeeplinkPlugin::GetAction(), DeeplinkSource::Facebook);
+}
+
+void WebGLDeeplinkComponent::onApplicationPause(bool paused) {
+  if (!paused && !deeplinkParsed) PerformAction();
+}

@@ -1,0 +1,206 @@
+#include "social/links/DeeplinkDelegate.h"
+
+#include "app/App.h"
+#include "app/AppConfigs.h"
+#include "app/Bootstrapper.h"
+#include "app/NotificationCenter.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/player/CKeystash.h"
+#include "app/player/Player.h"
+#include "app/scenes/SceneDictator.h"
+#include "app/support/KnobsModel.h"
+#include "app/timing/AsyncExecution.h"
+#include "device/apps/SharePlugin.h"
+#include "device/consent/WGUserConsentPopup.h"
+#include "device/notifications/TappedNotification.h"
+#include "device/support/HelpshiftPlugin.h"
+#include "device/update/WGUpdatePromptPopup.h"
+#include "economy/ads/AdsManager.h"
+#include "engine/data/Clock.h"
+#include "features/awards/AwardController.h"
+#include "net/tracking/TrackingComponent.h"
+#include "social/links/DeeplinkComponent.h"
+#include "ui/windows/WGWindowManager.h"
+
+using This = DeeplinkDelegate;
+static const auto described =
+    Describe<This, Component>("DeeplinkDelegate")
+        .Function(WGUserConsentPopup::GDPRConsented, &This::GDPRConsented);
+
+// Rewards between their link and their message: {id: {"credits": 100}}.
+static constexpr std::string_view kOwed = "deeplink_rewards_owed";
+
+static Json Owed() {
+  const Json owed = Json::Parse(CKeystash::GetString(kOwed)).value_or(Json());
+  return owed.IsObject() ? owed : Json::EmptyObject();
+}
+
+static bool Booting() {
+  return SceneDictator::GetActiveSceneType() == SceneType::Bootstrap;
+}
+
+static bool Loading() {
+  const Bootstrapper* const gate = Bootstrapper::Instance();
+  return MetaGame().IsLoadingScene() || (gate && gate->IsLoadingScene());
+}
+
+Steps<const DeeplinkFields&>& This::Followed() {
+  static auto& steps = *new Steps<const DeeplinkFields&>;
+  return steps;
+}
+
+std::string This::GetStoreURL() {
+  return KnobsModel::getUpdatePromptConfiguration()["android_url"].Text();
+}
+
+// ---- what asks for a pass ----
+
+void This::InitKestrelSingleton() {
+  object()->Survive();
+  if (App::Player()->properties->ShouldShowGdprConsent())
+    NotificationCenter::DefaultCenter()->AddObserver(this, WGUserConsentPopup::GDPRConsented);
+  SceneDictator::Instance()->OnSceneLoaded.Add(
+      this, [this](SceneType) { std::exchange(sceneLoadedCallBack, nullptr)(); });
+}
+
+void This::OnStart() {
+  StartRoutine(FirstPass());
+  const Json owed = Owed();
+  for (const auto& [id, rewards] : owed.Members()) StartRoutine(ShowAward(id));
+}
+
+// Any earlier, it would send the player to the lobby past the link that brought him.
+Routine This::FirstPass() {
+  co_await Until([this] { return !deeplinkComponent || deeplinkComponent->LaunchChecked(); });
+  QueryDeeplinkComponent();
+}
+
+void This::OnPause(bool paused) {
+  if (!paused && deeplinkComponent && deeplinkComponent->LaunchChecked()) QueryDeeplinkComponent();
+}
+
+void This::QueryDeeplinkComponent() {
+  if (!std::exchange(isAsyncing, true))
+    AsyncExecution::Instance()->Async({this, &This::DoDeeplinkLogic}, 0.1f);
+}
+
+// ---- the pass ----
+
+// As tracked; of several things that a link does, the last one counts.
+static std::string_view TriggerOf(const DeeplinkFields& link) {
+  if (link.HasScene()) return "Load_Scene";
+  if (link.HasMiniGame()) return "Load_Minigame";
+  if (link.HasChallengeFriendCode()) return "Friend_Challenge";
+  if (link.HasInviteCode()) return "Invite_Code";
+  if (link.HasHint()) return "Show_Hint";
+  if (link.HasDailyChallenge()) return "Daily_Challenge";
+  if (link.HasCurrentReward()) return "Currency_Reward";
+  return link.HasOpenUrl() ? "Open_URL" : "";
+}
+
+static void DemandUpdate() {
+  WGWindowManager* const windows = WGWindowManager::Instance();
+  if (auto* const prompt = windows ? windows->ShowPanelryMonolith<WGUpdatePromptPopup>() : nullptr)
+    prompt->Setup(This::GetStoreURL(), true);
+}
+
+void This::DoDeeplinkLogic() {
+  isAsyncing = false;
+  if (!deeplinkComponent) return;
+  DeeplinkComponent& links = *deeplinkComponent;
+  if (std::exchange(links.MustUpdate, false)) return DemandUpdate();
+
+  const bool isNew = links.DequeueDeeplinkAction();
+  const DeeplinkFields link = isNew ? links.Fields() : DeeplinkFields();
+  if (isNew) {
+    sceneLoadedCallBack = nullptr;
+    links.TrackDeeplinkParsed();
+    Guard::Run(this, [&] { Follow(link); });  // whatever fails, the start must go on
+    links.SetConsumed(true);
+  }
+  Route(link);
+  TrackingComponent::TrackSession(false, false);
+  TrackingComponent::TrackLogin(TriggerOf(link), link.NotificationType);
+}
+
+void This::Follow(const DeeplinkFields& link) {
+  if (link.HasHelpshift()) HelpshiftPlugin::Instance()->ShowSupport();
+  // From the boot scene only the gate leads on: it may be waiting for consent.
+  if (link.HasLobby() && !Booting() && !Loading()) MetaGame().LoadScene(SceneType::Lobby, false);
+  if (link.HasOpenUrl()) SharePlugin::OpenURL(link.OpenUrl);
+  if (link.HasNoAds()) {
+    if (link.NoAdsDuration < 1)
+      App::Player()->SetRemovedAds(true);
+    else
+      AdsManager::AddNoAdsCooldown(link.NoAdsDuration);
+    App::Player()->SaveState();
+  }
+  if (link.HasCurrentReward()) OweAward(link.CurrentReward);
+  if (link.HasHint()) PromiseHint();
+  if (link.HasNotificationType())
+    TappedNotification::Followed().Run(Json().Set("notification_type", link.NotificationType));
+  Followed().Run(link);
+}
+
+void This::Route(const DeeplinkFields& link) {
+  if (link.HasScene()) {
+    StartRoutine(DelayedShowScene());
+    return;
+  }
+  Bootstrapper* const gate = Bootstrapper::Instance();
+  if (!gate) return;
+  if (link.HasMiniGame() &&
+      App::Configuration()->minigamesConfig->GetMiniGameByIndex(link.MiniGame))
+    gate->HandleDeeplinkIntoMinigame(link.MiniGame);
+  else
+    gate->HandleNoDeeplinkMinigame();
+}
+
+Routine This::DelayedShowScene() {
+  const std::string clubs =
+      App::ThemedScene(MetaGame().GetSceneNameFromSceneType(SceneType::Leagues));
+  if (Scenes::Find(clubs)) Scenes::Unload(clubs);
+  co_await Seconds(3);
+  co_await While([] { return Loading(); });
+  // The gate chooses only the first scene of a run.
+  if (Bootstrapper* const gate = Bootstrapper::Instance(); gate && Booting())
+    gate->HandleDeeplinkMainGame();
+  else if (SceneDictator::GetActiveSceneType() == SceneType::Lobby)
+    MetaGame().LoadScene(SceneType::Game, false);
+}
+
+// ---- gifts ----
+
+// What one of our notifications has promised waits for a level; the hint of any other link is for
+// the next scene only.
+void This::PromiseHint() {
+  const auto owe = [] { TappedNotification::Followed().Run(Json().Set("hint", 1)); };
+  if (deeplinkComponent->FromNotification()) return owe();
+  sceneLoadedCallBack = [owe] {
+    if (WGWindowManager::LevelStands()()) owe();
+  };
+}
+
+// Saved in the same frame as the link's one-time key, so a kill costs neither or both.
+void This::OweAward(const std::vector<ConsumableAmountPair>& rewards) {
+  Json amounts;
+  for (const ConsumableAmountPair& reward : rewards) amounts.Set(reward.Key, reward.Value);
+  Json owed = Owed();
+  const std::string id = Concat("link ", Clock::utcNow().unixMilliseconds(), " ", owed.size());
+  CKeystash::SetString(kOwed, owed.Set(id, amounts).Write());
+  StartRoutine(ShowAward(id));
+}
+
+Routine This::ShowAward(std::string id) {
+  ++awardWaits_;
+  co_await Seconds(7);
+  co_await Until([] { return AwardController::Instance() != nullptr; });
+  Json owed = Owed();
+  std::vector<ConsumableAmountPair> rewards;
+  for (const auto& [kind, amount] : owed[id].Members())
+    rewards.push_back({{kind, amount.Decimal()}});
+  AwardController::Instance()->AddAwards(rewards, id);
+  owed.Remove(id);
+  CKeystash::SetString(kOwed, owed.Write());
+  --awardWaits_;
+}

@@ -1,0 +1,51 @@
+#pragma once
+// Follows links: a moment after the start, after each return and for each new link it makes a pass,
+// which does what the next link says and reports how the player came. The first pass, with a link
+// or without, is what leads out of the boot scene.
+//
+// A feature takes its kind of link from its own folder:
+//
+//   static const Step link(kAllGames, DeeplinkDelegate::Followed(), 0, [](const DeeplinkFields&
+//   link) {
+//     if (link.HasInviteCode()) WGInviteManager::SafeSaveAndSend(link.InviteCode);
+//   });
+
+#include "app/KestrelSingleton.h"
+#include "app/Steps.h"
+#include "engine/data/Json.h"
+#include "social/links/DeeplinkFields.h"
+
+class DeeplinkComponent;
+
+class DeeplinkDelegate : public KestrelSingleton<DeeplinkDelegate> {
+ public:
+  // Once for each link. At the start of the game no scene stands yet, and no manager of one.
+  static Steps<const DeeplinkFields&>& Followed();
+  static std::string GetStoreURL();
+
+  Ref<DeeplinkComponent> deeplinkComponent;
+
+  void QueryDeeplinkComponent();  // asks for a pass
+  void GDPRConsented() { QueryDeeplinkComponent(); }
+  void DoDeeplinkLogic();
+  bool isShowingAward() const { return awardWaits_ > 0; }
+
+  void OnStart() override;
+  void OnPause(bool paused) override;
+
+ protected:
+  void InitKestrelSingleton() override;
+
+ private:
+  Routine FirstPass();
+  void Follow(const DeeplinkFields& link);
+  void Route(const DeeplinkFields& link);
+  void PromiseHint();
+  void OweAward(const std::vector<ConsumableAmountPair>& rewards);
+  Routine ShowAward(std::string id);
+  Routine DelayedShowScene();
+
+  bool isAsyncing = false;     // a pass is on its way
+  Action sceneLoadedCallBack;  // once, at the next scene
+  int awardWaits_ = 0;
+};
