@@ -16,8 +16,11 @@
 #include "engine/data/Json.h"
 #include "server/Database.h"
 
+#include <map>
+#include <memory>
 #include <string>
 #include <string_view>
+#include <typeindex>
 #include <vector>
 
 class GameServer;
@@ -48,6 +51,15 @@ struct ServerCall : ServerRequest {
 
   // All files of that name in the settings folder, joined for this game; see SettingsFolder.
   Json Settings(std::string_view name) const;
+
+  // For what is costly to read: the one T of this call, made from it when first asked for.
+  template <class T>
+  T& Once() {
+    std::shared_ptr<void>& kept = made[typeid(T)];
+    if (!kept) kept = std::make_shared<T>(*this);
+    return *static_cast<T*>(kept.get());
+  }
+  std::map<std::type_index, std::shared_ptr<void>> made = {};
 };
 
 inline Json Success() {

@@ -199,6 +199,10 @@ std::vector<Person> People::Rivals(ServerCall& call, int count, std::string_view
   return people;
 }
 
+std::string People::Name(int number) {
+  return NameOf(number % (3 * kNames));
+}
+
 StableRandom People::Dice(std::string_view occasion) {
   uint64_t seed = 0;
   for (const unsigned char letter : occasion) seed = StableRandom(seed + letter).Next();

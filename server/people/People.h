@@ -44,6 +44,7 @@ class People {
 
   // So many seeded ones, the same whenever the occasion is the same.
   static std::vector<Person> Rivals(ServerCall& call, int count, std::string_view occasion);
+  static std::string Name(int number);  // for further people; some come more than once
   // For anything else that must come out the same at each call.
   static StableRandom Dice(std::string_view occasion);
 };

@@ -1,5 +1,7 @@
 // The golden and the silver ticket. The app store tells when one is bought or cancelled; its weeks
 // follow from the clock. The game asks for the state, and books the reward of each day.
+#include "server/subscriptions/Subscriptions.h"
+
 #include "server/Route.h"
 #include "server/Tables.h"
 #include "server/users/Users.h"
@@ -110,3 +112,12 @@ const Route kNews("POST", "/local/subscriptions", [](ServerCall& call) {
 });
 
 }  // namespace
+
+bool HoldsSubscription(ServerCall& call, const std::string& player) {
+  return !call.database
+              .Run(
+                  "SELECT 1 FROM subscriptions WHERE game = ? AND device = ?"
+                  " AND (ends = 0 OR ends > ?)",
+                  call.game, Users::DeviceOf(call, player), call.now.unixSeconds())
+              .empty();
+}

@@ -225,6 +225,8 @@ void This::ReportMembershipChanges() {
   if (me->PendingGuildRequestId != 0 && me->PendingGuildRequestId != Pref_PendingInviteId())
     manager.OnGuildStatusChanged(nowPendingInvite);
 
+  if (before != -2 && before != me->GuildServerId) FetchMyClub();
+
   SetPref_GuildId(me->GuildServerId);
   SetIsMaster(me->GuildMaster);
   SetIsOfficer(me->Officer);

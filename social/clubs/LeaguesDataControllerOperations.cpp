@@ -148,7 +148,6 @@ GuildPtr This::PurchaseGuild(int guildIconIndex, std::string_view guildName, std
     CurrencyController::HandleBalanceChanged(CurrencyType::credits);
     DecodeAndAddOrMergeGuild(answer["guild"]);
     rankedGuilds.Clear();
-    FetchMyClub();
     LeaguesManager::Instance()->OnGuildStatusChanged(createGuild);
     resultAction(true);
   };
@@ -173,7 +172,6 @@ GuildPtr This::JoinGuild(int idToJoin) {
   const auto joined = [this, oldGuild = MyGuildServerId()](const Json& answer) {
     knownGuilds.RemoveKnownGuild(oldGuild);
     DecodeAndAddOrMergeGuild(answer["guild"]);
-    FetchMyClub();
   };
   Server().JoinGuild(*guild, {{this, joined}, Reply::Unheeded});
   return guild;
@@ -229,8 +227,9 @@ void This::InviteMemberToMyGuild(int memberID, OnAnswer responseObject) {
 
 void This::RespondToClubInvite(int clubID, bool accepted) {
   if (MyGuild()) return;
-  Server().ConsumeClubInvite(*MyProfile(), clubID, accepted,
-                             {{this, [this](const Json&) { FetchMyClub(); }}});
+  Server().ConsumeClubInvite(
+      *MyProfile(), clubID, accepted,
+      {{this, [this](const Json& answer) { DecodeAndAddOrMergeGuild(answer["guild"]); }}});
 }
 
 // ---- running the club ----

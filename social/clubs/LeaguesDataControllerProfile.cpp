@@ -119,6 +119,7 @@ void This::ForgetMembership() {
 void This::SyncGoldenCurrency() {
   Player& player = *App::Player();
   Profile& me = *MyProfile();
+  if (player.stars() < knownStars_) OnStarsChanged(player.stars());  // by the server's own word
   if (player.stars() < me.goldenCurrency) player.SetStars(me.goldenCurrency);
   me.goldenCurrency = knownStars_ = player.stars();
 }

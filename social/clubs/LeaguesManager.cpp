@@ -37,6 +37,7 @@ static const auto described =
     Describe<This, Component>("LeaguesManager")
         .Function("OnServerResponded", &This::OnServerResponded)
         .Function("OnServerImportResponded", &This::OnServerImportResponded);
+static const SceneManager<This> manager(kAllGames, "LeaguesManager", SceneType::Bootstrap, 75);
 
 static constexpr std::string_view PP_CachedPoints = "PP_iuon213-xzc";
 static constexpr float kShortestRefresh = 30, kShortestSlowRefresh = 50;  // seconds
@@ -295,7 +296,8 @@ void This::RemoveCachedGC(int accepted) {
 
 // The server speaks English: "Club is full" is under "leagues_error_club_is_full".
 static std::string InPlayersLanguage(const std::string& error) {
-  return Localization::Localize("leagues_error_" + Replace(ToLower(error), " ", "_"), error);
+  const std::string key = "leagues_error_" + Replace(ToLower(error), " ", "_");
+  return Localization::Localize(key, error);
 }
 
 void This::HandleError(const std::string& apiCall, const Json& responseObject) {

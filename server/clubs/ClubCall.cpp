@@ -1,0 +1,63 @@
+#include "server/clubs/ClubCall.h"
+
+#include "server/SettingsFolder.h"
+
+namespace {
+
+constexpr int64_t kRollingSeconds = 120;  // the first ones of a season, which has no ranking yet
+
+// A request names its sender by membership, by player or by both, which then have to agree.
+Member* SenderOf(ServerCall& call, League& league, std::string_view membership) {
+  Member* const player = league.OfPerson(call.player);
+  Member* const member = membership.empty() ? player : league.FindMember(Json(membership).Int());
+  if (!member || member->seeded || (!call.player.empty() && member != player)) return nullptr;
+  return member;
+}
+
+}  // namespace
+
+const Json& ClubCall::operator[](std::string_view name) const {
+  return call.body.Has(name) ? call.body[name] : call.query[name];
+}
+
+Json ClubCall::Error(std::string_view text) {
+  return Json().Set("success", false).Set("errors", Json().Add(text));
+}
+
+Json ClubCall::Run(ServerCall& call, Caller caller, Json (*route)(ClubCall&)) {
+  League& league = League::Of(call);
+  const std::string named = call.names.empty() ? "" : call.names[0];
+  Member* const me =
+      SenderOf(call, league,
+               caller == Caller::kNamed
+                   ? named
+                   : call.body["membership_id"].Text(call.query["membership_id"].Text()));
+  if (!me) return Error("Forbidden");
+  call.player = me->player;
+
+  ClubCall asked{call, league, *me, league.FindClub(Json(named).Int())};
+  if (caller >= Caller::kMember && !asked.InClub()) return Error("Forbidden");
+  if (caller == Caller::kLeader && me->role != Member::kLeader) return Error("Not allowed");
+  Json answer = route(asked);
+  if (answer.Has("errors")) return answer;
+
+  const int64_t seasonStart = League::StartOf(league.season());
+  answer.Set("success", true)
+      .Set("myself", league.ForGame(*me))
+      .Set("first_guild", me->club != Club::kNone && me->joined == me->firstJoined)
+      .Set("first_rew", me->hasFirstReward)
+      .Set("rolling", league.now() < seasonStart + kRollingSeconds)
+      .Set("season_remaining", seasonStart + League::kWeek - league.now());
+  Merge(answer, league.TakeSeasonResult(*me));
+  JoinClubAnswer(call, answer);
+  return answer;
+}
+
+std::string PlainText(std::string_view text, size_t letters, std::string_view without) {
+  std::string line = RepairUtf8(text.substr(0, 8 * letters));
+  for (char& c : line)
+    if (static_cast<unsigned char>(c) < ' ' || without.find(c) != without.npos) c = ' ';
+  std::vector<std::string> kept = Letters(Trim(line));
+  if (kept.size() > letters) kept.resize(letters);
+  return Trim(Join(kept, ""));
+}

@@ -1,0 +1,389 @@
+#include "server/clubs/League.h"
+
+#include "server/Tables.h"
+#include "server/clubs/Clubs.h"
+#include "server/users/Users.h"
+
+#include <algorithm>
+
+namespace {
+
+const Tables kTables(
+    "clubs",
+    {"CREATE TABLE leagues (game TEXT PRIMARY KEY, since INTEGER, season INTEGER, last_id INTEGER);"
+     "CREATE TABLE clubs (game TEXT, id INTEGER, name, motto, crest, closed, requirement, tier,"
+     " tier_group, coins, multiplier, left_points, total_points, total_prizes, seasons,"
+     " best_member, founded, lived_until, PRIMARY KEY (game, id));"
+     "CREATE TABLE club_members (game TEXT, id INTEGER, player, name, avatar, club, role, joined,"
+     " coins, gave_at, level, golden, social_id, social_picture, first_reward, first_joined,"
+     " points, earned_at, past_points, last_points, best_points, last_rank, rewarded_day, report,"
+     " report_points, report_reward, PRIMARY KEY (game, id));"
+     "CREATE TABLE club_requests (game TEXT, id INTEGER, club INTEGER, member INTEGER, kind, at,"
+     " PRIMARY KEY (game, id));"
+     "CREATE TABLE club_lines (game TEXT, club INTEGER, wall INTEGER, at INTEGER, line TEXT);"
+     "CREATE INDEX club_lines_in_order ON club_lines (game, club, wall, at);"
+     "CREATE TABLE club_prizes (game TEXT, player TEXT, season INTEGER, result TEXT,"
+     " PRIMARY KEY (game, player, season))"});
+
+constexpr int kFirstOwnId = 100'000;  // those below belong to the Crowd
+constexpr int kWallLines = 50;
+
+template <class Record>
+std::vector<Record> ReadAll(ServerCall& call, std::string_view table) {
+  std::vector<Record> records;
+  for (const auto& row : call.database.Run(
+           Concat("SELECT * FROM ", table, " WHERE game = ? ORDER BY id"), call.game)) {
+    size_t column = 0;
+    std::apply([&](auto&... values) { (FromText(row.at(++column), values), ...); },
+               records.emplace_back().Columns());
+  }
+  return records;
+}
+
+template <class Record>
+void WriteOne(ServerCall& call, std::string_view table, Record& record) {
+  std::apply(
+      [&](const auto&... values) {
+        const std::vector<std::string_view> places(sizeof...(values) + 1, "?");
+        call.database.Run(Concat("REPLACE INTO ", table, " VALUES (", Join(places, ","), ")"),
+                          call.game, values...);
+      },
+      record.Columns());
+}
+
+// For clubs, memberships and requests; none comes twice, so a closed club stays closed.
+int NewId(ServerCall& call) {
+  call.database.Run("UPDATE leagues SET last_id = last_id + 1 WHERE game = ?", call.game);
+  return Json(call.database.Run("SELECT last_id FROM leagues WHERE game = ?", call.game)[0][0])
+      .Int();
+}
+
+DateTime At(int64_t seconds) {
+  return DateTime::FromUnixSeconds(seconds);
+}
+
+}  // namespace
+
+League::League(ServerCall& call)
+    : call(call), economy(call), crowd(Crowd::Of(call)), now_(call.now.unixSeconds()) {
+  Load();
+  SettleSeasons();
+  LiveUntil(call.now.unixSeconds());
+}
+
+void League::Load() {
+  const auto rows =
+      call.database.Run("SELECT since, season FROM leagues WHERE game = ?", call.game);
+  if (rows.empty()) return Seed();
+  FromText(rows[0][0], since_);
+  FromText(rows[0][1], season_);
+  for (Club& club : ReadAll<Club>(call, "clubs")) clubs.emplace(club.id, std::move(club));
+  for (Member& member : ReadAll<Member>(call, "club_members")) {
+    if (member.id < kFirstOwnId) member.seeded = &crowd.people.at(member.id - 1);
+    kept_.insert(member.id);
+    members_.emplace(member.id, std::move(member));
+  }
+  requests = ReadAll<ClubRequest>(call, "club_requests");
+}
+
+void League::Seed() {
+  since_ = now_;
+  season_ = static_cast<int>((now_ - StartOf(0)) / kWeek);
+  call.database.Run("INSERT INTO leagues VALUES (?, ?, ?, ?)", call.game, since_, season_,
+                    kFirstOwnId);
+  for (Club club : crowd.clubs) {
+    club.seasons = 1 + 2 * (Club::kBottomTier - club.tier) + club.id % 3;
+    club.founded = StartOf(season_ - club.seasons);
+    club.coins = economy.CoinsFor(crowd.rosters[club.id - 1].size() + 2) + club.id % 7 * 100;
+    club.totalPrizes = club.seasons * economy.SeasonPrize(club.tier, 8);
+    Save(clubs[club.id] = club);
+  }
+}
+
+void League::Forget() {
+  rosters_.clear();
+  points_.clear();
+}
+
+// ---- looking up ----
+
+Club* League::FindClub(int id) {
+  const auto found = clubs.find(id);
+  return found == clubs.end() ? nullptr : &found->second;
+}
+
+Member* League::FindMember(int id) {
+  if (const auto found = members_.find(id); found != members_.end()) return &found->second;
+  if (id < 1 || id > std::ssize(crowd.people)) return nullptr;
+  const Person& person = crowd.people[id - 1];
+  Member& member = members_[id];
+  member.id = id;
+  member.seeded = &person;
+  member.name = person.name;
+  member.avatar = person.avatar;
+  if (person.club == Person::kNoClub) return &member;
+
+  const std::vector<int>& roster = crowd.rosters[person.club];
+  member.club = person.club + 1;
+  member.role = id == roster[0]   ? Member::kLeader
+                : id == roster[1] ? Member::kCoLeader
+                                  : Member::kPlain;
+  member.joined = since_ - 2 * kWeek;
+  member.coins = economy.CoinsFor(roster.size() + 2) / roster.size() * (id % 5) / 100 * 50;
+  return &member;
+}
+
+Member* League::OfPerson(const std::string& id) {
+  if (const int seeded = crowd.MembershipOf(id)) return FindMember(seeded);
+  if (id.empty()) return nullptr;
+  for (auto kept = kept_.lower_bound(kFirstOwnId); kept != kept_.end(); ++kept)
+    if (members_[*kept].player == id) return &members_[*kept];
+
+  const Json record = Users::Find(call, id);
+  if (record.IsNull()) return nullptr;
+  const int membership = NewId(call);
+  Member& member = members_[membership];
+  member.id = membership;
+  member.player = id;
+  member.level = std::max(Users::LevelOf(record), 1);
+  Save(member);
+  return &member;
+}
+
+const std::vector<Member*>& League::Roster(const Club& club) {
+  const auto [found, isNew] = rosters_.try_emplace(club.id);
+  std::vector<Member*>& roster = found->second;
+  if (!isNew) return roster;
+  if (club.id <= std::ssize(crowd.rosters))
+    for (const int id : crowd.rosters[club.id - 1])
+      if (!kept_.contains(id)) roster.push_back(FindMember(id));
+  for (const int id : kept_)
+    if (members_[id].club == club.id) roster.push_back(&members_[id]);
+  return roster;
+}
+
+// Best first; of two that are equal, the older.
+template <class T, class Score>
+static void SortBy(std::vector<T*>& items, Score score) {
+  std::vector<std::pair<decltype(score(*items[0])), T*>> scored;
+  for (T* item : items) scored.emplace_back(score(*item), item);
+  std::ranges::sort(scored, [](const auto& a, const auto& b) {
+    return a.first != b.first ? a.first > b.first : a.second->id < b.second->id;
+  });
+  for (size_t i = 0; i < items.size(); ++i) items[i] = scored[i].second;
+}
+
+std::vector<Member*> League::Ranked(const Club& club) {
+  std::vector<Member*> ranked = Roster(club);
+  SortBy(ranked, [&](const Member& member) { return std::pair(PointsOf(member), member.coins); });
+  return ranked;
+}
+
+std::vector<Club*> League::Standings(int tier, int group) {
+  std::vector<Club*> standings;
+  for (auto& [id, club] : clubs)
+    if (club.tier == tier && club.group == group) standings.push_back(&club);
+  SortBy(standings, [&](const Club& club) { return (club.multiplier * PointsOf(club)).Floor(); });
+  return standings;
+}
+
+Member* League::LeaderOf(const Club& club) {
+  for (Member* member : Roster(club))
+    if (member->role == Member::kLeader) return member;
+  return nullptr;
+}
+
+int League::FreeSeats(const Club& club) {
+  return economy.SeatsAt(club.coins) - static_cast<int>(Roster(club).size());
+}
+
+bool League::HasRealMembers(const Club& club) {
+  return std::ranges::any_of(Roster(club), [](const Member* member) { return !member->seeded; });
+}
+
+bool League::IsActive(const Member& member) const {
+  return member.seeded || std::max(member.joined, member.earnedAt) >= now_ - kWeek;
+}
+
+int64_t League::PointsOf(const Member& member) const {
+  if (!member.seeded) return member.points;
+  return member.seeded->Score(At(std::max(StartOf(season_), member.joined)), At(now_),
+                              Clubs::kPointsPerLevel);
+}
+
+int64_t League::PointsOf(const Club& club) {
+  const auto [found, isNew] = points_.try_emplace(club.id, club.leftPoints);
+  if (isNew)
+    for (const Member* member : Roster(club)) found->second += PointsOf(*member);
+  return found->second;
+}
+
+int64_t League::GoldenOf(const Member& member) const {
+  if (!member.seeded) return member.golden;
+  return member.seeded->Score(At(since_ - 8 * kWeek), At(now_), Clubs::kPointsPerLevel);
+}
+
+Person League::PersonOf(const Member& member) {
+  if (member.seeded && member.id > People::kSeeded) {
+    Person person = *member.seeded;
+    person.level += person.LevelsPlayed(At(since_), At(now_));
+    person.lastSeen = person.Sittings(At(now_ - 2 * kDay), At(now_)).back();
+    return person;
+  }
+  Person person = People::Find(call, member.seeded ? member.seeded->id : member.player)
+                      .value_or(Person{.id = member.player, .name = member.name, .lastSeen = {}});
+  if (!member.seeded) person.level = std::max(person.level, member.level);
+  return person;
+}
+
+const ClubRequest* League::FindRequest(int member, int kind, int club) const {
+  for (const ClubRequest& request : requests)
+    if (request.member == member && request.kind == kind &&
+        (club == Club::kNone || request.club == club))
+      return &request;
+  return nullptr;
+}
+
+// ---- changing ----
+
+void League::Save(Club& club) {
+  WriteOne(call, "clubs", club);
+}
+
+void League::Save(Member& member) {
+  kept_.insert(member.id);
+  WriteOne(call, "club_members", member);
+}
+
+Club& League::Found(Club draft, Member& leader) {
+  draft.id = NewId(call);
+  draft.founded = draft.livedUntil = now_;
+  while (Standings(draft.tier, draft.group).size() >= kGroupSize) ++draft.group;
+  Club& club = clubs[draft.id] = draft;
+  Save(club);
+  Note(club, leader.name + " founded the club");
+  Join(leader, club);
+  return club;
+}
+
+void League::Join(Member& member, Club& club) {
+  Leave(member);
+  DropRequests(member.id);
+  const bool first = Roster(club).empty();
+  // Nobody was there to see what they said and did: it is written down now.
+  if (!member.seeded && club.livedUntil < now_) Live(club, now_);
+  member.club = club.id;
+  member.role = first ? Member::kLeader : Member::kPlain;
+  member.joined = now_;
+  if (member.firstJoined == 0) member.firstJoined = now_;
+  member.pastPoints += std::exchange(member.points, 0);
+  Save(member);
+  Forget();
+  Announce(club, member.name + " joined the club");
+  Greet(member);
+}
+
+void League::Leave(Member& member, const Member* removedBy) {
+  Club* const club = FindClub(member.club);
+  if (!club) return;
+  const bool led = member.role == Member::kLeader;
+  club->leftPoints += PointsOf(member);
+  member.pastPoints += std::exchange(member.points, 0);
+  member.club = Club::kNone;
+  member.role = Member::kPlain;
+  member.coins = 0;
+  Save(member);
+  Forget();
+
+  if (Roster(*club).empty()) {
+    for (const char* rows :
+         {"clubs WHERE game = ? AND id = ?", "club_lines WHERE game = ? AND club = ?",
+          "club_requests WHERE game = ? AND club = ?"})
+      call.database.Run(Concat("DELETE FROM ", rows), call.game, club->id);
+    std::erase_if(requests, [&](const ClubRequest& request) { return request.club == club->id; });
+    clubs.erase(int{club->id});
+    return;
+  }
+  Save(*club);
+  Announce(*club,
+           member.name + (removedBy ? " was removed by " + removedBy->name : " left the club"));
+  if (!led) return;
+  std::vector<Member*> heirs = Roster(*club);
+  SortBy(heirs, [&](const Member& heir) {
+    return std::tuple(IsActive(heir), heir.role, !heir.seeded, PointsOf(heir));
+  });
+  SetRole(*heirs[0], Member::kLeader);
+}
+
+void League::SetRole(Member& member, int role) {
+  if (member.role == role) return;
+  member.role = role;
+  Save(member);
+  constexpr const char* kNews[] = {" is no longer a co-leader", " is now a co-leader",
+                                   " is now the leader"};
+  Announce(clubs.at(member.club), member.name + kNews[role]);
+}
+
+void League::Give(Member& member, int64_t coins) {
+  Club& club = clubs.at(member.club);
+  const int before = economy.LevelAt(club.coins);
+  club.coins += coins;
+  member.coins += coins;
+  member.gaveAt = now_;
+  Save(club);
+  Save(member);
+  Note(club, Concat(member.name, " contributed ", coins));
+  if (const int level = economy.LevelAt(club.coins); level > before)
+    Announce(club, Concat("The club reached level ", level, "!"));
+}
+
+void League::Earn(Member& member, int64_t points) {
+  member.points += points;
+  member.earnedAt = now_;
+  Save(member);
+  points_.erase(member.club);
+}
+
+void League::AddRequest(int club, int member, int kind) {
+  DropRequests(member, club);
+  WriteOne(call, "club_requests",
+           requests.emplace_back(ClubRequest{NewId(call), club, member, kind, now_}));
+}
+
+void League::DropRequests(int member, int club) {
+  std::erase_if(requests, [&](const ClubRequest& request) {
+    if (request.member != member || (club != Club::kNone && request.club != club)) return false;
+    call.database.Run("DELETE FROM club_requests WHERE game = ? AND id = ?", call.game, request.id);
+    return true;
+  });
+}
+
+// ---- the wall ----
+
+void League::Write(const Club& club, Wall wall, int64_t at, std::string_view line) {
+  call.database.Run("INSERT INTO club_lines VALUES (?, ?, ?, ?, ?)", call.game, club.id, int{wall},
+                    at, line);
+  call.database.Run(
+      "DELETE FROM club_lines WHERE rowid IN (SELECT rowid FROM club_lines WHERE game = ?"
+      " AND club = ? AND wall = ? ORDER BY at DESC, rowid DESC LIMIT -1 OFFSET ?)",
+      call.game, club.id, int{wall}, kWallLines);
+}
+
+void League::Announce(const Club& club, std::string_view text) {
+  Write(club, kChat, now_, Concat("|", text));
+  Note(club, text);
+}
+
+void League::Note(const Club& club, std::string_view text) {
+  Write(club, kLog, now_, Concat(At(now_).Format("MMM d"), "|", text));
+}
+
+Json League::Read(const Club& club, Wall wall) {
+  Json lines = Json::EmptyArray();
+  for (const auto& row : call.database.Run(
+           "SELECT line FROM club_lines WHERE game = ? AND club = ? AND wall = ? AND at <= ?"
+           " ORDER BY at, rowid",
+           call.game, club.id, int{wall}, now_))
+    lines.Add(row[0]);
+  return lines;
+}

@@ -1,0 +1,247 @@
+// What seeded people do in clubs beside earning points: they talk, give coins, knock at doors, let
+// others in and found clubs. It is written down only where a real player is there to see it.
+
+#include "server/clubs/League.h"
+
+#include <algorithm>
+#include <span>
+
+namespace {
+
+constexpr std::string_view kSmallTalk[] = {
+    "Hello everyone!",
+    "Just a quick round before the bus comes.",
+    "That last level took me ages.",
+    "Finally! I was stuck on that one since yesterday.",
+    "Tea is made, feet are up, here we go.",
+    "Nice work this week, all of you.",
+    "Who else said 'one more' an hour ago?",
+    "I'll add some points after dinner.",
+    "Busy day here, but I got a few levels in.",
+    "The answer was right in front of me the whole time.",
+    "No hints today. Very proud of myself.",
+    "Used three hints on one level. Don't tell anyone.",
+    "My cat walked over the screen and got one right.",
+    "Rain all day. Perfect weather for this.",
+    "Has everybody picked up their daily reward?",
+    "A few more contributions and we get more seats.",
+    "Playing with my granddaughter today. She's faster than me.",
+    "Sleeping on it really works.",
+    "Good luck today, team!",
+    "On the train, so I may vanish in a tunnel.",
+    "This is my favourite quarter of an hour of the day.",
+    "I love how friendly this club is.",
+    "Back from a walk with a clear head.",
+    "Every little bit helps, keep them coming.",
+    "Away for the weekend, but the phone comes with me.",
+    "Does anyone else say the answers out loud?",
+    "Burnt the toast again. Worth it.",
+    "Waiting room, forty minutes. Good for the club, at least.",
+    "I learned something new today!",
+    "Slow start for me, I'll catch up."};
+constexpr std::string_view kAtTheTop[] = {"We're in the promotion places! Keep going!",
+                                          "Look at that ranking. Well done, us.",
+                                          "Let's hold on to this until Sunday."};
+constexpr std::string_view kInTheMiddle[] = {"The top two aren't far away.",
+                                             "One good evening and we move up a place.",
+                                             "Shall we try for promotion this week?"};
+constexpr std::string_view kAtTheBottom[] = {"We need a few more points this week, friends.",
+                                             "Not our best week. Let's climb a bit!",
+                                             "The others are running away from us!"};
+constexpr std::string_view kWelcomes[] = {"Welcome, {}!", "Hi {}, good to have you here.",
+                                          "Hello {}! Make yourself at home."};
+constexpr std::string_view kArrivals[] = {"Hi all, thanks for having me!", "Hello! Nice club.",
+                                          "New here. I play a little every day."};
+constexpr std::string_view kHellos[] = {"Hi {}!", "Hello {}, how is it going?", "Hey {}!"};
+constexpr std::string_view kAnswers[] = {"Good question, {}. I wish I knew.",
+                                         "I've been wondering about that too.",
+                                         "Not sure, {}. Anybody else?"};
+constexpr std::string_view kNods[] = {"Good to hear from you, {}.", "Thanks for stopping by, {}!",
+                                      "Happy playing, {}!"};
+
+constexpr int64_t kHour = 60 * 60;
+constexpr int64_t kLookBack = 2 * League::kDay;  // of the chat that a newcomer finds
+constexpr int64_t kTimeToAnswer = 60;            // of a seeded leader who is asked
+constexpr int kSeatsLeftForReal = 2, kMostWaiting = 3, kMostFounded = 4;
+
+// When somebody comes by a club that has room: two soon after its founding, then every five hours.
+std::vector<int64_t> Visits(const Club& club, int64_t from, int64_t to) {
+  std::vector<int64_t> times{club.founded + 5 * 60, club.founded + 40 * 60};
+  constexpr int64_t kEvery = 5 * kHour;
+  const int64_t first = std::max<int64_t>((from - club.founded) / kEvery, 1);
+  for (int64_t at = club.founded + first * kEvery; at <= to; at += kEvery) times.push_back(at);
+  std::erase_if(times, [&](int64_t at) { return at <= from || at > to; });
+  return times;
+}
+
+std::string Says(const Member& member, std::string_view line, std::string_view to = {}) {
+  return Concat(member.name, ": ", Format(line, to));
+}
+
+std::vector<Member*> SeededAmong(std::vector<Member*> members) {
+  std::erase_if(members, [](const Member* member) { return !member->seeded; });
+  return members;
+}
+
+}  // namespace
+
+void League::LiveUntil(int64_t time) {
+  std::set<int> watched;
+  for (const int id : kept_) {
+    const Member& member = members_[id];
+    const Club* const club = member.seeded ? nullptr : FindClub(member.club);
+    // A club that its players have deserted stands still, so that it does not use up the crowd.
+    if (club && std::max(member.joined, member.earnedAt) + kWeek >= club->livedUntil)
+      watched.insert(club->id);
+  }
+  for (const int id : watched) Live(clubs.at(id), time);
+  now_ = time;
+  points_.clear();
+  AnswerRequests();
+}
+
+void League::Live(Club& club, int64_t until) {
+  const int64_t from = club.livedUntil < until - kWeek ? until - kLookBack : club.livedUntil;
+  std::multimap<int64_t, Member*> deeds;  // nobody: a visit
+  for (const int64_t at : Visits(club, from, until)) deeds.emplace(at, nullptr);
+  const auto addSittings = [&](Member& member, int64_t after) {
+    for (const DateTime at : member.seeded->Sittings(DateTime::FromUnixSeconds(after),
+                                                     DateTime::FromUnixSeconds(until)))
+      deeds.emplace(at.unixSeconds(), &member);
+  };
+  for (Member* member : SeededAmong(Roster(club)))
+    addSittings(*member, std::max(from, member->joined));
+  if (deeds.empty()) return;  // and nothing has to be written
+
+  for (const auto& [at, member] : deeds) {
+    now_ = at;
+    if (member)
+      SitDown(*member, club);
+    else if (Member* const newcomer = Knock(club))
+      addSittings(*newcomer, at);
+  }
+  now_ = club.livedUntil = until;
+  points_.clear();
+  Save(club);
+}
+
+void League::SitDown(Member& member, Club& club) {
+  StableRandom dice = People::Dice(Concat(member.id, " ", now_));
+  const bool mayGive = economy.LevelAt(club.coins) < economy.TopLevel() &&
+                       now_ - member.gaveAt >= economy.secondsBetweenGifts();
+  if (dice.Chance(0.05) && mayGive) Give(member, economy.Gift(dice.Below(4)));
+
+  // About nine lines a day, however large the club.
+  const bool talks = dice.Chance(std::min(0.5, 3.0 / Roster(club).size()));
+  if (!talks || now_ < call.now.unixSeconds() - 2 * kLookBack) return;
+  std::string_view line = kSmallTalk[now_ / kHour * 7 % std::size(kSmallTalk)];
+  if (now_ > StartOf(season_) + kDay && dice.Chance(0.15)) {
+    points_.clear();
+    const std::vector<Club*> standings = Standings(club.tier, club.group);
+    const auto place = std::ranges::find(standings, &club) - standings.begin();
+    line = dice.Pick(std::span(place < 2 ? kAtTheTop : place < 7 ? kInTheMiddle : kAtTheBottom, 3));
+  }
+  const Json said = Read(club, kChat);
+  if (std::none_of(said.end() - std::min<size_t>(said.size(), 15), said.end(),
+                   [&](const Json& one) { return one.Text().ends_with(line); }))
+    Write(club, kChat, now_, Says(member, line));
+}
+
+Member* League::Knock(Club& club) {
+  if (FreeSeats(club) <= kSeatsLeftForReal || !HasRealMembers(club)) return nullptr;
+  StableRandom dice = People::Dice(Concat("visit ", club.id, " ", now_));
+  Member* const visitor = AnyUnattached(dice, club.requirement);
+  if (!visitor) return nullptr;
+  if (!club.closed || LeaderOf(club)->seeded) {
+    Join(*visitor, club);
+    return visitor;
+  }
+  if (RequestsForGame(club).size() < kMostWaiting)
+    AddRequest(club.id, visitor->id, ClubRequest::kAsked);
+  return nullptr;
+}
+
+Member* League::AnyUnattached(StableRandom& dice, int64_t leastGolden) {
+  for (int tries = 0; tries < 8; ++tries) {
+    Member* const member = FindMember(dice.Pick(crowd.unattached));
+    if (member->club == Club::kNone && GoldenOf(*member) >= leastGolden &&
+        !FindRequest(member->id, ClubRequest::kAsked))
+      return member;
+  }
+  return nullptr;
+}
+
+void League::AnswerRequests() {
+  for (const ClubRequest& request : std::vector(requests)) {
+    if (request.kind != ClubRequest::kAsked || now_ < request.at + kTimeToAnswer) continue;
+    Club* const club = FindClub(request.club);
+    if (!club || !LeaderOf(*club)->seeded) continue;
+    if (FreeSeats(*club) > 0)
+      Join(*FindMember(request.member), *club);
+    else
+      DropRequests(request.member, club->id);
+  }
+}
+
+void League::FoundSeededClub() {
+  int number = static_cast<int>(crowd.clubs.size());
+  const auto taken = [&](const auto& one) { return one.second.name == Crowd::Draft(number).name; };
+  while (std::ranges::any_of(clubs, taken)) ++number;
+  if (number >= std::ssize(crowd.clubs) + kMostFounded) return;
+  StableRandom dice(season_);
+  Member* const founder = AnyUnattached(dice, 0);
+  if (!founder) return;
+  Club& club = Found(Crowd::Draft(number), *founder);
+  for (int friends = 0; friends < 6; ++friends)
+    if (Member* const member = AnyUnattached(dice, 0)) Join(*member, club);
+}
+
+// ---- towards a real player ----
+
+void League::Greet(const Member& newcomer) {
+  const Club& club = clubs.at(newcomer.club);
+  StableRandom dice = People::Dice(Concat("welcome ", newcomer.id, " ", now_));
+  const std::vector<Member*> hosts = SeededAmong(Roster(club));
+  if (hosts.empty()) return;
+  Write(club, kChat, now_ + dice.FromTo(5, 20),
+        newcomer.seeded ? Says(newcomer, dice.Pick(std::span(kArrivals)))
+                        : Says(*dice.Pick(hosts), dice.Pick(std::span(kWelcomes)), newcomer.name));
+}
+
+void League::ReplyTo(const Member& sender, std::string_view message) {
+  const Club& club = clubs.at(sender.club);
+  const std::vector<Member*> others = SeededAmong(Roster(club));
+  const auto coming = call.database.Run(
+      "SELECT 1 FROM club_lines WHERE game = ? AND club = ? AND wall = ? AND at > ?", call.game,
+      club.id, int{kChat}, now_);
+  if (others.empty() || !coming.empty()) return;
+
+  StableRandom dice = People::Dice(Concat(message, now_));
+  const std::string text = ToLower(message) + " ";
+  constexpr std::string_view kGreetings[] = {"hi ",   "hi!",   "hi,",  "hey",
+                                             "hello", "hallo", "hola", "salut"};
+  const bool greets =
+      std::ranges::any_of(kGreetings, [&](auto word) { return text.starts_with(word); });
+  const bool asks = Contains(text, "?");
+  if (!greets && !asks && dice.Chance(0.6)) return;
+  const std::string_view line = dice.Pick(std::span(greets ? kHellos : asks ? kAnswers : kNods, 3));
+  Write(club, kChat, now_ + dice.FromTo(10, 25), Says(*dice.Pick(others), line, sender.name));
+}
+
+void League::InviteNewcomer(const Member& member) {
+  const auto bySeeded = [&](const ClubRequest& request) {
+    return request.member == member.id && request.kind != ClubRequest::kAsked &&
+           LeaderOf(clubs.at(request.club))->seeded;
+  };
+  if (const auto last = std::ranges::find_if(requests, bySeeded); last != requests.end()) {
+    if (last->at >= StartOf(season_)) return;
+    DropRequests(member.id, last->club);
+  }
+  std::vector<int> hosts;
+  for (const auto& [id, club] : clubs)
+    if (club.tier == Club::kBottomTier && FreeSeats(club) > 0 && LeaderOf(club)->seeded &&
+        !FindRequest(member.id, ClubRequest::kAsked, id))
+      hosts.push_back(id);
+  if (!hosts.empty())
+    AddRequest(StableRandom(member.id + season_).Pick(hosts), member.id, ClubRequest::kInvited);
+}

@@ -1,0 +1,151 @@
+// The end of a season: the first two of each group go up a tier, the twelfth and worse go down, and
+// every active member gets a prize by the club's tier and rank.
+
+#include "server/clubs/League.h"
+#include "server/users/Users.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr int kLastPromoted = 2, kFirstDemoted = 12;
+constexpr int kMostSettled = 60;  // after a longer pause, the seasons beyond these never were
+constexpr int kBestShown = 3;
+
+void KeepResult(ServerCall& call, const Member& member, int season, const Json& result) {
+  call.database.Run("REPLACE INTO club_prizes VALUES (?, ?, ?, ?)", call.game, member.player,
+                    season, result);
+}
+
+// The game tells of the last season that it has paid, in the upload that holds the coins.
+const Users::OnSync kPaid("clubs", [](ServerCall& call, Json&) {
+  if (const int paid = call.body["user"]["leagues_paid_season"].Int())
+    call.database.Run(
+        "DELETE FROM club_prizes WHERE game = ? AND player = ? AND season <= ?"
+        " AND season > 0",
+        call.game, call.player, paid);
+});
+
+}  // namespace
+
+void League::SettleSeasons() {
+  const int current = static_cast<int>((now_ - StartOf(0)) / kWeek);
+  if (current == season_) return;
+  for (int settled = 0; season_ < current && settled < kMostSettled; ++settled) {
+    LiveUntil(StartOf(season_ + 1));
+    EndSeason();
+    if (season_ % 4 == 0) FoundSeededClub();
+  }
+  season_ = current;  // also when the clock was set back
+  Forget();
+  for (auto& [id, club] : clubs) Save(club);
+  call.database.Run("UPDATE leagues SET season = ? WHERE game = ?", season_, call.game);
+}
+
+void League::EndSeason() {
+  std::set<std::pair<int, int>> groups;
+  for (const auto& [id, club] : clubs) groups.emplace(club.tier, club.group);
+
+  std::map<int, int> nextTiers;
+  for (const auto& [tier, group] : groups) {
+    const std::vector<Club*> standings = Standings(tier, group);
+    const auto watched = [&](const Club* club) { return HasRealMembers(*club); };
+    const Json told = std::ranges::any_of(standings, watched) ? ForGame(standings) : Json();
+    for (int rank = 1; Club * club : standings) {
+      const int step = rank <= kLastPromoted ? -1 : rank >= kFirstDemoted ? 1 : 0;
+      nextTiers[club->id] = std::clamp(tier + step, Club::kTopTier, Club::kBottomTier);
+      if (watched(club)) RewardMembers(*club, rank, nextTiers[club->id], told);
+      club->totalPoints += PointsOf(*club);
+      club->totalPrizes += economy.SeasonPrize(tier, rank++);
+    }
+  }
+
+  for (const int id : kept_) {
+    Member& member = members_[id];
+    if (member.seeded || member.points + member.lastPoints == 0) continue;
+    // Under the season 0 waits the hint that a club would have brought a prize.
+    if (member.club == Club::kNone && member.points > 0)
+      KeepResult(call, member, 0, Json().Set("season_rewards", Json().Set("reward", -1)));
+    member.bestPoints = std::max(member.bestPoints, member.points);
+    member.pastPoints += member.points;
+    member.lastPoints = std::exchange(member.points, 0);
+    Save(member);
+  }
+
+  ++season_;
+  for (auto& [id, club] : clubs) {
+    club.tier = nextTiers[id];
+    club.leftPoints = 0;
+    ++club.seasons;
+    // The higher they play, the more the seeded ones spend on it.
+    const int tenths = StableRandom(season_ * 1000 + id).Below(Club::kBottomTier - club.tier + 1);
+    club.multiplier = Decimal("0.1") * (10 + (HasRealMembers(club) ? 0 : tenths));
+  }
+  Regroup();
+  points_.clear();
+}
+
+void League::RewardMembers(Club& club, int rank, int nextTier, const Json& standings) {
+  const std::vector<Member*> ranked = Ranked(club);
+  club.bestMember = ranked[0]->id;
+  if (std::ranges::none_of(ranked,
+                           [&](const Member* one) { return !one->seeded && IsActive(*one); }))
+    return;
+
+  Json result;
+  result.Edit("season_rewards")
+      .Set("season", season_)
+      .Set("reward", economy.SeasonPrize(club.tier, rank))
+      .Set("promoted", nextTier < club.tier)
+      .Set("demoted", nextTier > club.tier)
+      .Set("last_rank", rank)
+      .Set("last_tier", club.tier)
+      .Set("last_points_multiplier", club.multiplier);
+  result.Set("season_ranks", standings);
+  for (int place = 0; place < std::min<int>(kBestShown, ranked.size()); ++place)
+    result.Edit("mvp_ranks").Add(ForGame(*ranked[place]));
+
+  const char* const move = nextTier < club.tier   ? " and moved up!"
+                           : nextTier > club.tier ? " and moved down"
+                                                  : "";
+  Announce(club, Concat("The club finished the season in place ", rank, move));
+  const bool ledBySeeded = LeaderOf(club)->seeded;
+  for (int place = 1; Member * member : ranked) {
+    if (!member->seeded) {
+      member->lastRank = place;
+      Save(*member);
+      // A prize of nothing would never be reported as paid, and hold up the next.
+      if (IsActive(*member) && result["season_rewards"]["reward"].Long() > 0)
+        KeepResult(call, *member, season_, result);
+      if (ledBySeeded && place <= kBestShown && member->points > 0)
+        SetRole(*member, Member::kCoLeader);
+    }
+    ++place;
+  }
+}
+
+// Even groups. Those of the bottom tier keep a place free for a new club.
+void League::Regroup() {
+  std::map<int, std::vector<Club*>> tiers;
+  for (auto& [id, club] : clubs) tiers[club.tier].push_back(&club);
+  for (auto& [tier, all] : tiers) {
+    StableRandom(season_).Shuffle(all);
+    const size_t most = kGroupSize - (tier == Club::kBottomTier);
+    const size_t groups = (all.size() + most - 1) / most;
+    for (size_t i = 0; i < all.size(); ++i) all[i]->group = static_cast<int>(i % groups);
+  }
+}
+
+Json League::TakeSeasonResult(const Member& member) {
+  const auto rows = call.database.Run(
+      "SELECT season, result FROM club_prizes WHERE game = ? AND player = ?"
+      " ORDER BY season = 0, season LIMIT 1",
+      call.game, member.player);
+  if (rows.empty()) return {};
+  if (rows[0][0] == "0") {
+    call.database.Run("DELETE FROM club_prizes WHERE game = ? AND player = ?", call.game,
+                      member.player);
+    if (member.club != Club::kNone) return {};
+  }
+  return Json::Parse(rows[0][1]).value_or(Json());
+}
