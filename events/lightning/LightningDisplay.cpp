@@ -1,6 +1,7 @@
 #include "events/lightning/LightningDisplay.h"
 
 #include "app/behavior/MetaGameBehavior.h"
+#include "economy/ads/ApplovinMaxPlugin.h"
 #include "engine/scene/Resources.h"
 #include "engine/scene/Type.h"
 #include "engine/ui/FadeGroup.h"
@@ -46,7 +47,8 @@ bool LightningDisplay::HasValidQueuedWindows() {
 }
 
 bool LightningDisplay::IsLevelCovered() {
-  return HasValidQueuedWindows() || MetaGame().overlaySceneShowing() ||
+  const ApplovinMaxPlugin* const ads = ApplovinMaxPlugin::Instance();
+  return HasValidQueuedWindows() || MetaGame().overlaySceneShowing() || (ads && ads->showingAd()) ||
          EventHooks::Get().pointGainShowing();
 }
 

@@ -36,7 +36,7 @@ class LightningDisplay {
 
   // Popups that wait or show, but for the flyout of the goals.
   static bool HasValidQueuedWindows();
-  // By those, or by the store or another screen.
+  // By those, or by the store, another screen or an ad.
   static bool IsLevelCovered();
 
   virtual void PlayLightningSFX();

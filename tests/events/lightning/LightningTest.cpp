@@ -1,5 +1,7 @@
 #include "app/NotificationCenter.h"
 #include "app/player/Prefs.h"
+#include "economy/ads/AdsUIController.h"
+#include "economy/ads/ApplovinMaxPlugin.h"
 #include "economy/purchases/PurchaseModel.h"
 #include "economy/purchases/PurchasesHandler.h"
 #include "engine/scene/Resources.h"
@@ -120,6 +122,13 @@ TEST_F(LightningLevelsTest, TheCountdownStandsStillWhileThePlayerCannotPlay) {
       "store", [&] { Tap("Coins/Store"); }, [&] { Do("key Back"), Wait(1), CloseWindows(); });
   stands(
       "other app", [&] { Do("leave +5m"), Tap("Countdown"); }, CloseWindows);
+  stands(
+      "ad",
+      [] {
+        ASSERT_TRUE(
+            ApplovinMaxPlugin::Instance()->ShowInterstitial(InterstitialContext::OnLevelComplete));
+      },
+      [&] { Do("gone AdCard"), Wait(0.5), CloseWindows(); });
   stands(
       "purchase",
       [] {
