@@ -41,8 +41,8 @@ static const auto describedRow =
     Describe<EventListItemContentPuzzle, EventListItemContentProgressbar>(
         "EventListItemContentPuzzle");
 
-static const Answer mode(kWordGames, FlowHooks::Get().eventGameMode, [] {
-  return This::Instance && This::Instance->PlayingChallenge() ? MainController::PuzzleChallenge : 0;
+static const Step mode(kWordGames, FlowHooks::Get().eventGameMode, 10, [](int& mode) {
+  if (This::Instance && This::Instance->PlayingChallenge()) mode = MainController::PuzzleChallenge;
 });
 static const Step lifetime(kAllGames, AmplitudePluginHelper::PlayerFacts(), 1, [](Json& facts) {
   if (MetaGame().supportsEvents())

@@ -50,8 +50,8 @@ struct FlowHooks {
   Question<bool> diceRollsOffered{"FlowHooks.diceRollsOffered"};  // by a live event
 
   // ---- tracking ----
-  Question<int> eventGameMode{
-      "FlowHooks.eventGameMode"};  // a MainController::GameModeForTracking; 0: none
+  // A MainController::GameModeForTracking, 0 for none. The first event that fills it in decides.
+  Steps<int&> eventGameMode;
   // Mini-games and challenges being played name their level in place of the game's own. The first
   // that fills it in decides.
   Steps<std::string&> levelName, levelNumber;

@@ -17,7 +17,8 @@
 
 MainController::GameModeForTracking MainController::CurrentGameModeForTracking() const {
   if (PlayerHooks::Get().playingDailyChallenge()) return DailyChallenge;
-  const int ofEvent = FlowHooks::Get().eventGameMode();
+  int ofEvent = 0;
+  FlowHooks::Get().eventGameMode.Run(ofEvent);
   return ofEvent ? static_cast<GameModeForTracking>(ofEvent) : NormalProgression;
 }
 

@@ -1,0 +1,222 @@
+#include "events/levelchallenge/LevelChallengeHandler.h"
+
+#include "app/App.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/player/Player.h"
+#include "app/player/PrefsSerializationManager.h"
+#include "app/scenes/SceneDictator.h"
+#include "app/support/DateTimeCheat.h"
+#include "common/Localization.h"
+#include "common/resources/MoldkitsFromFolder.h"
+#include "engine/data/Log.h"
+#include "engine/data/Random.h"
+#include "events/frame/LiveEvent.h"
+#include "events/frame/kit/EventData.h"
+#include "events/frame/list/EventListItemContent.h"
+#include "events/levelchallenge/WGLevelChallengeCompletePopup.h"
+#include "events/levelchallenge/WGLevelChallengePopup.h"
+#include "events/levelchallenge/WGLevelChallengeProgressPopup.h"
+#include "net/ServerHandler.h"
+#include "net/tracking/plugins/AmplitudePluginHelper.h"
+#include "ui/windows/WGWindowManager.h"
+#include "words/flow/FlowHooks.h"
+#include "words/flow/MainController.h"
+
+using This = LevelChallengeHandler;
+using Point = AmplitudePluginHelper::FeatureAccessPoints;
+static const auto described = Describe<This, WGEventHandler>("LevelChallengeHandler");
+static const LiveEvent<This> challenge(kWordGames, {.type = This::LEVEL_CHALLENGE_EVENT_ID,
+                                                    .picture = "events/levelchallenge/flag",
+                                                    .color = "#f0784a"});
+static const Step mode(kWordGames, FlowHooks::Get().eventGameMode, 20, [](int& mode) {
+  if (mode == 0 && This::Instance && !This::Instance->EventCompleted() && This::InGame())
+    mode = MainController::LevelChallenge;
+});
+
+static bool PlayingDailyChallenge() {
+  return PlayerHooks::Get().playingDailyChallenge();
+}
+
+bool This::InGame() {
+  return SceneDictator::IsInGameScene();
+}
+
+// ---- the cycle ----
+
+void This::Init(const EventRecord& record) {
+  Instance = this;
+  RefreshLevelChallengeInfo(record);
+}
+
+// The feed may list the next run beside this one.
+void This::OnDataUpdated(const EventRecord& record) {
+  if (record && record->id == myEvent->id) RefreshLevelChallengeInfo(record);
+}
+
+void This::RefreshLevelChallengeInfo(const EventRecord& record) {
+  myEvent = record;
+  if (!record) return;
+  if (record->type != LEVEL_CHALLENGE_EVENT_ID)
+    return Log::Error("Attempting to update Handler with non-matching event type: ", record->name);
+  if (!IsLastCycleEnded()) return;
+  OnEventEnded();
+  InitLevelChallengeInfo();
+  LevelChallengEventTimeStamp.Set(ToText(record->serverTimestamp));
+  PrefsSerializationManager::SaveKeystash();
+}
+
+bool This::IsLastCycleEnded() const {
+  return LevelChallengEventTimeStamp() != ToText(myEvent->serverTimestamp);
+}
+
+void This::InitLevelChallengeInfo() {
+  const auto take = [](const EventData& from, std::string_view key, Number into, int least) {
+    int value = 0;
+    const bool given = from.Read(key, value, least, 1'000'000);
+    if (given) into.Set(value);
+    return given;
+  };
+  const EventData economy = EventData::Economy(*myEvent);
+  const EventData bucket = economy["buckets"][App::Player()->playerBucket];
+  take(economy, "num_winners", NumWinners, 1);
+  take(bucket, "levels_required", RequiredLevels, 1);
+  take(bucket, "reward", Reward, 0);
+  take(bucket, "golden_currency_reward", RewardGoldenCurrency, 0);
+  take(bucket, "cd_min", WinsRemainingCounterIntervalMin, 0);
+  take(bucket, "cd_max", WinsRemainingCounterIntervalMax, 0);
+  // Not everybody sees the same number, and nobody has lost before beginning.
+  if (take(bucket, "num_prizes_remaining", WinsRemaining, 0))
+    WinsRemaining.Set(std::max(WinsRemaining() + Random().FromTo(-3, 2), 1));
+}
+
+void This::DeleteKeystash() {
+  for (const std::string_view key :
+       {NumWinners.key, RequiredLevels.key, Reward.key, RewardGoldenCurrency.key,
+        CompletedLevels.key, LastProgressTimestampPref.key, LevelChallengEventTimeStamp.key,
+        WinsRemaining.key, WinsRemainingCounterInterval.key, WinsRemainingCounterIntervalMin.key,
+        WinsRemainingCounterIntervalMax.key, WinsRemainingCounterStartTime.key,
+        LevelChallengePopupShown.key, PrizeOffered.key, ChallengeCompleted.key})
+    Prefs::DeleteKey(key);
+}
+
+bool This::IsEventEndedOffline() {
+  return myEvent->timeExpire < DateTimeCheat::UtcNow();
+}
+
+// ---- the countdown ----
+
+static int DrawInterval() {
+  const int least = This::WinsRemainingCounterIntervalMin();
+  return least + Random().Below(This::WinsRemainingCounterIntervalMax() - least);
+}
+
+int This::GetWinsRemaining() {
+  const DateTime now = DateTimeCheat::UtcNow();
+  DateTime start;
+  if (!FromText(WinsRemainingCounterStartTime(), start)) {
+    start = DateTime::FromUnixSeconds(now.unixSeconds());
+    WinsRemainingCounterStartTime.Set(ToText(start));
+  }
+  if (WinsRemainingCounterInterval() <= 0) WinsRemainingCounterInterval.Set(DrawInterval());
+
+  const int before = WinsRemaining();
+  int left = before, interval = WinsRemainingCounterInterval();
+  while (left >= 1 && now > start && now >= start + TimeSpan::FromSeconds(interval)) {
+    --left;
+    start += TimeSpan::FromSeconds(interval);
+    interval = DrawInterval();
+  }
+  if (left == before) return left;
+  WinsRemaining.Set(left);
+  WinsRemainingCounterStartTime.Set(ToText(start));
+  WinsRemainingCounterInterval.Set(interval);
+  PrefsSerializationManager::SaveKeystash();
+  return left;
+}
+
+// ---- winning and losing ----
+
+void This::OnLevelComplete(int) {
+  CompletedLevels.Set(CompletedLevels() + 1);
+  UpdateProgress();
+  if (CompletedLevels() < RequiredLevels() && GetWinsRemaining() >= 1)
+    ShowLevelChallengeProgressPopup();
+}
+
+void This::UpdateProgress() {
+  LastProgressTimestampPref.Set(static_cast<int>(ServerHandler::UnixServerTime()));
+  WGEventHandler::UpdateProgress();
+}
+
+bool This::IsRewardReadyToCollect() {
+  return !EventCompleted() && CompletedLevels() >= RequiredLevels() &&
+         (PrizeOffered() == 1 || GetWinsRemaining() >= 1);
+}
+
+void This::MarkEventRewarded() {
+  ChallengeCompleted.Set(1);
+  WGEventHandler::UpdateProgress();
+}
+
+void This::EndIfLost() {
+  if (GetWinsRemaining() >= 1 || PrizeOffered() == 1) return;
+  ChallengeCompleted.Set(1);
+  WGEventHandler::UpdateProgress();
+}
+
+// ---- its popups ----
+
+void This::OnGameSceneBegan() {
+  if (PlayingDailyChallenge()) return;
+  EndIfLost();
+  if (EventCompleted()) return;
+  if (LevelChallengePopupShown() == 1) return ShowLevelChallengeCompletePopup();
+  ShowLevelChallengePopup();
+  LevelChallengePopupShown.Set(1);
+}
+
+void This::OnMainMenuButtonPressed(bool) {
+  AmplitudePluginHelper::lastFeatureAccessPoint = Point::lc_lobby_event_button;
+  ShowLevelChallengePopup();
+}
+
+void This::OnGameButtonPressed(bool) {
+  AmplitudePluginHelper::lastFeatureAccessPoint =
+      PlayingDailyChallenge() ? Point::lc_dc_event_button : Point::lc_gameplay_event_button;
+  ShowLevelChallengePopup();
+}
+
+void This::ShowLevelChallengePopup() {
+  if (auto* const windows = WGWindowManager::Instance())
+    windows->ShowPanelryMonolith<WGLevelChallengePopup>();
+}
+
+void This::ShowLevelChallengeProgressPopup() {
+  MetaGame().ShowPanelryMonolith<WGLevelChallengeProgressPopup>(false);
+}
+
+// The queue holds a window only once, however often it is asked for.
+void This::ShowLevelChallengeCompletePopup() {
+  auto* const windows = WGWindowManager::Instance();
+  if (!windows || !IsRewardReadyToCollect()) return;
+  PrizeOffered.Set(1);
+  windows->ShowPanelryMonolith<WGLevelChallengeCompletePopup>();
+}
+
+// ---- texts ----
+
+std::string This::GetEventDisplayName() {
+  return Localization::Localize("level_challenge_upper", "LEVEL CHALLENGE");
+}
+
+std::optional<EventProgress> This::GetProgressBar() {
+  return EventProgress::Of(CompletedLevels(), RequiredLevels());
+}
+
+void This::LoadEventListItemContent(MoldkitsFromFolder& loader) {
+  const EventProgress bar =
+      EventProgress::Of(CompletedLevels(), RequiredLevels(),
+                        Localization::Localize("level_challenge_#_of_#_upper", "{0}/{1} LEVELS"));
+  if (auto* const row = loader.LoadStrictlyTypeNamedMoldkit<EventListItemContentProgressbar>())
+    row->SetupSlider(bar.text, bar.value);
+}

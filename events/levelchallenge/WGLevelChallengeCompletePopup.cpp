@@ -1,0 +1,69 @@
+#include "events/levelchallenge/WGLevelChallengeCompletePopup.h"
+
+#include "app/App.h"
+#include "app/NotificationCenter.h"
+#include "app/player/Player.h"
+#include "common/coins/GridCoinCollectAnimationInstantiator.h"
+#include "economy/counters/CurrencyCollectAnimationInstantiator.h"
+#include "economy/golden/VazezeZudozaZuvivir.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Label.h"
+#include "events/frame/kit/EventSound.h"
+#include "events/frame/kit/EventWindow.h"
+#include "events/levelchallenge/LevelChallengeHandler.h"
+#include "net/tracking/Events.h"
+
+using This = WGLevelChallengeCompletePopup;
+using Handler = LevelChallengeHandler;
+static const auto described =
+    Describe<This, Component>("WGLevelChallengeCompletePopup")
+        .Field("coinsRewardText", &This::coinsRewardText)
+        .Field("goldenCurrencyRewardText", &This::goldenCurrencyRewardText)
+        .Field("windowGroup", &This::windowGroup)
+        .Required("collectButton", &This::collectButton)
+        .Required("coinsAnimControl", &This::coinsAnimControl)
+        .Required("goldenCurrencyAnimControl", &This::goldenCurrencyAnimControl);
+
+void This::OnCreated() {
+  collectButton->clicked.Add(this, &This::OnClick_Collect);
+  if (windowGroup) windowGroup->SetActive(false);
+}
+
+void This::UpdateUI() {
+  if (coinsRewardText) coinsRewardText->SetText(ToText(Handler::Reward()));
+  if (goldenCurrencyRewardText)
+    goldenCurrencyRewardText->SetText(ToText(Handler::RewardGoldenCurrency()));
+  if (windowGroup) windowGroup->SetActive(true);
+  PlayEventSound("GoalReached");
+}
+
+void This::OnClick_Collect() {
+  collectButton->SetInteractable(false);
+  EventWindow& window = *Get<EventWindow>();
+  if (window.busy()) return;
+  if (!Handler::Instance || !Handler::Instance->IsRewardReadyToCollect()) return window.Close();
+  window.Hold(true);
+
+  const int coins = Handler::Reward(), golden = Handler::RewardGoldenCurrency();
+  Handler::Instance->MarkEventRewarded();
+  App::Player()->AddCredits(coins, Events::WG_LEVEL_CHALLENGE);
+  VazezeZudozaZuvivir::Instance()->CreditBalance(golden, Events::WG_LEVEL_CHALLENGE_ALT, true);
+  App::Player()->SaveState();
+  StartRoutine(ShowPrize(coins, golden));
+}
+
+Routine This::ShowPrize(int curr_reward, int curr_goldencurr_reward) {
+  const Decimal balance = App::Player()->credits();
+  coinsAnimControl->Play(balance - curr_reward, balance, 1, 0.5f);
+  co_await Seconds(1.1);
+  goldenCurrencyAnimControl->delayBeforeAnimationConclusion = 0.5f;
+  goldenCurrencyAnimControl->PlayGain(curr_goldencurr_reward,
+                                      {this, &This::OnGoldenCurrencyAnimFinished});
+}
+
+void This::OnGoldenCurrencyAnimFinished() {
+  StopAllRoutines();
+  NotificationCenter::DefaultCenter()->PostNotification(this,
+                                                        VazezeZudozaZuvivir::ON_BALANCE_UPDATE);
+  Get<EventWindow>()->Close();
+}

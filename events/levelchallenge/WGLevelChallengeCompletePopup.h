@@ -1,0 +1,28 @@
+#pragma once
+// Gives the prize of the level challenge. It is paid at the tap; the counters then only show it.
+
+#include "engine/scene/Component.h"
+
+class Button;
+class CurrencyCollectAnimationInstantiator;
+class GridCoinCollectAnimationInstantiator;
+class Label;
+
+class WGLevelChallengeCompletePopup : public Component {
+ public:
+  Ref<Label> coinsRewardText, goldenCurrencyRewardText;  // optional
+  Ref<SceneObject> windowGroup;                          // the same
+  Ref<Button> collectButton;
+  Ref<GridCoinCollectAnimationInstantiator> coinsAnimControl;
+  Ref<CurrencyCollectAnimationInstantiator> goldenCurrencyAnimControl;
+
+  void OnClick_Collect();
+  void OnGoldenCurrencyAnimFinished();
+
+  void OnCreated() override;
+  void OnEnabled() override { UpdateUI(); }
+
+ private:
+  void UpdateUI();
+  Routine ShowPrize(int curr_reward, int curr_goldencurr_reward);
+};

@@ -1,0 +1,25 @@
+#pragma once
+// Announces the level challenge: what to do, the prize, and how many prizes are left. Its
+// EventWindow closes it and tells the handler.
+
+#include "engine/scene/Component.h"
+
+class Button;
+class Label;
+
+class WGLevelChallengePopup : public Component {
+ public:
+  Ref<Label> mainText, coinsRewardText, goldenCurrencyRewardText, winsRemainingText;
+  Ref<Button> button_close;
+  Ref<Button> button_play, buttonContinue;  // in the lobby; everywhere else
+  Ref<Label> playButtonText;
+
+  void OnClick_Close();
+  void OnClick_Play();
+
+  void OnCreated() override;
+  void OnEnabled() override { UpdateUI(); }
+
+ private:
+  void UpdateUI();
+};

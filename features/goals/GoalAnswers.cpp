@@ -1,0 +1,49 @@
+// Where the goals hear what the player does, and what they tell the rest of the game.
+
+#include "app/AppConfigs.h"
+#include "app/SceneManagers.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/player/PlayerHooks.h"
+#include "features/daily/DailyHooks.h"
+#include "features/goals/WGChallengeController.h"
+#include "ui/stage/StageHooks.h"
+#include "ui/windows/StartPopups.h"
+#include "words/streak/RewardHooks.h"
+
+using Goals = WGChallengeController;
+
+static Goals* OfThisGame() {
+  return MetaGame().supportsChallenges() ? Goals::Instance() : nullptr;
+}
+
+template <void (Goals::*hook)()>
+static void Tell() {
+  if (Goals* const goals = OfThisGame()) (goals->*hook)();
+}
+
+static const Step extraWord(kWordGames, RewardHooks::Get().extraWordFound, 0,
+                            Tell<&Goals::OnExtraWordFound>);
+static const Step hint(kWordGames, PlayerHooks::Get().anyHintUsed, 0, Tell<&Goals::OnAnyHintUsed>);
+static const Step daily(kWordGames, DailyHooks::Get().levelCompleted, 0,
+                        Tell<&Goals::OnDailyChallengeComplete>);
+
+// There before any gift of the lobby brings golden currency, and before any invite.
+static const SceneManagers::Entry early(kWordGames, "Goals", {SceneType::Lobby}, 200,
+                                        [](SceneObject&) { OfThisGame(); });
+
+static const StartPopup flyout(kWordGames, StartPopups::Goals, [](Arrival& arrival) {
+  if (arrival.inGame) Tell<&Goals::CheckSceneLoading>();
+});
+
+static const Answer level(kWordGames, StageHooks::Get().goalsUnlockLevel, [] {
+  const Goals* const goals = OfThisGame();
+  return goals && goals->featureEnabled() ? std::optional(goals->unlockLevel()) : std::nullopt;
+});
+
+static const Step post(kWordGames, AppConfigs::Defaults(), 10, [](AppConfigs& configs) {
+  const ApplicationConfig& app = *configs.appConfig;
+  configs.gameConfig->twitterViralText =
+      Format("I keep finding new words in {0}. Can you find more?", app.gameName);
+  configs.gameConfig->twitterInviteURL =
+      Concat("https://", app.domainName, "/", ToLower(app.gamePathName));
+});

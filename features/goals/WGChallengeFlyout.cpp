@@ -1,0 +1,94 @@
+#include "features/goals/WGChallengeFlyout.h"
+
+#include "common/Localization.h"
+#include "engine/data/Log.h"
+#include "engine/data/Random.h"
+#include "engine/scene/tweens/Tween.h"
+#include "engine/ui/graphics/Label.h"
+#include "features/goals/WGChallengeButton.h"
+#include "features/goals/WGChallengeController.h"
+#include "features/goals/WGChallengeDefinition.h"
+#include "features/goals/WGChallengeWindow.h"
+#include "ui/audio/WGAudioController.h"
+#include "ui/audio/WGSoundController.h"
+#include "ui/windows/WGWindowManager.h"
+#include "words/flow/MainController.h"
+
+using This = WGChallengeFlyout;
+static const auto described = Describe<This, Component>("WGChallengeFlyout")
+                                  .Required("progressFlyout", &This::progressFlyout)
+                                  .Required("completeFlyout", &This::completeFlyout)
+                                  .Required("progressText", &This::progressText)
+                                  .Required("completeText", &This::completeText);
+
+void This::PlayCompleteFlyout() {
+  onStartAction = &This::DoCompleteFlyout;
+  if (auto* const audio = WGAudioController::Instance())
+    audio->sound->PlayGameSpecificSound("Challenge Complete");
+}
+
+std::string This::goalName(ChallengeType type) {
+  const PerChallengeInfo* const info = WGChallengeDefinition::getInfoForType(type);
+  return info ? info->name() : "ERROR";
+}
+
+void This::OnStart() {
+  if (MainController* const level = MainController::instance())
+    level->onBeforeLevelComplete.Add(this, &This::OnBeforeLevelComplete);
+  if (onStartAction) StartRoutine((this->*onStartAction)());
+}
+
+// Of several that are equally close, any.
+static std::string ClosestGoal() {
+  std::vector<ChallengeTask> tasks = WGChallengeController::Instance()->getAllTasks();
+  if (tasks.empty()) return {};
+  Random().Shuffle(tasks);
+  const ChallengeTask& task = *std::ranges::max_element(tasks, {}, &ChallengeTask::getPercent);
+  return Format("{0} {1}/{2}", This::goalName(task.subject), task.progress, task.target);
+}
+
+Routine This::ProgressAnim() {
+  progressText->SetText(ClosestGoal());
+  progressFlyout->SetActive(true);
+  co_await Seconds(0.3);
+  co_await Tween::MoveY(progressFlyout, 0, 0.2f);
+  co_await Seconds(2.8);
+  co_await Tween::MoveY(progressFlyout, 333, 0.2f);
+  co_await Seconds(0.3);
+  OnDisplayComplete();
+}
+
+Routine This::DoCompleteFlyout() {
+  const auto* const button = Scenes::FindFirst<WGChallengeButton>();
+  if (!button) {
+    Log::Error(
+        "Trying to display the Challenge Complete flyout but the challenge button is not present");
+    OnDisplayComplete();
+    co_return;
+  }
+  uiButton = button->object();
+  completeText->SetText(Localization::Localize("rewards_avail", "Rewards Available!"));
+  completeFlyout->SetScale(0);
+  completeFlyout->SetActive(true);
+  co_await Seconds(0.05);
+  co_await Tween::Scale(completeFlyout, 1, 0.1f);
+  co_await Seconds(5);
+  co_await Tween::Scale(completeFlyout, 0, 0.1f);
+  co_await Seconds(0.15);
+  OnDisplayComplete();
+}
+
+void This::OnUpdate() {
+  if (uiButton) completeFlyout->SetWorldPosition(uiButton->worldPosition());
+  const WGWindowManager* const windows = WGWindowManager::Instance();
+  if (windows && windows->GetActiveAndQueuedWindowCount() > 1) OnDisplayComplete();
+}
+
+void This::OnPointerDown(const Pointer&) {
+  OnDisplayComplete();
+  WGWindowManager::Instance()->ShowPanelryMonolith<WGChallengeWindow>();
+}
+
+void This::OnDisplayComplete() {
+  KVQWindow::CloseWindow(object());
+}

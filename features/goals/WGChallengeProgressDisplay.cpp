@@ -1,0 +1,98 @@
+#include "features/goals/WGChallengeProgressDisplay.h"
+
+#include "app/App.h"
+#include "app/AppConfigs.h"
+#include "app/player/PlayerHooks.h"
+#include "device/apps/SharePlugin.h"
+#include "economy/golden/GoldenCurrencyIcon.h"
+#include "engine/ui/Sprites.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
+#include "features/daily/screens/WGDailyChallengeV2Popup.h"
+#include "features/goals/WGChallengeController.h"
+#include "features/goals/WGChallengeWindow.h"
+#include "net/PanelryNetworkedButton.h"
+#include "net/tracking/TrackingComponent.h"
+#include "social/invites/WGInvite.h"
+#include "social/invites/WGInviteManager.h"
+#include "ui/menus/DailyChallengeShortcut.h"
+#include "ui/popups/WGMessagePopup.h"
+#include "ui/windows/WGWindowManager.h"
+
+using This = WGChallengeProgressDisplay;
+static const auto described = Describe<This, Component>("WGChallengeProgressDisplay")
+                                  .Required("challengeImage", &This::challengeImage)
+                                  .Required("challengeNameText", &This::challengeNameText)
+                                  .Required("fillBarParentObject", &This::fillBarParentObject)
+                                  .Required("progressBar", &This::progressBar)
+                                  .Required("progressText", &This::progressText)
+                                  .Required("collectButton", &This::collectButton)
+                                  .Required("buttonCoinValueText", &This::buttonCoinValueText)
+                                  .Required("challenge_Button", &This::challenge_Button);
+
+static bool DailyChallengeDue() {
+  return DailyChallengeHooks::Get().now().due && !PlayerHooks::Get().playingDailyChallenge();
+}
+
+void This::Init(const ChallengeTask& task, WGChallengeWindow& window,
+                const PerChallengeInfo& info) {
+  parentPopup = &window;
+  myInfo = info;
+  challengeImage->SetSprite(info.image.empty() ? GoldenCurrencyIcon::OfThisGame()
+                                               : Sprites::Get(info.image));
+  challengeNameText->SetText(info.name());
+  collectButton->object()->SetActive(task.isComplete());
+  buttonCoinValueText->SetText(ToText(WGChallengeController::Instance()->challengeReward()));
+  fillBarParentObject->SetActive(!task.isComplete());
+  progressBar->SetFill(task.getPercent());
+  progressText->SetText(Format("{0}/{1}", task.progress, task.target));
+
+  using enum ChallengeType;
+  challenge_Button->object()->SetActive(info.usesButton &&
+                                        (getType() != DailyChallenge || DailyChallengeDue()));
+  Event<bool>& pressed = challenge_Button->OnConnectionClick;
+  if (getType() == DailyChallenge) pressed.Set(this, &This::OnDailyChallengePressed);
+  if (getType() == FriendInvite) pressed.Set(this, &This::OnShareButtonPressed);
+  if (getType() == TwitterPost) pressed.Set(this, &This::OnTwitterButtonPressed);
+}
+
+void This::OnDailyChallengePressed(bool connected) {
+  constexpr float kPatience = 10;  // seconds; a request that was refused has no answer
+  if (!connected) return ShowInternetConnection();
+  if (!DailyChallengeDue() || std::exchange(inRequest, true)) return;
+  challenge_Button->WaitingStatus(true);
+  After(kPatience, "request", {this, [this] { OnComplete(false); }});
+  DailyChallengeHooks::Get().refresh({this, &This::OnComplete});
+}
+
+void This::OnComplete(bool) {
+  if (!std::exchange(inRequest, false)) return;
+  challenge_Button->WaitingStatus(false);
+  WGWindowManager::Instance()->ShowPanelryMonolith<WGDailyChallengeV2Popup>();
+  parentPopup->Close();
+}
+
+void This::OnTwitterButtonPressed(bool connected) {
+  if (!connected) return ShowInternetConnection();
+  const GameConfig& config = *App::Configuration()->gameConfig;
+  TrackingComponent::SetCurrentIntent(TrackingComponent::AppPauseIntent::Twitter);
+  SharePlugin::ShareTwitter(config.twitterViralText, config.twitterInviteURL);
+  WGChallengeController::Instance()->OnTweetSent();
+  parentPopup->SetupUI();
+}
+
+void This::OnShareButtonPressed(bool connected) {
+  if (!connected) return ShowInternetConnection();
+  WGInviteManager::ShowInvitePopup(WGInvite::WGInviteStatus::INVITE);
+  parentPopup->Close();
+}
+
+void This::ShowInternetConnection() {
+  const WGMessagePopup::Answer back = [] {
+    WGWindowManager::Instance()->ShowPanelryMonolith<WGChallengeWindow>();
+    return true;
+  };
+  if (auto* const message = WGWindowManager::Instance()->ShowPanelryMonolith<WGMessagePopup>(true))
+    message->SetupInternetRequired({back, {}});
+  parentPopup->Close();
+}

@@ -1,0 +1,84 @@
+#include "features/goals/WGChallengeWindow.h"
+
+#include "app/App.h"
+#include "app/player/Player.h"
+#include "common/coins/GridCoinCollectAnimationInstantiator.h"
+#include "common/resources/MoldkitLoader.h"
+#include "engine/data/Log.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Label.h"
+#include "features/goals/WGChallengeController.h"
+#include "features/goals/WGChallengeDefinition.h"
+#include "features/goals/WGChallengeProgressDisplay.h"
+#include "ui/windows/KVQWindow.h"
+
+using This = WGChallengeWindow;
+static const auto described = Describe<This, Component>("WGChallengeWindow")
+                                  .Field("_progressDisplayMoldkit", &This::_progressDisplayMoldkit)
+                                  .Required("progressDisplayParent", &This::progressDisplayParent)
+                                  .Required("checkLaterMessage", &This::checkLaterMessage)
+                                  .Required("gridCoinAnimator", &This::gridCoinAnimator)
+                                  .Required("coinRewardText", &This::coinRewardText)
+                                  .Function("Close", &This::Close);
+
+void This::OnEnabled() {
+  gridCoinAnimator->OnCompleteCallback = {this, &This::OnCollectComplete};
+  SetupUI();
+}
+
+void This::SetupUI() {
+  WGChallengeController* const goals = WGChallengeController::Instance();
+  if (!goals) {
+    Log::Error("can't init challenge window without an active challenge tracker");
+    return Close();
+  }
+  coinRewardText->SetText(ToText(goals->challengeReward()));
+  checkLaterMessage->SetActive(false);
+  for (const ChallengeTask& task : goals->getAllTasks()) {
+    const PerChallengeInfo* const info = WGChallengeDefinition::getInfoForType(task.subject);
+    if (!info)
+      return Log::Warning("trying to display progress for ", task.id, " but type does not exist");
+    WGChallengeProgressDisplay& row = RowOf(task.subject);
+    const bool listed = goals->CheckChallengeAvailable(task.subject) || task.isComplete();
+    row.object()->SetActive(listed);
+    if (listed)
+      row.Init(task, *this, *info);
+    else
+      checkLaterMessage->SetActive(true);
+  }
+}
+
+SceneObject* This::ProgressDisplayMoldkit() {
+  if (!_progressDisplayMoldkit)
+    _progressDisplayMoldkit =
+        MoldkitLoader::LoadMoldkit("AchievementGoals", TypeName<WGChallengeProgressDisplay>());
+  return _progressDisplayMoldkit;
+}
+
+WGChallengeProgressDisplay& This::RowOf(ChallengeType type) {
+  Ref<WGChallengeProgressDisplay>& row = progressDisplays[type];
+  if (row) return *row;
+  SceneObject* const made = SceneObject::Copy(ProgressDisplayMoldkit(), progressDisplayParent);
+  made->SetName(NameOf(type));
+  row = made->Get<WGChallengeProgressDisplay>();
+  row->getButton()->clicked.Add(this, [this, type] { OnClickCollect(type); });
+  return *row;
+}
+
+void This::OnClickCollect(ChallengeType type) {
+  WGChallengeController& goals = *WGChallengeController::Instance();
+  if (waitForAnimation || !goals.TryCompleteChallenge(type)) return;
+  waitForAnimation = true;
+  const Decimal balance = App::Player()->credits();
+  gridCoinAnimator->SetCoinStartPosition(RowOf(type).getButton()->object()->worldPosition());
+  gridCoinAnimator->Play(balance - goals.challengeReward(), balance);
+}
+
+void This::OnCollectComplete() {
+  waitForAnimation = false;
+  if (running()) SetupUI();
+}
+
+void This::Close() {
+  KVQWindow::CloseWindow(object());
+}

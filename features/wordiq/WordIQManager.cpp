@@ -1,0 +1,316 @@
+#include "features/wordiq/WordIQManager.h"
+
+#include "app/App.h"
+#include "app/NotificationCenter.h"
+#include "app/SceneManagers.h"
+#include "app/behavior/GameplayBehavior.h"
+#include "app/econ/GameEcon.h"
+#include "app/player/Player.h"
+#include "app/player/Prefs.h"
+#include "app/player/PrefsSerializationManager.h"
+#include "app/support/CompanyDevices.h"
+#include "engine/data/Random.h"
+#include "engine/scene/World.h"
+#include "features/wordiq/WordLists.h"
+#include "net/JsonApiRequester.h"
+#include "words/levels/LXQChapterManager.h"
+#include "words/levels/LXZDataParser.h"
+#include "words/levels/Lists.h"
+#include "words/levels/WordLevelGen.h"
+
+#include <cmath>
+
+using This = WordIQManager;
+static const auto described = Describe<This, Component>("WordIQManager")
+                                  .Function("OnServerDataReceived", &This::OnServerDataReceived);
+static const GameManager<This> manager(kWordGames, "WordIQ", 60);
+static const ResetWith reset([] { This::_debugLogHistory.clear(); });
+
+static constexpr std::string_view kHistoryKey = "wiq_hist", kFtuxKey = "word_iq_is_ftux_seen";
+static constexpr std::string_view kPath = "/api/word/word_iq/";
+
+static const GameEcon& Econ() {
+  return *App::getGameEcon();
+}
+
+static int Length(std::string_view word) {
+  return static_cast<int>(LetterCount(word));
+}
+
+// ---- the first meeting with a player ----
+
+void This::InitKestrelSingleton() {
+  NotificationCenter::DefaultCenter()->AddObserver(this, "OnServerDataReceived");
+  // The second generator is ready from the moment it exists.
+  if (Gameplay().UseNewLevelGen() || LXZDataParser::Instance()->HasInitialized())
+    ManagePlayerData();
+  else
+    LXZDataParser::Instance()->OnLXZDataParseInit.Add(this, &This::OnLevelsInitialized);
+}
+
+// History and score are saved together: with the score alone, the history would never be filled
+// again, and all old words would be paid once more.
+void This::ManagePlayerData() {
+  const int level = App::Player()->level();
+  if (level <= 1) return SetPlayerIQ(BaseIQ());
+  if (!WordHistory().empty() || PlayerIQ() > BaseIQ()) return;
+  PopulateWordHistoryFromLevel(level);
+  SaveWordHistory();
+  SetPlayerIQ(CalculateCompensatedIQ(level));
+}
+
+static Json ToJson(const This::History& history) {
+  Json json = Json::EmptyObject();
+  for (const auto& [length, words] : history) json.Set(ToText(length), WordLists::ToJson(words));
+  return json;
+}
+
+void This::PopulateWordHistoryFromLevel(int playerLevel) {
+  _WordHistory.emplace();
+  const int end = std::min(playerLevel, LXQChapterManager::MaxPredefinedLevels());
+  for (int number = 1; number < end; ++number)
+    if (const auto level = LXQChapterManager::GetGameLevel(number, "en", "A"))
+      for (const std::string& word : WordLists::Answers(*level)) AddWordToHistory(word);
+  debug_populatedHistoryFromLevel = Concat("Bucket ", App::Player()->playerBucket, " Level ",
+                                           playerLevel, " ", ToJson(*_WordHistory));
+}
+
+// What players reach on average, measured at some levels; straight lines lie between them.
+static std::optional<float> CompensatedIQScoreBelow2502(int level) {
+  static constexpr std::pair<int, float> kMeasured[] = {
+      {2, 100.041435f},  {3, 100.08287f},    {4, 100.129875f},   {5, 100.18272f},
+      {10, 100.42412f},  {20, 100.871765f},  {50, 102.26682f},   {100, 104.814095f},
+      {200, 110.21283f}, {500, 127.052925f}, {1000, 151.1244f},  {1500, 173.73352f},
+      {2000, 195.6322f}, {2500, 216.69566f}, {2501, 216.74194f},
+  };
+  for (size_t i = 1; i < std::size(kMeasured); ++i) {
+    const auto [from, low] = kMeasured[i - 1];
+    const auto [to, high] = kMeasured[i];
+    if (level >= from && level <= to)
+      return std::lerp(low, high, static_cast<float>(level - from) / (to - from));
+  }
+  return std::nullopt;
+}
+
+float This::CalculateCompensatedIQ(int playerLevel) const {
+  const std::optional<float> measured = CompensatedIQScoreBelow2502(playerLevel);
+  if (measured && playerLevel <= LXQChapterManager::MaxPredefinedLevels()) {
+    DebugLog(Format("Determined compensated IQ score from level {0}: {1} [first 2500 levels]",
+                    playerLevel, *measured));
+    return *measured;
+  }
+  const float words = Econ().WIQ_MaxNEWWORDIQCompensation;
+  const float a = Econ().WIQ_LevelClearIQCompensation_a, b = Econ().WIQ_LevelClearIQCompensation_b;
+  const float score = BaseIQ() + words + a * (playerLevel - 1) + b;
+  DebugLog(
+      Format("Determined compensated IQ score BaseIQ {0} + MaxNEWWORDIQCompensation {1} + "
+             "LevelClearIQCompensation_a {2} * (playerLevel {3} - 1) + LevelClearIQCompensation_b "
+             "{4} = {5}",
+             BaseIQ(), words, a, playerLevel, b, score));
+  return score;
+}
+
+// ---- the score ----
+
+float This::BaseIQ() {
+  return Econ().WIQ_BaseIQ;
+}
+
+float This::PlayerIQ() const {
+  return App::Player()->properties->PlayerIQ;
+}
+
+void This::SetPlayerIQ(float score) {
+  if (!std::isfinite(score) || score == PlayerIQ()) return;
+  App::Player()->properties->PlayerIQ = score;
+  App::Player()->properties->Save(true);
+}
+
+int This::GetMilestone(float iqPoints) const {
+  const std::vector<float>& milestones = Econ().WIQ_Milestones;
+  const auto above = std::ranges::find_if(milestones, [=](float from) { return from > iqPoints; });
+  return static_cast<int>(above - milestones.begin()) - 1;
+}
+
+float This::GetMilestoneAmount(int milestoneIndex) const {
+  return Econ().WIQ_Milestones.at(milestoneIndex);
+}
+
+// Nothing out of nothing is 0, so that the score stays a number.
+static float Share(float part, float whole) {
+  return whole > 0 ? part / whole : 0;
+}
+
+IQGains This::CalculateCompletedLevelPoints(const Words& allValidWords, const Words& requiredWords,
+                                            int numLetters, int totalInput,
+                                            int highestConsecutiveValidInput) {
+  const GameEcon& econ = Econ();
+  const Words newWords = NewWordsAmong(allValidWords);
+  float newWordPoints = 0;
+  for (const std::string& word : newWords)
+    newWordPoints += econ.WIQ_NEWWORDMultiplier *
+                     (econ.WIQ_BaseNewWordPoint + econ.WIQ_LetterPoint * Length(word));
+
+  const float required = requiredWords.size(), valid = allValidWords.size();
+  const float averageLetters = Share(Length(Join(requiredWords, "")), required);
+  const float complexity = std::min(averageLetters / 7 * (numLetters / 7.f * (required / 18)),
+                                    econ.WIQ_HighestComplexity);
+  const float complexityMultiplier = Share(complexity, econ.WIQ_HighestComplexity);
+  const float inputAccuracy = Share(valid, totalInput);
+  const float consecAccuracy = Share(highestConsecutiveValidInput, valid);
+  const float accuracyMultiplier = (inputAccuracy + consecAccuracy) * 0.5f;
+  const float additional =
+      complexityMultiplier * accuracyMultiplier * econ.WIQ_MaxAdditionalClearPoints;
+  const float base =
+      Random().FloatFromTo(econ.WIQ_BaseClearPoints_min, econ.WIQ_BaseClearPoints_max);
+
+  const IQGains gains{additional + base, newWordPoints};
+  DebugLog(Format(
+      "Total IQ points gained for level {0} = Total NEWWORDPoints {1} + LevelClearPoints {2}\n"
+      "New words: {3}\n"
+      "LevelClearPoints = BaseClearPoints {4} + AdditionalClearPoints {5}\n"
+      "ComplexityMultiplier {6} from Complexity {7} and AverageLetters {8}\n"
+      "AccuracyMultiplier {9} from InputAccuracy {10} and ConsecAccuracy {11}",
+      gains.Total(), newWordPoints, gains.levelClearPoints, Join(newWords, " "), base, additional,
+      complexityMultiplier, complexity, averageLetters, accuracyMultiplier, inputAccuracy,
+      consecAccuracy));
+  return gains;
+}
+
+// ---- the words ----
+
+const This::History& This::WordHistory() {
+  if (_WordHistory) return *_WordHistory;
+  _WordHistory.emplace();
+  const Json stored = Json::Parse(Prefs::GetString(kHistoryKey, "{}")).value_or(Json());
+  for (const auto& [name, list] : stored.Members())
+    if (int length; FromText(name, length) && !list.empty())
+      (*_WordHistory)[length] = WordLists::FromJson(list);
+  return *_WordHistory;
+}
+
+bool This::IsNewWord(std::string_view word) {
+  const auto list = WordHistory().find(Length(word));
+  return list == WordHistory().end() || !Holds(list->second, ToUpper(word));
+}
+
+This::Words This::NewWordsAmong(const Words& words) {
+  Words fresh = words;
+  std::erase_if(fresh, [this](const std::string& word) { return !IsNewWord(word); });
+  return fresh;
+}
+
+void This::HandleLevelCompleted(const Words& allValidWords) {
+  if (const Words fresh = NewWordsAmong(allValidWords); !fresh.empty()) AddWordsToHistory(fresh);
+}
+
+void This::AddWordsToHistory(const Words& words) {
+  for (const std::string& word : words) AddWordToHistory(word);
+  SaveWordHistory();
+}
+
+void This::AddWordToHistory(std::string_view word) {
+  if (IsNewWord(word)) (*_WordHistory)[Length(word)].push_back(ToUpper(word));
+}
+
+void This::SaveWordHistory() {
+  const Json history = ToJson(WordHistory());
+  if (CompanyDevices::CompanyDevice())
+    debug_actualWordHistory = Concat("Level ", App::Player()->level(), " ", history.WritePretty());
+  Prefs::SetString(kHistoryKey, history.Write());
+  PrefsSerializationManager::SaveKeystash();
+}
+
+This::Words This::AllFoundWords() {
+  Words all;
+  for (const auto& [length, words] : WordHistory()) Append(all, words);
+  return all;
+}
+
+int This::GetTotalFoundWordsCount() {
+  size_t count = 0;
+  for (const auto& [length, words] : WordHistory()) count += words.size();
+  return static_cast<int>(count);
+}
+
+This::Words This::GetFoundWords(int numLetters) {
+  const auto list = WordHistory().find(numLetters);
+  return list == WordHistory().end() ? Words() : list->second;
+}
+
+int This::GetTotalPossibleFoundWordsCount() const {
+  return Gameplay().UseNewLevelGen() ? WordLevelGen::Instance()->GetAllPossibleWordsCount()
+                                     : LXZDataParser::Instance()->GetAllPossibleWordsCount();
+}
+
+int This::GetPossibleWordsCount(int numLetters) const {
+  const int count = Gameplay().UseNewLevelGen()
+                        ? WordLevelGen::Instance()->GetPossibleWordsCount(numLetters)
+                        : LXZDataParser::Instance()->GetPossibleWordsCount(numLetters);
+  return count <= 10 ? count : count / 10 * 10;
+}
+
+bool This::IsFtuxSeen() const {
+  return Prefs::GetInt(kFtuxKey) == 1;
+}
+
+void This::SetFtuxSeen(bool seen) {
+  Prefs::SetInt(kFtuxKey, seen);
+  PrefsSerializationManager::SaveKeystash();
+}
+
+// ---- the game server ----
+
+void This::SendWordHistoryToServer() {
+  SendWordsToServer(AllFoundWords());
+}
+
+void This::SendWordsToServer(const Words& newWords) {
+  WordLists::MergeLists(cachedWordsToSend, newWords);
+  if (sendingWords) return;
+  wordsBeingSent = cachedWordsToSend;
+  const Json body =
+      Json().Set("words", WordLists::ToJson(wordsBeingSent)).Set("user_id", App::Player()->id);
+  sendingWords = App::ApiRequester()->DoPut(kPath, body, {this, &This::OnWordsSent});
+}
+
+void This::OnWordsSent(const Json& answer) {
+  if (answer["success"] == Json(true))
+    WordLists::RemoveWordsFromList(cachedWordsToSend, wordsBeingSent);
+  wordsBeingSent.clear();
+  sendingWords = false;
+}
+
+void This::SyncWordHistoryWithServer() {
+  App::ApiRequester()->DoPut(kPath, Json().Set("user_id", App::Player()->id),
+                             {this, &This::OnHistoryReceived});
+}
+
+// The list may come as JSON text.
+void This::OnHistoryReceived(const Json& answer) {
+  const Json& given = answer["word_history"];
+  const Json list = given.IsArray() ? given : Json::Parse(given.Text()).value_or(Json());
+  if (!list.IsArray()) return;
+  const Words known = WordLists::FromJson(list);
+  AddWordsToHistory(known);
+  Words unknown = AllFoundWords();
+  WordLists::RemoveWordsFromList(unknown, known);
+  if (!unknown.empty()) SendWordsToServer(unknown);
+}
+
+// ---- for the debug page ----
+
+void This::DebugLog(std::string_view logString) {
+  if (CompanyDevices::CompanyDevice()) _debugLogHistory += Concat(logString, "\n");
+}
+
+void This::Hack_AddIQ(float points) {
+  SetPlayerIQ(PlayerIQ() + points);
+  DebugLog(Format("<color=#FF084A>Hack added IQ points: {0} resulting in current IQ: {1}</color>",
+                  points, PlayerIQ()));
+}
+
+void This::Hack_SetIQ(float points) {
+  SetPlayerIQ(points);
+  DebugLog(Format("<color=#E98CCB>Hack set current IQ: {0}</color>", PlayerIQ()));
+}

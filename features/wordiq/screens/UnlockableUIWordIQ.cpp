@@ -1,0 +1,54 @@
+#include "features/wordiq/screens/UnlockableUIWordIQ.h"
+
+#include "app/App.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/econ/GameEcon.h"
+#include "app/player/Player.h"
+#include "common/Localization.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Label.h"
+#include "features/wordiq/WordIQManager.h"
+#include "features/wordiq/WordIQManagerUI.h"
+#include "features/wordiq/screens/WordIQFoundWordsMenu.h"
+#include "features/wordiq/screens/WordIQInfoPopup.h"
+#include "ui/menus/FeatureMenuItem.h"
+#include "ui/menus/WGFeatureMenu.h"
+#include "ui/stage/StagePart.h"
+
+using This = UnlockableUIWordIQ;
+static const auto described = Describe<This, WGUnlockableUIElement>("UnlockableUIWordIQ")
+                                  .Required("wordIQText", &This::wordIQText)
+                                  .Required("infoButton", &This::infoButton);
+static const StagePart part(kWordGames, StagePart::Standing, 10, "features/wordiq/Entry",
+                            [] { return MetaGame().supportsWordIQ(); });
+
+void This::OnStart() {
+  WGUnlockableUIElement::OnStart();
+  infoButton->clicked.Add(this, [] { MetaGame().ShowPanelryFlyOut<WordIQInfoPopup>(); });
+}
+
+bool This::FeatureHidden() const {
+  return App::Player()->level() < App::getGameEcon()->iqButtonDisplayLevel;
+}
+
+void This::UpdateButton() {
+  if (const WordIQManager* const iq = WordIQManager::Instance())
+    wordIQText->SetText(Format(Localization::Localize("word_iq_#_upper", "WORD IQ : {0}"),
+                               WordIQManagerUI::FormatPoints(iq->PlayerIQ())));
+}
+
+void This::OnClickUnlocked() {
+  MetaGame().ShowPanelryMonolith<WordIQFoundWordsMenu>(false);
+}
+
+void WordIQMenuItems::SetupWordIQ(WGFeatureMenu& menu) {
+  menu.getNewItem()->Setup({.onClickAction = {&menu, [&menu] { OnClickWordIQ(menu); }},
+                            .enabled = true,
+                            .itemSprite = "features/wordiq/mortarboard",
+                            .featureNameText = Localization::Localize("word_iq_upper", "Word IQ")});
+}
+
+void WordIQMenuItems::OnClickWordIQ(WGFeatureMenu& menu) {
+  MetaGame().ShowPanelryMonolith<WordIQFoundWordsMenu>(false);
+  menu.Close();
+}

@@ -1,0 +1,62 @@
+#include "features/wordiq/screens/WordIQFoundWordsScreen.h"
+
+#include "common/Localization.h"
+#include "common/lists/PanelryPageDisplay.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Label.h"
+#include "features/wordiq/WordIQManager.h"
+#include "features/wordiq/screens/WordIQFoundWordsMenu.h"
+#include "words/definitions/WGDefinitionManager.h"
+
+#include <algorithm>
+
+using This = WordIQFoundWordsScreen;
+static const auto described = Describe<This, Component>("WordIQFoundWordsScreen")
+                                  .Required("nLetterWords", &This::nLetterWords)
+                                  .Required("wordsFound", &This::wordsFound)
+                                  .Required("grid", &This::grid)
+                                  .Required("cellMoldkit", &This::cellMoldkit)
+                                  .Field("cellsPerPage", &This::cellsPerPage)
+                                  .Required("pageDisplay", &This::pageDisplay)
+                                  .Function("Hide", &This::Hide);
+
+void This::Init() {
+  if (std::exchange(hasInitialized, true)) return;
+  for (int i = 0; i < cellsPerPage; ++i) {
+    const SceneObject* const cell = SceneObject::Copy(cellMoldkit, grid);
+    gridTexts.emplace_back(cell->GetBelow<Label>());
+    cell->Get<Button>()->clicked.Add(this, [this, i] { OnClick_Word(gridTexts[i]->text()); });
+  }
+  pageDisplay->maxPageDots = 0;
+  pageDisplay->PageIndexChanged.Add(this, &This::OnPageChanged);
+}
+
+void This::ShowFoundWordsList(int numLetters) {
+  Init();
+  WordIQManager& iq = *WordIQManager::Instance();
+  foundWords = iq.GetFoundWords(numLetters);
+  std::ranges::sort(foundWords, {},
+                    [](const std::string& word) { return std::pair(StripAccents(word), word); });
+  const int count = static_cast<int>(foundWords.size());
+  nLetterWords->SetText(
+      ToUpper(Format(Localization::Localize("x_letter_words", "{0} Letter Words"), numLetters)));
+  wordsFound->SetText(Format("{0} / {1}", count, iq.GetPossibleWordsCount(numLetters)));
+  pageDisplay->SetNumPages((count + cellsPerPage - 1) / cellsPerPage);
+  pageDisplay->SetPage(0, true);
+  object()->SetActive(true);
+}
+
+void This::OnPageChanged(int currentPageIndex) {
+  size_t word = currentPageIndex * gridTexts.size();
+  for (Label* const text : gridTexts) {
+    text->object()->GetAbove<Button>()->object()->SetActive(word < foundWords.size());
+    if (word < foundWords.size()) text->SetText(foundWords[word++]);
+  }
+}
+
+void This::OnClick_Word(const std::string& word) {
+  WGDefinitionManager* const definitions = WGDefinitionManager::Instance();
+  if (!definitions) return;
+  if (auto* const menu = object()->GetAbove<WordIQFoundWordsMenu>()) menu->LetFlyoutsPass();
+  definitions->displayDefinition(word, true);
+}

@@ -1,0 +1,117 @@
+#include "features/wordiq/screens/WordIQLevelCompleteDisplayAnim.h"
+
+#include "app/behavior/MetaGameBehavior.h"
+#include "common/Localization.h"
+#include "engine/scene/World.h"
+#include "engine/scene/tweens/Tween.h"
+#include "engine/ui/FadeGroup.h"
+#include "engine/ui/graphics/Label.h"
+#include "features/wordiq/WordIQManager.h"
+#include "features/wordiq/WordIQManagerUI.h"
+#include "features/wordiq/screens/WordIQMilestoneDisplay.h"
+#include "ui/audio/WGAudioController.h"
+#include "ui/audio/WGSoundController.h"
+#include "ui/stage/StagePart.h"
+
+using This = WordIQLevelCompleteDisplayAnim;
+static const auto described = Describe<This, Component>("WordIQLevelCompleteDisplayAnim")
+                                  .Required("iqStat", &This::iqStat)
+                                  .Required("iqStatIncreaseFactor", &This::iqStatIncreaseFactor)
+                                  .Required("iqStatIncreaseFactor2", &This::iqStatIncreaseFactor2)
+                                  .Field("newWordsGroup", &This::newWordsGroup)
+                                  .Required("milestoneDisplay", &This::milestoneDisplay)
+                                  .Required("wholeDisplayGroup", &This::wholeDisplayGroup)
+                                  .Field("whole_y_local_pos_start", &This::whole_y_local_pos_start)
+                                  .Field("whole_y_local_pos_end", &This::whole_y_local_pos_end)
+                                  .Field("statTweenDuration", &This::statTweenDuration)
+                                  .Function("ShowWithoutAnim", &This::ShowWithoutAnim);
+
+static const StagePart part(kWordGames, StagePart::Gains, 5, "features/wordiq/LevelPanel", [] {
+  return MetaGame().supportsWordIQ() && WordIQManager::Instance();
+});
+
+static void Tick() {
+  if (auto* const audio = WGAudioController::Instance())
+    audio->sound->PlayGameSpecificSound("UpdateIQProgress");
+}
+
+static void ShowGain(Label& line, const std::string& name, float points) {
+  line.object()->SetActive(points > 0);
+  line.SetText(Concat(name, " ", WordIQManagerUI::FormatPoints(points)));
+}
+
+void This::Setup() {
+  const WordIQManager& iq = *WordIQManager::Instance();
+  const WordIQManagerUI& shown = *WordIQManagerUI::Instance();
+  levelGains = shown.GainsAreFresh() ? shown.IQPointsGainedLastLevel() : std::nullopt;
+  startIQ_ = levelGains ? shown.IQPointsAtStartOfLevel() : iq.PlayerIQ();
+
+  iqStat->SetText(WordIQManagerUI::FormatPoints(startIQ_));
+  const IQGains gains = levelGains.value_or(IQGains());
+  ShowGain(*iqStatIncreaseFactor,
+           Localization::Localize("level_clear_iq_upper", "LEVEL CLEAR + IQ"),
+           gains.levelClearPoints);
+  ShowGain(*iqStatIncreaseFactor2,
+           Localization::Localize("new_words_found_iq_upper", "NEW WORDS FOUND + IQ"),
+           gains.newWordsFoundPoints);
+  if (newWordsGroup) newWordsGroup->object()->SetActive(false);
+  milestoneDisplay->UpdateMilestoneDisplay(iq.GetMilestone(startIQ_));
+  wholeDisplayGroup->SetAlpha(0);
+  wholeDisplayGroup->object()->SetPosition({0, whole_y_local_pos_start});
+}
+
+void This::Play() {
+  constexpr float kDelay = 0.5f, kSeconds = 0.35f;
+  SceneObject* const panel = wholeDisplayGroup->object();
+  Tween::Alpha(panel, 1, kSeconds).SetDelay(kDelay).OnComplete(this, &This::BeginAnimations);
+  Tween::MoveY(panel, whole_y_local_pos_end, kSeconds).SetDelay(kDelay);
+}
+
+void This::ShowWithoutAnim() {
+  SceneObject* const panel = wholeDisplayGroup->object();
+  wholeDisplayGroup->SetAlpha(1);
+  panel->SetPosition({panel->position().x, whole_y_local_pos_end});
+}
+
+// ---- counting up ----
+
+void This::BeginAnimations() {
+  After(1, "count", {this, &This::BeginTweeningStat});
+}
+
+void This::BeginTweeningStat() {
+  if (running() && !counting_.running()) counting_ = StartRoutine(TweenStat());
+}
+
+Routine This::TweenStat() {
+  const Ref<WordIQManager> iq = WordIQManager::Instance();
+  const float end = iq->PlayerIQ();
+  // A frame's share of a small gain is too little for a float of the score's size.
+  const double rate = (static_cast<double>(end) - startIQ_) / statTweenDuration;
+  double shown = startIQ_;
+  int milestone = iq->GetMilestone(startIQ_);
+  while (shown < end) {
+    shown = std::min<double>(shown + rate * Time::delta(), end);
+    if (const int reached = iq->GetMilestone(static_cast<float>(shown)); reached > milestone) {
+      milestone = reached;
+      co_await ShowMilestoneReached(reached, iq->GetMilestoneAmount(reached));
+    }
+    ShowAmount(static_cast<float>(shown));
+    co_await NextFrame();
+  }
+  ShowAmount(end);
+}
+
+Routine This::ShowMilestoneReached(int milestoneIndex, float milestoneAmount) {
+  iqStat->SetText(WordIQManagerUI::FormatPoints(milestoneAmount));
+  Tick();
+  milestoneDisplay->AnimateMilestoneUpdate(milestoneIndex);
+  co_await Seconds(milestoneDisplay->GetMilestoneUpdateAnimTime());
+}
+
+void This::ShowAmount(float amount) {
+  const std::string text = WordIQManagerUI::FormatPoints(amount);
+  if (text == iqStat->text()) return;
+  iqStat->SetText(text);
+  Tick();
+}

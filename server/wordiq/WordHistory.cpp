@@ -1,0 +1,30 @@
+// The words that each player has found, for the Word IQ.
+#include "server/Route.h"
+#include "server/Tables.h"
+#include "server/users/Users.h"
+
+namespace {
+
+const Tables kTables("wordiq", {"CREATE TABLE found_words (game TEXT, player TEXT, word TEXT,"
+                                " UNIQUE (game, player, word))"});
+
+constexpr size_t kLongestWord = 64;  // bytes
+
+// Takes the "words" that come, if any; without them it tells all that it has.
+const Route kExchange("PUT", "/api/word/word_iq", [](ServerCall& call) {
+  if (Users::Find(call, call.player).IsNull()) return call.Refuse(404);
+  for (const Json& word : call.body["words"])
+    if (word.kind() == Json::Kind::Text && word.Text().size() <= kLongestWord)
+      call.database.Run("INSERT OR IGNORE INTO found_words VALUES (?, ?, ?)", call.game,
+                        call.player, word.Text());
+  if (call.body.Has("words")) return Success();
+
+  Json history = Json::EmptyArray();
+  for (const auto& row : call.database.Run(
+           "SELECT word FROM found_words WHERE game = ? AND player = ? ORDER BY rowid", call.game,
+           call.player))
+    history.Add(row[0]);
+  return Success().Set("word_history", history);
+});
+
+}  // namespace
