@@ -100,12 +100,12 @@ void This::ParseKnobs() {
                                 .Set(maxRequirementLookup, econ.ExtraWordsMaxReq),
                             ExtraWords);
 
-  const auto read = [&](std::string_view key, int& value, std::string_view what) {
-    if (!FromText(knobs[key].Text(), value)) Log::Error("unable to parse goal ", what);
+  const auto read = [&](std::string_view key, int& value, std::string_view error) {
+    if (!FromText(knobs[key].Text(), value)) Log::Error(error);
   };
-  read("rew", _challengeReward, "reward value");
-  read("lvl", _unlockLevel, "unlock level");
-  read("fly_frq", _flyoutFrequency, "flyout frequency");
+  read("rew", _challengeReward, "unable to parse goal reward value");
+  read("lvl", _unlockLevel, "unable to parse goal unlock level");
+  read("fly_frq", _flyoutFrequency, "unable to parse goal flyout frequency");
 }
 
 // A target below 1 would be reached for ever.

@@ -145,24 +145,29 @@ IQGains This::CalculateCompletedLevelPoints(const Words& allValidWords, const Wo
                                             int numLetters, int totalInput,
                                             int highestConsecutiveValidInput) {
   const GameEcon& econ = Econ();
+  const float BaseNewWordPoint = econ.WIQ_BaseNewWordPoint;
+  const float LetterPoint = econ.WIQ_LetterPoint;
+  const float NEWWORDMultiplier = econ.WIQ_NEWWORDMultiplier;
+  const float BaseClearPoints_min = econ.WIQ_BaseClearPoints_min;
+  const float BaseClearPoints_max = econ.WIQ_BaseClearPoints_max;
+  const float HighestComplexity = econ.WIQ_HighestComplexity;
+  const float MaxAdditionalClearPoints = econ.WIQ_MaxAdditionalClearPoints;
+
   const Words newWords = NewWordsAmong(allValidWords);
   float newWordPoints = 0;
   for (const std::string& word : newWords)
-    newWordPoints += econ.WIQ_NEWWORDMultiplier *
-                     (econ.WIQ_BaseNewWordPoint + econ.WIQ_LetterPoint * Length(word));
+    newWordPoints += NEWWORDMultiplier * (BaseNewWordPoint + LetterPoint * Length(word));
 
   const float required = requiredWords.size(), valid = allValidWords.size();
   const float averageLetters = Share(Length(Join(requiredWords, "")), required);
-  const float complexity = std::min(averageLetters / 7 * (numLetters / 7.f * (required / 18)),
-                                    econ.WIQ_HighestComplexity);
-  const float complexityMultiplier = Share(complexity, econ.WIQ_HighestComplexity);
+  const float complexity =
+      std::min(averageLetters / 7 * (numLetters / 7.f * (required / 18)), HighestComplexity);
+  const float complexityMultiplier = Share(complexity, HighestComplexity);
   const float inputAccuracy = Share(valid, totalInput);
   const float consecAccuracy = Share(highestConsecutiveValidInput, valid);
   const float accuracyMultiplier = (inputAccuracy + consecAccuracy) * 0.5f;
-  const float additional =
-      complexityMultiplier * accuracyMultiplier * econ.WIQ_MaxAdditionalClearPoints;
-  const float base =
-      Random().FloatFromTo(econ.WIQ_BaseClearPoints_min, econ.WIQ_BaseClearPoints_max);
+  const float additional = complexityMultiplier * accuracyMultiplier * MaxAdditionalClearPoints;
+  const float base = Random().FloatFromTo(BaseClearPoints_min, BaseClearPoints_max);
 
   const IQGains gains{additional + base, newWordPoints};
   DebugLog(Format(
