@@ -42,6 +42,7 @@ void This::OnCreated() {
   dummyProfile = std::make_shared<Profile>();
   dummyProfile->ServerId = -1;
   knownStars_ = App::Player()->stars();
+  EnsureReport();
   DailyRewardAmount = Json(CKeystash::GetString(kDailyReward)).Decimal();
   NotificationCenter::DefaultCenter()->AddObserver(this, "OnFacebookPluginUpdate");
 }

@@ -143,6 +143,8 @@ class LeaguesDataController : public Component {
   void ReportMembershipChanges();
   void KeepDailyReward(const Decimal& amount);
   Routine DelayedGetGuildAndMembers(Json responseObject);
+  static void BeginReport();
+  static void EnsureReport();
   void SendProfile();
   bool StarsAreNewerThanAnswer() const;
   bool MayAnswerRequests() const;

@@ -6,7 +6,8 @@
 #include "app/econ/CurrencyController.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
-#include "engine/data/Random.h"
+#include "engine/data/Clock.h"
+#include "engine/scene/World.h"
 #include "social/clubs/LeaguesEconomy.h"
 #include "social/clubs/LeaguesManager.h"
 #include "social/clubs/LeaguesTracker.h"
@@ -74,17 +75,25 @@ Reply This::Paying(const Price& price, OnAnswer accepted, ResultAction resultAct
 
 // ---- contributions ----
 
+static constexpr std::string_view kReport = "leagues_points_report";
+
+// Its name stays until an answer comes, so that the server counts no point twice. It is in the save
+// well before it is sent.
+void This::BeginReport() {
+  Prefs::SetString(kReport, Concat(Clock::utcNow().unixMilliseconds(), "-", Time::frame()));
+}
+
+void This::EnsureReport() {
+  if (!Prefs::HasKey(kReport)) BeginReport();
+}
+
 void This::ContributePoints(int points) {
   if (sendingPoints_ || MyId == -1) return;
   sendingPoints_ = true;
-  // Stays the same until an answer comes, so that the server counts none of them twice.
-  constexpr std::string_view kReport = "leagues_points_report";
-  if (!Prefs::HasKey(kReport)) Prefs::SetString(kReport, Concat(Random().Next()));
-
   const GuildPtr guild = MyGuild();
   const auto accepted = [=, this](const Json& answer) {
     sendingPoints_ = false;
-    Prefs::DeleteKey(kReport);
+    BeginReport();
     LeaguesManager::RemoveCachedGC(points);
     if (guild) LeaguesTracker::AddLeaguePointsContributionFromSlots(points);
     if (answer.Has("reward")) KeepDailyReward(answer["reward"].Decimal());

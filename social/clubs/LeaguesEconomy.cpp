@@ -2,6 +2,7 @@
 
 #include "app/econ/GameEcon.h"
 #include "app/econ/Knobs.h"
+#include "app/support/KnobsModel.h"
 #include "engine/scene/World.h"
 
 #include <algorithm>
@@ -48,9 +49,10 @@ static void SetDefaults() {
 [[maybe_unused]] static const bool defaultsSet = (SetDefaults(), true);
 static const ResetWith reset(SetDefaults);
 
-static const Step knobs(kAllGames, GameEcon::KnobsRead(), 0, [](const GameEcon& econ) {
-  FollowKnobs(econ.GetGameplayKnobs(), {{"c_m.c_s", This::MultiplierCostScale, 1}});
-  This::UpdateMultiplierOptions(econ.GetGameplayKnobs()["c_m"]["m_io"]);
+static const Step knobs(kAllGames, GameEcon::KnobsRead(), 0, [](const GameEcon&) {
+  const Json gameplay = KnobsModel::getGameplayKnobs();
+  FollowKnobs(gameplay, {{"c_m.c_s", This::MultiplierCostScale, 1}});
+  This::UpdateMultiplierOptions(gameplay["c_m"]["m_io"]);
 });
 
 // ---- looking up ----

@@ -42,7 +42,7 @@ static Json FactsOf(const Guild& guild) {
       .Set("Club Name", guild.Name)
       .Set("Club ID", guild.ServerId)
       .Set("Club Level", guild.guildLevel)
-      .Set("League Tier", GuildTierLoc::Name(guild.tier))
+      .Set("League Tier", guild.tier)
       .Set("Num Members", guild.MemberCount);
 }
 
@@ -90,8 +90,8 @@ void This::TrackSeasonRollover() {
   App::Tracker()->track(
       Events::LEAGUES_SEASON_ROLLOVER,
       Json()
-          .Set("Previous Tier", TierOrNone(store.LastSeasonTier))
-          .Set("Current Tier", TierOrNone(store.MyGuild() ? store.MyGuild()->tier : -1))
+          .Set("Previous Tier", store.LastSeasonTier)
+          .Set("Current Tier", store.MyGuild() ? store.MyGuild()->tier : -1)
           .Set("Multiplier Level", store.LastSeasonMultiplier)
           .Set("Club Promoted", store.SeasonPromotion)
           .Set("Club Demoted", store.SeasonDemotion)

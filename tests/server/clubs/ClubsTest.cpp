@@ -1,0 +1,273 @@
+#include "tests/server/ServerTest.h"
+
+#include <gmock/gmock.h>
+#include <map>
+
+using testing::HasSubstr;
+
+namespace {
+
+constexpr int kHour = 3600, kDay = 24 * kHour, kWeek = 7 * kDay;
+constexpr int kOpenClub = 1, kDemandingClub = 4, kPrivateClub = 6;
+
+struct Gamer {
+  std::string user;
+  int id;
+};
+
+class ClubsTest : public ServerTest {
+ protected:
+  ClubsTest() { AskJson("POST", "/local/clock", Parse(R"({"now": "2031-03-05T12:00:00Z"})")); }
+
+  Gamer Arrive(const std::string& name) {
+    const std::string user = Register(name);
+    const Gamer gamer{user,
+                      AskJson("GET", "/api/league/clubs/?user_id=" + user)["myself"]["id"].Int()};
+    As(gamer, "PUT", Concat("memberships/", gamer.id), Json().Set("name", name));
+    return gamer;
+  }
+  Json As(const Gamer& gamer, const std::string& method, const std::string& path,
+          Json values = {}) {
+    values.Set("membership_id", gamer.id);
+    if (method == "POST" || method == "PUT") return AskJson(method, "/api/league/" + path, values);
+    std::string query;
+    for (const auto& [name, value] : values.Members())
+      query += Concat(name, "=", value.Text(), "&");
+    return AskJson(method, Concat("/api/league/", path, "?", query));
+  }
+  Json InClub(const Gamer& gamer, const std::string& method, int club, const std::string& rest,
+              Json values = {}) {
+    return As(gamer, method, Concat("clubs/", club, "/", rest), values);
+  }
+  Json Me(const Gamer& gamer) { return As(gamer, "GET", "clubs/")["myself"]; }
+  int Found(const Gamer& gamer, std::string_view name, bool closed = false) {
+    const Json club = Json().Set("name", name).Set("private", closed);
+    return As(gamer, "POST", "clubs/", Json().Set("guild", club))["guild"]["id"].Int();
+  }
+  Json Earn(const Gamer& gamer, int points, std::string_view report = {}) {
+    return As(gamer, "POST", "clubs/non_club_points",
+              Json().Set("points", points).Set("report", report));
+  }
+  std::vector<std::string> Wall(const Gamer& gamer, int club, const char* which = "chat") {
+    const Json answer = InClub(gamer, "GET", club, "chat/");
+    std::vector<std::string> lines;
+    for (const Json& line : answer[which]) lines.push_back(line.Text());
+    return lines;
+  }
+  void Pass(int seconds) { AskJson("POST", "/local/clock", Json().Set("pass", seconds)); }
+  static std::string Outcome(const Json& answer) { return answer["errors"][size_t{0}].Text("ok"); }
+};
+
+TEST_F(ClubsTest, RolesDecideWhoMayDoWhat) {
+  const Gamer leader = Arrive("Lea"), deputy = Arrive("Dep"), other = Arrive("Oda"),
+              plain = Arrive("Pat"), stranger = Arrive("Sam");
+  const int club = Found(leader, "Ours");
+  for (const Gamer& gamer : {deputy, other, plain}) InClub(gamer, "POST", club, "join/");
+  const auto appoint = [](const Gamer& whom) {
+    return Json().Set("co_leader_membership_id", whom.id);
+  };
+  const auto remove = [](const Gamer& whom) {
+    return Json().Set("membership_id_to_remove", whom.id);
+  };
+  const auto rename = [](const char* name) {
+    return Json().Set("guild", Json().Set("name", name));
+  };
+  const Gamer seeded{"", 1};
+
+  const struct {
+    const Gamer& who;
+    const char *method, *path;
+    Json values;
+    const char* outcome;
+  } steps[] = {
+      {plain, "POST", "co_leaders/", appoint(plain), "Not allowed"},
+      {leader, "POST", "co_leaders/", appoint(stranger), "Member not found"},
+      {leader, "DELETE", "co_leaders/", appoint(leader), "Not allowed"},
+      {leader, "POST", "co_leaders/", appoint(deputy), "ok"},
+      {leader, "POST", "co_leaders/", appoint(other), "ok"},
+      {deputy, "DELETE", "co_leaders/", appoint(other), "Not allowed"},
+      {deputy, "PUT", "", rename("Mine"), "Not allowed"},
+      {leader, "PUT", "", rename("night OWLS"), "Name is taken"},
+      {leader, "PUT", "", rename(" "), "Name is not allowed"},
+      {leader, "PUT", "", rename("Still Ours"), "ok"},
+      {stranger, "POST", "chat/", Json().Set("message", "Hi"), "Forbidden"},
+      {stranger, "DELETE", "members/", remove(plain), "Forbidden"},
+      {seeded, "POST", "join/", {}, "Forbidden"},
+      {plain, "POST", "join/", Json().Set("user_id", leader.user), "Forbidden"},
+      {plain, "DELETE", "members/", remove(deputy), "Not allowed"},
+      {deputy, "DELETE", "members/", remove(other), "Not allowed"},
+      {deputy, "DELETE", "members/", remove(leader), "Not allowed"},
+      {deputy, "DELETE", "members/", remove(plain), "ok"},
+      {leader, "DELETE", "members/", remove(other), "ok"},
+      {leader, "DELETE", "members/", remove(leader), "ok"},
+  };
+  for (int n = 0; const auto& step : steps)
+    EXPECT_EQ(Outcome(InClub(step.who, step.method, club, step.path, step.values)), step.outcome)
+        << n++;
+
+  Start();
+  EXPECT_EQ(Me(plain)["guild_id"].Int(), -1);
+  EXPECT_TRUE(Wall(plain, club).empty());
+  EXPECT_TRUE(Me(deputy)["leader"].Bool()) << "somebody takes over";
+  EXPECT_THAT(Wall(deputy, club, "log"), testing::Contains("Mar 5|Pat was removed by Dep"));
+  EXPECT_EQ(As(plain, "GET", "clubs/search/", Json().Set("q", "sTILL"))["guilds"].size(), 1u);
+  InClub(deputy, "DELETE", club, "members/", remove(deputy));
+  EXPECT_EQ(Outcome(InClub(plain, "POST", club, "join/")), "Club not found");
+}
+
+TEST_F(ClubsTest, DoorsOpenByRequirementRequestOrInvitation) {
+  const Gamer ann = Arrive("Ann"), bob = Arrive("Bob"), cem = Arrive("Cem");
+  EXPECT_EQ(Outcome(InClub(ann, "POST", kDemandingClub, "join/")), "Vip level required");
+  As(ann, "PUT", Concat("memberships/", ann.id), Json().Set("golden_currency", 500));
+  EXPECT_EQ(Outcome(InClub(ann, "POST", kDemandingClub, "join/")), "ok");
+
+  EXPECT_EQ(Outcome(InClub(ann, "POST", kPrivateClub, "join/")), "Private club");
+  const auto to = [](int club) { return Json().Set("guild_id", club); };
+  EXPECT_EQ(As(ann, "POST", "invites/", to(kPrivateClub))["myself"]["pending"].Int(), kPrivateClub);
+  Pass(120);
+  EXPECT_EQ(Me(ann)["guild_id"].Int(), kPrivateClub) << "a seeded leader answers";
+  EXPECT_EQ(Me(ann)["pending"].Int(), 0);
+
+  const int club = Found(bob, "By Request", true);
+  As(ann, "POST", "invites/", to(club));
+  EXPECT_TRUE(InClub(cem, "GET", club, "")["invites"].empty());
+  const int request = InClub(bob, "GET", club, "")["invites"][size_t{0}]["id"].Int();
+  EXPECT_EQ(Outcome(As(ann, "POST", Concat("invites/", request, "/accept/"))), "Not allowed");
+  EXPECT_EQ(As(bob, "POST", Concat("invites/", request, "/accept/"))["guild"]["member_count"].Int(),
+            2);
+  EXPECT_EQ(Outcome(As(bob, "POST", Concat("invites/", request, "/accept/"))), "Request not found");
+
+  const std::string accept = Concat("memberships/", cem.id, "/invites/accept");
+  const Json guest = Json().Set("invited_membership_id", cem.id);
+  EXPECT_EQ(Outcome(As(cem, "POST", accept, to(club))), "Request not found");
+  EXPECT_EQ(Outcome(InClub(ann, "POST", club, "invites/", guest)), "Not allowed");
+  InClub(bob, "POST", club, "invites/", guest);
+  EXPECT_EQ(As(cem, "GET", Concat("memberships/", cem.id, "/invites/"))["guilds"].size(), 2u)
+      << "and one from a seeded club";
+  EXPECT_EQ(As(cem, "POST", accept, to(club))["myself"]["guild_id"].Int(), club);
+
+  for (int seat = 4; seat <= 10; ++seat) {
+    const Gamer more = Arrive(Concat("No ", seat));
+    InClub(bob, "POST", club, "invites/", Json().Set("invited_membership_id", more.id));
+    EXPECT_EQ(Outcome(InClub(more, "POST", club, "join/")), "ok");
+  }
+  EXPECT_EQ(Outcome(As(Arrive("Late"), "POST", "invites/", to(club))), "Club is full");
+}
+
+TEST_F(ClubsTest, GiftsComeInTheirSizesOnceADayAndBuySeats) {
+  const Gamer ann = Arrive("Ann");
+  const int club = Found(ann, "Alone", true);
+  const auto give = [&](const char* coins) {
+    return InClub(ann, "POST", club, "coins/", Json().Set("coins", coins));
+  };
+  for (const char* odd : {"1000", "-50", "", "2,50"})
+    EXPECT_EQ(Outcome(give(odd)), "Invalid amount");
+  for (int day = 1; day <= 4; ++day) {
+    EXPECT_EQ(give("250")["guild"]["max_members"].Int(), day < 4 ? 10 : 15);
+    EXPECT_EQ(Outcome(give("50")), "Too soon to contribute again");
+    Pass(kDay);
+  }
+  const auto raise = [&](const char* step) {
+    return InClub(ann, "POST", club, "points_multiplier/", Json().Set("multiplier", step));
+  };
+  EXPECT_EQ(raise("0.5")["points_multiplier"].Text(), "1.5");
+  for (const char* odd : {"-1", "998"}) EXPECT_EQ(Outcome(raise(odd)), "Invalid amount");
+  Pass(kWeek);
+  EXPECT_EQ(InClub(ann, "GET", club, "")["guild"]["points_multiplier"].Text(), "1.0");
+}
+
+TEST_F(ClubsTest, AReportThatComesAgainCountsOnce) {
+  const Gamer ann = Arrive("Ann");
+  EXPECT_FALSE(Earn(ann, 3, "first").Has("reward"));
+  const int club = Found(ann, "Alone");
+  const int reward = Earn(ann, 5, "lost")["reward"].Int();
+  EXPECT_GT(reward, 0);
+  EXPECT_EQ(Earn(ann, 12, "lost")["reward"].Int(), reward) << "the game has not heard of it";
+  Earn(ann, 5, "lost");
+  EXPECT_FALSE(Earn(ann, 4, "next").Has("reward"));
+  EXPECT_EQ(InClub(ann, "GET", club, "")["guild"]["points"].Int(), 16);
+
+  EXPECT_EQ(InClub(ann, "POST", kOpenClub, "join/")["myself"]["points"].Int(), 0);
+  EXPECT_FALSE(Earn(ann, 1, "elsewhere").Has("reward"));
+  Pass(kDay);
+  EXPECT_EQ(Earn(ann, 1, "tomorrow")["reward"].Int(), reward);
+}
+
+TEST_F(ClubsTest, SeasonsMoveClubsAndOfferEachPrizeUntilItIsPaid) {
+  const Gamer ann = Arrive("Ann"), loner = Arrive("Lou");
+  const int club = Found(ann, "Climbers", true);
+  Earn(ann, 50'000);
+  Earn(loner, 10);
+  Pass(kWeek);
+  EXPECT_EQ(As(loner, "GET", "clubs/")["season_rewards"]["reward"].Int(), -1);
+  EXPECT_FALSE(As(loner, "GET", "clubs/").Has("season_rewards"));
+
+  const Json first = As(ann, "GET", "clubs/");
+  const Json& won = first["season_rewards"];
+  EXPECT_TRUE(won["promoted"].Bool());
+  EXPECT_EQ(won["last_rank"].Int(), 1);
+  EXPECT_EQ(won["reward"].Text(), first["economy"]["season_rewards"]["Bronze VI"]["1_2"].Text());
+  EXPECT_EQ(first["season_ranks"][size_t{0}]["id"].Int(), club);
+  EXPECT_EQ(first["guild"]["tier"].Int(), 14);
+  EXPECT_EQ(first["guild"]["points"].Int(), 0);
+  EXPECT_EQ(first["myself"]["last_season_lp"].Int(), 50'000);
+
+  Earn(ann, 1);
+  Pass(kWeek);
+  EXPECT_EQ(As(ann, "GET", "clubs/")["season_rewards"], won);
+  const auto paid = [&](const Json& result) {
+    Update(ann.user, Json().Set("leagues_paid_season", result["season"]).Write());
+  };
+  paid(won);
+  const Json second = As(ann, "GET", "clubs/");
+  EXPECT_TRUE(second["season_rewards"]["demoted"].Bool());
+  EXPECT_EQ(second["guild"]["tier"].Int(), 15);
+  paid(second["season_rewards"]);
+
+  Pass(400 * kDay);
+  EXPECT_FALSE(As(ann, "GET", "clubs/").Has("season_rewards")) << "nothing for who does not play";
+  EXPECT_FALSE(Me(ann)["active"].Bool());
+  std::map<int, std::map<int, int>> groups;
+  const Json all = AskJson("GET", "/local/clubs");
+  for (const Json& one : all["clubs"]) ++groups[one["tier"].Int()][one["group"].Int()];
+  EXPECT_EQ(groups.size(), 15u);
+  for (const auto& [tier, sizes] : groups)
+    for (const auto& [group, size] : sizes)
+      EXPECT_TRUE(size >= 7 && size <= 15) << tier << ": " << size;
+}
+
+TEST_F(ClubsTest, SeededPeopleTalkEarnAndComeToNewClubs) {
+  const Gamer ann = Arrive("Ann"), bob = Arrive("Bob"), cem = Arrive("Cem");
+  const int before = InClub(ann, "POST", kOpenClub, "join/")["guild"]["points"].Int();
+  EXPECT_GT(Wall(ann, kOpenClub).size(), 5u) << "they have been talking";
+  Pass(30);
+  EXPECT_THAT(Wall(ann, kOpenClub), testing::Contains(testing::ContainsRegex(": .*Ann")));
+
+  const int open = Found(bob, "All Welcome"), closed = Found(cem, "Ask First", true);
+  const size_t lines = Wall(ann, kOpenClub).size();
+  Pass(3 * kDay);
+  EXPECT_GT(Wall(ann, kOpenClub).size(), lines + 5);
+  EXPECT_GT(InClub(ann, "GET", kOpenClub, "")["guild"]["points"].Int(), before);
+  const Json grown = InClub(bob, "GET", open, "")["guild"];
+  EXPECT_EQ(grown["member_count"].Int(), grown["max_members"].Int() - 2)
+      << "room is left for friends";
+  EXPECT_GT(grown["points"].Int(), 0);
+  const Json asked = InClub(cem, "GET", closed, "");
+  EXPECT_EQ(asked["memberships"].size(), 1u);
+  EXPECT_EQ(asked["invites"].size(), 3u);
+}
+
+TEST_F(ClubsTest, NobodyWritesInAnothersName) {
+  const Gamer eve = Arrive("Ann: ok|\n");
+  const int club = Found(eve, "Wall");
+  InClub(eve, "POST", club, "chat/", Json().Set("message", "a|b\nBob: " + std::string(500, 'x')));
+  const std::string line = Wall(eve, club).back();
+  EXPECT_THAT(line, testing::StartsWith("Ann  ok: a b Bob: xx"));
+  EXPECT_LT(line.size(), 170u);
+  const Json people = AskJson("GET", "/local/people");
+  EXPECT_EQ(people["people"][size_t{0}]["name"].Text(), "Ann  ok")
+      << "as raids and rankings show it";
+  EXPECT_THAT(InClub(Arrive("Bob"), "GET", club, "").Write(), testing::Not(HasSubstr(eve.user)));
+}
+
+}  // namespace

@@ -1,0 +1,364 @@
+// The game's side of the clubs against the real server.
+
+#include "app/GameTypes.h"
+#include "app/NotificationCenter.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/player/Player.h"
+#include "economy/golden/VazezeZudozaZuvivir.h"
+#include "net/ServerHandler.h"
+#include "social/clubs/ClubScreens.h"
+#include "social/clubs/LeaguesManager.h"
+#include "social/clubs/LeaguesTracker.h"
+#include "social/identity/SocialManager.h"
+#include "tests/support/GameTest.h"
+#include "tests/support/GetOn.h"
+
+using namespace KVQ::Social;
+using namespace KVQ::Social::Leagues;
+using testing::ElementsAre;
+
+namespace {
+
+using Notes = std::vector<std::string>;
+constexpr int kOpenClub = 1;
+
+// Takes down what the screens would show, and clears it as they do.
+struct Listener : Component, ClubScreens {
+  Notes notes, notices;
+
+  void Show(const char* what) {
+    notes.push_back(what);
+    LeaguesManager::DAO()->statusChangeToShowThisSession = GuildStateChange::none;
+    LeaguesManager::DAO()->needToShowSeasonResultsThisSession = false;
+  }
+  void OnGuildJoinSuccess(bool created) override {
+    notes.push_back(created ? "created" : "joined");
+  }
+  void OnRemovedFromGuild() override { Show("removed"); }
+  void OnSeasonRollover() override { Show("season"); }
+  void OnBecameMaster() override { Show("leader"); }
+  void OnBecameOfficer() override { Show("co-leader"); }
+  void OnGotGuildInvite() override { notes.push_back("asked"); }
+  WGMessagePopup* QueueErrorWindow() override { return notes.push_back("error"), nullptr; }
+  WGMessagePopup* ShowMessageNext() override { return nullptr; }
+  void ShowWaitNext(std::string_view, LeaguesNotifyType) override { notes.push_back("wait"); }
+  void Hear(Notification& notice) { notices.push_back(notice.name); }
+};
+const auto described = Describe<Listener, Component>("ClubsTest.Listener")
+                           .Function("OnMyGuildChatUpdate", &Listener::Hear)
+                           .Function("OnLeaguesRequestFailed", &Listener::Hear);
+
+struct InGems : MetaGameBehavior {
+  SceneType getActiveSceneType() const override { return TypeOfActiveSceneByName(); }
+  bool leaguesRewardsCoins() const override { return false; }
+  bool leaguesContributeCostCoins() const override { return false; }
+  bool leaguesMultiplierCostCoins() const override { return false; }
+};
+const GameTypes::Entry inGems({.id = GameId::Saywheel,
+                               .metaGameBehavior = GameTypes::Make<MetaGameBehavior, InGems>});
+
+class ClubsTest : public GameTest {
+ protected:
+  ~ClubsTest() override { ClubScreens::Open().answer = nullptr; }
+
+  void Begin() {
+    StartServer();
+    player().SetLevel(30);
+    Start();
+    Settle();
+  }
+  void Again() {
+    Restart();
+    Settle();
+  }
+  void Settle() {
+    for (int round = 0; round < 3; ++round) {
+      Frames(5);
+      Do("idle");
+    }
+  }
+  void Poll() {
+    store().FetchMyClub();
+    Settle();
+  }
+  void Join(int club) {
+    store().JoinGuild(club);
+    Settle();
+    ASSERT_EQ(store().MyGuildServerId(), club);
+  }
+  Listener& Listen() {
+    auto* const listener = SceneObject::Make("Listener")->Add<Listener>();
+    for (const char* notice : {"OnMyGuildChatUpdate", "OnLeaguesRequestFailed"})
+      NotificationCenter::DefaultCenter()->AddObserver(listener, notice);
+    ClubScreens::Open().answer = []() -> ClubScreens* { return Scenes::FindFirst<Listener>(); };
+    return *listener;
+  }
+  // Another player, on the same server.
+  Json Other(std::string_view method, std::string_view path, std::string_view body = {}) {
+    return JsonOf(server().Ask(method, path, body).body);
+  }
+  void Earn(int apples) {
+    player().SetStars(player().stars() + apples);
+    VazezeZudozaZuvivir::OnAppleAwarded(apples);
+  }
+  LeaguesDataController::ResultAction Note() {
+    return [this](bool success) { results_.push_back(success); };
+  }
+  static Player& player() { return *App::Player(); }
+  static LeaguesDataController& store() { return *LeaguesManager::DAO(); }
+
+  std::vector<bool> results_;
+};
+
+TEST_F(ClubsTest, ANewcomerGetsANameFindsClubsJoinsAndTalks) {
+  Begin();
+  EXPECT_EQ(store().MyProfile()->Name, player().properties->profile_name);
+  EXPECT_NE(SocialManager::ProfileName(), "Player");
+  EXPECT_GT(store().GuildsToJoin().size(), 10u);
+  EXPECT_EQ(store().GuildsInvited().size(), 1u);
+  EXPECT_GT(LeaguesManager::GetSeasonTimeRemaining(), TimeSpan());
+  EXPECT_FALSE(store().GetGuildsByName("r"));
+  store().GetGuildsByName("rOYAL");
+  store().RequestGuildsByTier(1);
+  Settle();
+  EXPECT_GT(store().GetKnownGuildsByName("Royal").size(), 5u);
+  EXPECT_EQ(store().GuildsInSearchedTier().at(0)->tier, 1);
+
+  Listener& screens = Listen();
+  LeaguesManager::Instance()->OnLeaveGuildClicked(kOpenClub, false);
+  Settle();
+  EXPECT_EQ(screens.notes, (Notes{"wait", "joined"}));
+  EXPECT_EQ(std::ssize(store().MyGuild()->members), store().MyGuild()->MemberCount);
+  EXPECT_GT(store().GuildsInMyTier().size(), 11u);
+  EXPECT_EQ(Lines("tracked Leagues Join Club").size(), 1u);
+
+  store().SendChatMessage("Hello!");
+  Settle();
+  EXPECT_EQ(store().MyGuild()->chat.back(), SocialManager::ProfileName() + ": Hello!");
+  const size_t lines = store().MyGuild()->chat.size();
+  Do("clock +30s");
+  Wait(31);
+  Settle();
+  EXPECT_GT(store().MyGuild()->chat.size(), lines) << "somebody has answered";
+
+  Again();
+  EXPECT_TRUE(LeaguesManager::IsAvailableAndInGuild());
+  Listen();
+  LeaguesManager::Instance()->OnLeaveGuildConfirm();
+  Settle();
+  EXPECT_FALSE(store().MyGuild());
+  const std::vector<Json> left = Lines("tracked Leagues Leave Club");
+  ASSERT_EQ(left.size(), 1u);
+  EXPECT_THAT(left[0].Write(), testing::HasSubstr(R"("Was Kicked":false)"));
+}
+
+TEST_F(ClubsTest, WhatOthersDoToThePlayerIsShownOnce) {
+  Begin();
+  const std::string user =
+      Other("POST", "/api/users", R"({"device": "other"})")["user"]["id"].Text();
+  const Json founded =
+      Other("POST", "/api/league/clubs/",
+            Format(R"({"user_id": "{0}", "guild": {"name": "Theirs", "private": true}})", user));
+  const int club = founded["guild"]["id"].Int(), leader = founded["myself"]["id"].Int();
+  const std::string path = Concat("/api/league/clubs/", club),
+                    from = Concat("?membership_id=", leader);
+  Listener& screens = Listen();
+  store().GetGuildsByName("Theirs");
+  Settle();
+  store().JoinGuild(club);
+  Settle();
+  const int request = Other("GET", path + from)["invites"][size_t{0}]["id"].Int();
+  Other("POST", Concat("/api/league/invites/", request, "/accept/", from), "{}");
+  Wait(51);
+  Settle();
+  EXPECT_EQ(store().MyGuild()->members.size(), 2u);
+  Other("POST", Concat(path, "/co_leaders/", from, "&co_leader_membership_id=", store().MyId),
+        "{}");
+  Poll();
+  Poll();
+  EXPECT_EQ(screens.notes, (Notes{"asked", "joined", "co-leader"}));
+
+  Other("DELETE", Concat(path, "/members/", from, "&membership_id_to_remove=", store().MyId));
+  Again();
+  Listener& later = Listen();
+  for (int polls = 0; polls < 2; ++polls) {
+    store().UpdateEligibleGuildsToJoin();
+    Settle();
+  }
+  EXPECT_EQ(later.notes, Notes{"removed"});
+}
+
+TEST_F(ClubsTest, PointsArriveOnceWhateverGetsLost) {
+  Begin();
+  Join(kOpenClub);
+  server().Next(R"({"path": "/api/league/clubs/1/points", "merge": {"success": false}})");
+  Earn(5);  // counted, but the game does not hear so
+  Settle();
+  Earn(7);
+  Frame();
+  EXPECT_EQ(LeaguesManager::cachedPoints, 12);
+  Again();
+  EXPECT_EQ(store().MyProfile()->leaguePoints, 12);
+  EXPECT_EQ(LeaguesManager::cachedPoints, 0);
+
+  Wait(31);
+  Earn(3);
+  Earn(4);  // while those are under way
+  LeaguesManager::FlushGCContributions();
+  Settle();
+  EXPECT_EQ(LeaguesManager::cachedPoints, 4);
+  Enter(SceneType::Lobby);
+  Settle();
+  EXPECT_EQ(store().MyProfile()->leaguePoints, 19);
+
+  Again();
+  const Decimal coins = player().credits();
+  EXPECT_EQ(store().CollectDailyReward(), 15) << "it has waited through two kills";
+  Frame();
+  Again();
+  EXPECT_EQ(store().CollectDailyReward(), 0);
+  EXPECT_EQ(player().credits(), coins + 15);
+}
+
+TEST_F(ClubsTest, TheApplesOfALevelBecomePoints) {
+  Begin();
+  Join(kOpenClub);
+  Enter(SceneType::Game);
+  ASSERT_TRUE(GetPast([&](const std::string& command) { return Does(command); }, "solve"));
+  Wait(3);
+  Again();
+  EXPECT_GT(player().stars(), 0);
+  EXPECT_EQ(store().MyProfile()->leaguePoints, player().stars());
+}
+
+TEST_F(ClubsTest, ASeasonsPrizeIsPaidOnce) {
+  Begin();
+  Join(kOpenClub);
+  Earn(50'000);
+  Settle();
+  Do("clock +7d");
+  Again();  // and killed before it is collected
+  Again();
+  Listener& screens = Listen();
+  for (int polls = 0; polls < 3; ++polls) Poll();
+  EXPECT_EQ(screens.notes, (Notes{"season"}));
+  EXPECT_TRUE(store().SeasonPromotion);
+  EXPECT_EQ(store().LastSeasonGuildRanking.at(0)->ServerId, kOpenClub);
+  EXPECT_EQ(store().SeasonMvpMembers.Values().at(0)->ServerId, store().MyId);
+
+  const Decimal coins = player().credits();
+  EXPECT_EQ(store().CollectSeasonReward(), 100);
+  Poll();
+  EXPECT_EQ(store().CollectSeasonReward(), 0);
+  Again();
+  EXPECT_EQ(store().CollectSeasonReward(), 0);
+  EXPECT_EQ(player().credits(), coins + 100);
+  EXPECT_FALSE(Other("GET", "/api/league/clubs/?user_id=" + player().id).Has("season_rewards"));
+}
+
+TEST_F(ClubsTest, OnlyWhatTheServerAcceptsIsCharged) {
+  Begin();
+  Listener& screens = Listen();
+  player().SetCredits(119);
+  EXPECT_FALSE(store().PurchaseGuild(0, "Mine", "", false, 0, Note()));
+  player().SetCredits(400);
+  store().PurchaseGuild(0, "Night Owls", "", false, 0, Note());
+  Settle();
+  EXPECT_EQ(screens.notes, Notes{"error"});
+  EXPECT_FALSE(store().Pref_CreatedGuild() || store().MyProfile()->GuildMaster);
+  store().PurchaseGuild(0, "Mine", "", false, 0, Note());
+  store().PurchaseGuild(0, "Twice", "", false, 0, Note());
+  Settle();
+  EXPECT_THAT(std::exchange(results_, {}), ElementsAre(false, false, false, true));
+  EXPECT_EQ(player().credits(), 280);
+
+  for (const char* trick :
+       {R"("body": "{")", R"("body": "{\"success\": false}")", R"("status": 500)"}) {
+    server().Next(Concat(R"({"path": "/api/league", )", trick, "}"));
+    store().ContributeCoins(250, Note());
+    Settle();
+  }
+  EXPECT_TRUE(Logged("WebException"));
+  EXPECT_THAT(std::exchange(results_, {}), ElementsAre(false, false, false));
+  EXPECT_EQ(player().credits(), 280);
+
+  server().Next(R"({"path": "/api/league", "merge": {"data_flush": true}})");
+  store().ContributeCoins(250, Note());
+  store().ContributeMultiplier(3, Decimal("0.5"), 50, Note());  // not beside the 250
+  Settle();
+  EXPECT_THAT(results_, ElementsAre(false, true));
+  EXPECT_EQ(player().credits(), 30);
+  EXPECT_EQ(store().MyGuild()->GetLeagueContributedCoins(), 250);
+  EXPECT_EQ(Lines("tracked Leagues Contribution").size(), 1u);
+}
+
+TEST_F(ClubsTest, AGameMayCountInGems) {
+  Choose(GameId::Saywheel);
+  Begin();
+  Join(kOpenClub);
+  player().AddGems(100 - player().gems(), "Test");
+  const Decimal coins = player().credits();
+  store().ContributeCoins(50, Note());
+  store().ContributeMultiplier(1, Decimal("0.1"), 10, Note());
+  Settle();
+  EXPECT_EQ(player().gems(), 40);
+  EXPECT_EQ(store().MyGuild()->LeaguePointsMultiplier, Decimal("1.1"));
+  Do("clock +7d");
+  Poll();
+  const Decimal prize = store().CollectSeasonReward();
+  EXPECT_GT(prize, 0);
+  EXPECT_EQ(player().gems(), 40 + prize.ToInt());
+  EXPECT_EQ(player().credits(), coins);
+}
+
+TEST_F(ClubsTest, AFailedLeavingChangesNothingAndBlocksNothing) {
+  Begin();
+  Join(kOpenClub);
+  Listener& screens = Listen();
+  Settle();
+  screens.notices.clear();
+  server().Next(R"({"path": "/api/league/clubs/1/members", "body": "{\"success\": false}"})");
+  store().RemoveGuildMember(store().MyProfile());
+  Settle();
+  store().GetGuildChat();
+  Settle();
+  EXPECT_EQ(screens.notices, (Notes{"OnLeaguesRequestFailed", "OnMyGuildChatUpdate"}));
+  EXPECT_EQ(screens.notes, Notes{});
+  EXPECT_TRUE(store().MyGuild()->members.Find(store().MyId));
+}
+
+TEST_F(ClubsTest, SpentGoldenCurrencyDoesNotComeBack) {
+  Begin();
+  player().SetStars(80);
+  store().UpdateMyProfileInfo();
+  Settle();
+  player().SetStars(50);
+  Frame();
+  Again();  // before the server has heard of it
+  store().UpdateMyProfileInfo(true);
+  Settle();
+  EXPECT_EQ(player().stars(), 50);
+
+  Other("PUT", Concat("/api/league/memberships/", store().MyId), R"({"golden_currency": 90})");
+  Again();
+  EXPECT_EQ(player().stars(), 90) << "what another device has earned does";
+}
+
+TEST_F(ClubsTest, TheDaysTotalsGoOutOnceAfterMidnight) {
+  Begin();
+  Join(kOpenClub);
+  Earn(9);
+  store().ContributeCoins(50, {});
+  LeaguesTracker::SetLastAvatarChange(ServerHandler::ServerTime());
+  Settle();
+  Do("clock +1d");
+  Poll();
+  Poll();
+  const std::vector<Json> days = Lines("tracked Leagues Daily Rollover");
+  ASSERT_EQ(days.size(), 1u);
+  for (const char* fact : {R"("My Point Contribution":9)", R"("My Coin Contribution":50)",
+                           R"("Profile Avatar Changed":true)", R"("Profile Name Changed":false)"})
+    EXPECT_THAT(days[0].Write(), testing::HasSubstr(fact));
+}
+
+}  // namespace
