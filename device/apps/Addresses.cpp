@@ -17,6 +17,7 @@ static const Step addresses(kAllGames, AppConfigs::Defaults(), 0, [](AppConfigs&
   const std::string game = ToLower(app.gamePathName);
   app.deeplinkScheme = game;
   app.domainName = configs.gameConfig->recommenderUrl = kDomain;
+  configs.gameConfig->facebookRecommenderUrl = Concat("https://", game, ".", kDomain);
   app.Free_Android.packageName = "games." + game;
   app.Free_Android.marketUrl = "market://details?id=" + app.Free_Android.packageName;
   app.Free_Android.supportUrl = Page("help");

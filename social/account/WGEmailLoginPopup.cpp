@@ -3,7 +3,6 @@
 #include "app/App.h"
 #include "app/player/Player.h"
 #include "common/Localization.h"
-#include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/TextField.h"
@@ -12,80 +11,98 @@
 
 using This = WGEmailLoginPopup;
 static const auto described = Describe<This, Component>("WGEmailLoginPopup")
-                                  .Required("addressGroup", &This::addressGroup)
-                                  .Required("codeGroup", &This::codeGroup)
-                                  .Required("addressField", &This::addressField)
-                                  .Required("codeField", &This::codeField)
-                                  .Required("submitAddressButton", &This::submitAddressButton)
-                                  .Required("submitCodeButton", &This::submitCodeButton)
-                                  .Required("resendButton", &This::resendButton)
-                                  .Required("closeButton", &This::closeButton)
-                                  .Required("alertText", &This::alertText);
+                                  .Required("emailGroup", &This::emailGroup)
+                                  .Required("emailInput", &This::emailInput)
+                                  .Required("submitEmail", &This::submitEmail)
+                                  .Required("emailValidError", &This::emailValidError)
+                                  .Required("confirmGroup", &This::confirmGroup)
+                                  .Required("codeInput", &This::codeInput)
+                                  .Required("submitCode", &This::submitCode)
+                                  .Required("resendCode", &This::resendCode)
+                                  .Required("alertMessage", &This::alertMessage)
+                                  .Required("loadingImage", &This::loadingImage)
+                                  .Function("Close", &This::Close);
 
-static constexpr size_t kCodeDigits = 5;
-
-void WGEmailLoginPopup::OnCreated() {
-  addressField->changed.Add(this, [this](const std::string&) { Check(); });
-  codeField->changed.Add(this, [this](const std::string&) { Check(); });
-  submitAddressButton->clicked.Add(this, &This::SubmitAddress);
-  submitCodeButton->clicked.Add(this, &This::SubmitCode);
-  resendButton->clicked.Add(this, &This::Resend);
-  closeButton->clicked.Add(this, [this] { OnLoginAction(false); });
+// At each letter: a tap on a button ends the editing, so the button must be ready by then.
+void This::OnCreated() {
+  emailInput->changed.Add(this, &This::OnValueChanged_Email);
+  codeInput->changed.Add(this, &This::OnValueChanged_Code);
+  submitEmail->clicked.Add(this, &This::OnClickSubmitEmail);
+  submitCode->clicked.Add(this, &This::OnClickSubmitCode);
+  resendCode->clicked.Add(this, &This::OnClickResendCode);
 }
 
-void WGEmailLoginPopup::UpdateUI(State state) {
-  addressGroup->SetActive(state == State::Login);
-  codeGroup->SetActive(state == State::ConfirmEmail);
-  alertText->object()->SetActive(false);
-  addressField->SetText(App::Player()->email);
-  codeField->SetText("");
-  Check();
-  if (std::exchange(resent_, false) && state == State::ConfirmEmail) ShowAlertMessage(false);
+void This::UpdateUI(State state) {
+  emailGroup->SetActive(state == State::Login);
+  confirmGroup->SetActive(state == State::ConfirmEmail);
+  for (SceneObject* const hidden :
+       {emailValidError->object(), alertMessage->object(), loadingImage.get()})
+    hidden->SetActive(false);
+  resendCode->SetInteractable(true);
+  emailInput->SetText(Trim(App::Player()->email));
+  OnValueChanged_Email(emailInput->text());
+  codeInput->SetText("");
+  OnValueChanged_Code("");
+  if (std::exchange(resendCodeRequest, false) && state == State::ConfirmEmail) ShowAlertMessage(0);
 }
 
-void WGEmailLoginPopup::ShowAlertMessage(bool errorCode) {
+void This::ShowAlertMessage(int errorCode) {
   constexpr Color kCalm = Color::Hex(0x17335c), kWrong = Color::Hex(0xb8402c);
-  alertText->SetText(errorCode
-                         ? Localization::Localize(
-                               "email_code_error",
-                               "We're Sorry, the code didn't match. Input the right code or try "
-                               "resending another one.")
-                         : Localization::Localize("code_sent", "Code Sent! Check your Inbox!"));
-  alertText->SetTint(errorCode ? kWrong : kCalm);
-  alertText->object()->SetActive(true);
+  alertMessage->SetText(
+      errorCode ? Localization::Localize("email_code_error",
+                                         "We're Sorry, the code didn't match. Input the right code "
+                                         "or try resending another one.")
+                : Localization::Localize("code_sent", "Code Sent! Check your Inbox!"));
+  alertMessage->SetTint(errorCode ? kWrong : kCalm);
+  alertMessage->object()->SetActive(true);
 }
 
-// name@place.end, without anything that mail servers would not take.
-bool WGEmailLoginPopup::IsAddress(std::string_view text) {
-  const size_t at = text.find('@');
-  if (at == 0 || at == text.npos || text.find_first_of("@ ,;<>\"", at + 1) != text.npos ||
-      text.substr(0, at).find_first_of(" ,;<>\"") != text.npos)
-    return false;
-  const std::string_view place = text.substr(at + 1);
-  const size_t dot = place.rfind('.');
-  return dot != place.npos && dot > 0 && place.size() - dot > 2 && place.front() != '.' &&
-         !Contains(place, "..");
+// ---- the address ----
+
+void This::OnValueChanged_Email(const std::string& value) {
+  userEmail = isValidEmail(value) ? value : "";
+  submitEmail->SetInteractable(!userEmail.empty());
+  if (!userEmail.empty()) emailValidError->object()->SetActive(false);
 }
 
-void WGEmailLoginPopup::Check() {
-  submitAddressButton->SetInteractable(IsAddress(addressField->text()));
-  submitCodeButton->SetInteractable(codeField->text().size() == kCodeDigits);
+// Every address is wrong while it is half typed, so the player is told only when he is done.
+void This::OnUpdate() {
+  if (!emailInput->focused() && !emailInput->text().empty() && userEmail.empty())
+    emailValidError->object()->SetActive(true);
 }
 
-void WGEmailLoginPopup::SubmitAddress() {
-  App::Player()->email = addressField->text();
+// The window is told first, here and below: a request that cannot be sent fails at once.
+void This::OnClickSubmitEmail() {
+  if (userEmail.empty()) return;
+  App::Player()->email = userEmail;
   App::Player()->SaveState();
   OnLoginAction(true);
   RestoreProgressManager::Instance()->OnEmailLogin(App::Player()->email);
 }
 
-void WGEmailLoginPopup::SubmitCode() {
-  OnLoginAction(true);
-  RestoreProgressManager::Instance()->ConfirmVerificationCode(codeField->text());
+// ---- the code ----
+
+bool This::isNumber(std::string_view value) {
+  return value.size() == 5 && value.find_first_not_of("0123456789") == value.npos;
 }
 
-void WGEmailLoginPopup::Resend() {
-  resent_ = true;
+void This::OnValueChanged_Code(const std::string& value) {
+  verificationCode = isNumber(value) ? value : "";
+  submitCode->SetInteractable(!verificationCode.empty());
+}
+
+void This::OnClickSubmitCode() {
+  const std::string code = std::exchange(verificationCode, {});
+  if (code.empty()) return;
   OnLoginAction(true);
+  RestoreProgressManager::Instance()->ConfirmVerificationCode(code);
+}
+
+void This::OnClickResendCode() {
+  resendCodeRequest = true;
+  alertMessage->object()->SetActive(false);
+  resendCode->SetInteractable(false);
+  submitCode->SetInteractable(false);
+  loadingImage->SetActive(true);
   RestoreProgressManager::Instance()->OnEmailLogin(App::Player()->email);
 }

@@ -3,8 +3,9 @@
 // sign-in window, which follows it through OnLoginAction.
 
 #include "engine/scene/Component.h"
+#include "social/account/EmailAddress.h"
 
-#include <string_view>
+#include <string>
 
 class Button;
 class Label;
@@ -14,24 +15,30 @@ class WGEmailLoginPopup : public Component {
  public:
   enum class State { Login = 0, ConfirmEmail = 1 };
 
-  Ref<SceneObject> addressGroup, codeGroup;
-  Ref<TextField> addressField, codeField;
-  Ref<Button> submitAddressButton, submitCodeButton, resendButton, closeButton;
-  Ref<Label> alertText;
+  Ref<SceneObject> emailGroup, confirmGroup, loadingImage;
+  Ref<TextField> emailInput, codeInput;
+  Ref<Button> submitEmail, submitCode, resendCode;
+  Ref<Label> emailValidError, alertMessage;
   Event<bool> OnLoginAction;  // true: a request was sent; false: the player wants back
 
   void UpdateUI(State state);
-  void ShowAlertMessage(bool errorCode);  // that the code was wrong, or else was sent again
+  void ShowAlertMessage(int errorCode);  // 0: the code was sent again; else it was wrong
+  void Close() { OnLoginAction(false); }
 
-  static bool IsAddress(std::string_view text);
+  void OnValueChanged_Email(const std::string& value);
+  void OnClickSubmitEmail();
+  void OnValueChanged_Code(const std::string& value);
+  void OnClickSubmitCode();
+  void OnClickResendCode();
+
+  static bool isValidEmail(std::string_view email) { return IsEmailAddress(email); }
+  static bool isNumber(std::string_view value);  // of five digits
 
   void OnCreated() override;
+  void OnUpdate() override;
+  void OnDisabled() override { verificationCode.clear(); }
 
  private:
-  void Check();
-  void SubmitAddress();
-  void SubmitCode();
-  void Resend();
-
-  bool resent_ = false;
+  std::string userEmail, verificationCode;  // empty while what is typed will not do
+  bool resendCodeRequest = false;
 };

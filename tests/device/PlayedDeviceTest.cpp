@@ -68,6 +68,7 @@ TEST_F(PlayedDeviceTest, ATappedHintLeadsBackIntoTheLevel) {
   Do("wait 1");
   Do("solve 1");
   Do("wait 1");
+  game_->Do("kill");
   Start();
   Do("until Play");
   Do("wait 1");

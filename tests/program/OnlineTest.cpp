@@ -91,8 +91,10 @@ class OnlineTest : public testing::Test {
 TEST_F(OnlineTest, TheServerKeepsANewPlayerAndFollowsTheGame) {
   Start();
   ASSERT_TRUE(Await([&] { return Sent("POST") == 1; }));
+  ASSERT_TRUE(Does("wait 1") && Does("idle"));
+  const int inTheLobby = Sent("PUT");
   Enter();
-  EXPECT_TRUE(Await([&] { return Sent("PUT") == 1; })) << "another scene";
+  EXPECT_TRUE(Await([&] { return Sent("PUT") == inTheLobby + 1; })) << "another scene";
   ASSERT_TRUE(Does("solve") && Does("wait 4"));
   Synchronise();
   EXPECT_EQ(Sent("POST"), 1);

@@ -2,7 +2,7 @@
 // What the menus ask of features that live elsewhere. Each plugs itself in from
 // its own .cpp; what has no answer is not offered to the player:
 //
-//   static const Answer apple(kAllGames, MenuHooks::Get().apple, &AppleSignIn::Account);
+//   static const Answer apple(kAllGames, MenuHooks::Get().apple, &AccountIfOffered);
 
 #include "app/Steps.h"
 #include "engine/scene/Callback.h"

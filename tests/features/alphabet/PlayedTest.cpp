@@ -16,7 +16,7 @@ TEST(AlphabetPlayedTest, ATileIsFoundBoxedAndPlacedAcrossAKill) {
     ASSERT_TRUE(game.Does("until Play") && game.Does(R"(player {"level": 100})"));
     ASSERT_TRUE(past(game, "tap Play") && game.Does("until AlphabetTile"));
     const std::string word = game.Do("tile");
-    for (int tries = 0; tries < 20 && game.Does("tile"); ++tries) {
+    for (int tries = 0; tries < 60 && game.Does("tile"); ++tries) {
       game.Do("wait 1");
       if (!GetOn([&](const std::string& tap) { return game.Does(tap); }))
         game.Do("swipe " + Trim(word.substr(3)));

@@ -133,9 +133,14 @@ TEST_F(RestoreProgressTest, RemindsOnce) {
 }
 
 TEST_F(RestoreProgressTest, KnowsAddresses) {
-  for (const char* good : {"a@b.de", "first.last+tag@mail.example.com"})
-    EXPECT_TRUE(WGEmailLoginPopup::IsAddress(good)) << good;
-  for (const char* bad : {"", "a", "@b.de", "a@b", "a@b.", "a@.de", "a@b..de", "a b@c.de",
-                          "a@b@c.de", "a@b.de,c@d.de"})
-    EXPECT_FALSE(WGEmailLoginPopup::IsAddress(bad)) << bad;
+  for (const char* good : {"a@b.c", "First.Last+tag@mail.ex-ample.com", "o'neil`{x}@1.2"})
+    EXPECT_TRUE(WGEmailLoginPopup::isValidEmail(good)) << good;
+  for (const char* bad :
+       {"", "a", "@b.de", "a@b", "a@b.", "a@.de", "a@b..de", "a b@c.de", "a@b@c.de",
+        "a@b.de,c@d.de", "a@-b.de", "a@b-.de", "a..b@c.de", ".a@b.de", "a@"})
+    EXPECT_FALSE(WGEmailLoginPopup::isValidEmail(bad)) << bad;
+  EXPECT_FALSE(WGEmailLoginPopup::isValidEmail(std::string(100'000, 'a') + "@b.de"));
+  EXPECT_TRUE(WGEmailLoginPopup::isNumber("01234"));
+  for (const char* bad : {"1234", "123456", "12a45"})
+    EXPECT_FALSE(WGEmailLoginPopup::isNumber(bad)) << bad;
 }

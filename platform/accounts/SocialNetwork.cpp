@@ -1,0 +1,153 @@
+#include "platform/accounts/SocialNetwork.h"
+
+#include "engine/data/Cipher.h"
+#include "engine/data/Clock.h"
+#include "engine/net/Http.h"
+#include "engine/play/KeptState.h"
+#include "engine/play/WorldServer.h"
+#include "engine/scene/World.h"
+#include "engine/scene/tweens/Tween.h"
+#include "platform/NativePlugin.h"
+#include "platform/SocialEvents.h"
+#include "platform/TrackingFile.h"
+#include "platform/accounts/AccountSheet.h"
+#include "platform/outside/Outside.h"
+
+using This = SocialNetwork;
+using Outcome = AccountSheet::Outcome;
+
+static constexpr std::string_view kService = "Social network";
+static const KeptState kept("social", KeptState::Of::Game);
+
+static std::string token;
+static const ResetWith reset([] { token.clear(); });
+
+// Only its presence matters.
+static const NativePlugin plugin("FacebookPlugin", {});
+
+static void Soon(Action answer) {
+  Tween::Delay(nullptr, 0, std::move(answer));
+}
+
+static Json Kept() {
+  const Json state = kept.Read();
+  return state.IsObject() ? state : Json::EmptyObject();
+}
+
+void This::Init(Action done) {
+  Soon([done] {
+    SocialEvents::Start();
+    done();
+  });
+}
+
+bool This::IsInitialized() {
+  return SocialEvents::started();
+}
+
+void This::SetDataProcessingOptions(const std::vector<std::string>& options) {
+  if (!options.empty()) TrackingFile::Add("Facebook", Json().Set("options", Join(options, ",")));
+}
+
+// ---- the account ----
+
+void This::LogInWithReadPermissions(const std::vector<std::string>& permissions, Action done) {
+  const std::string more = permissions.empty() ? "" : ", " + Join(permissions, ", ");
+  AccountSheet::Show(kService, Concat("This game may see: name, picture, friends", more),
+                     [done](Outcome outcome) {
+                       if (outcome == Outcome::kAccepted) SetLoggedIn(true);
+                       done();
+                     });
+}
+
+void This::SetLoggedIn(bool loggedIn) {
+  kept.Write(Kept().Set("logged_in", loggedIn));
+}
+
+bool This::IsLoggedIn() {
+  return IsInitialized() && Kept()["logged_in"].Bool();
+}
+
+std::string This::UserId() {
+  return IsLoggedIn() ? AccountSheet::AccountId(kService) : "";
+}
+
+std::string This::AccessToken() {
+  if (!IsLoggedIn()) return {};
+  if (token.empty()) token = Sha256(Concat(UserId(), Clock::utcNow()));
+  return token;
+}
+
+// ---- questions ----
+
+std::string This::GraphUrl(std::string_view path) {
+  const std::string local = WorldServer::Url(Concat("/social", path));
+  return local.empty() ? Concat("https://graph.social.example", path) : local;
+}
+
+static std::string WhyNot() {
+  return Http::offline() ? "No connection" : This::IsLoggedIn() ? "" : "Not logged in";
+}
+
+static Json Me() {
+  return Json()
+      .Set("id", This::UserId())
+      .Set("first_name", AccountSheet::kFirstName)
+      .Set("last_name", AccountSheet::kLastName)
+      .Set("picture", Json().Set("data", Json().Set("is_silhouette", false)));
+}
+
+void This::Get(std::string_view path, Callback<void(const GraphResult&)> then) {
+  if (const std::string why = WhyNot(); !why.empty()) return Soon([=] { then({why, ""}); });
+  if (path.substr(0, path.find('?')) == "/me") return Soon([=] { then({"", Me().Write()}); });
+  WorldServer::Send("GET", Concat("/social", Replace(path, "/me/", Concat("/", UserId(), "/"))), {},
+                    [then](const WorldServer::Reply& reply) {
+                      then({reply.trouble, reply.body.Write()});
+                    });
+}
+
+void This::Post(std::string_view path, const ImageForm& form,
+                Callback<void(const GraphResult&)> then) {
+  if (const std::string why = WhyNot(); !why.empty()) return Soon([=] { then({why, ""}); });
+  Outside::Open("post",
+                Json().Set("to", path).Set("text", form.fileName).Set("bytes", form.bytes.size()));
+  Soon([then, id = Md5(form.bytes)] { then({"", Json().Set("id", id).Write()}); });
+}
+
+// ---- links ----
+
+void This::SetAppLink(std::string_view url) {
+  kept.Write(Kept().Set("link", url));
+}
+
+// No game on a desktop is installed by a link.
+void This::FetchDeferredAppLinkData(Callback<void(const AppLink&)> then) {
+  Soon([then] { then({}); });
+}
+
+void This::GetAppLink(Callback<void(const AppLink&)> then) {
+  const std::string url = Kept()["link"].Text();
+  if (!url.empty()) SetAppLink("");
+  Soon([=] { then({url, ""}); });
+}
+
+// ---- dialogs ----
+
+static void Share(const Json& post, Callback<void(const This::DialogResult&)> then) {
+  AccountSheet::Show(kService, "Post " + post["url"].Text() + "?", [=](Outcome outcome) {
+    if (outcome == Outcome::kCancelled) return then({true, "", {}});
+    if (outcome == Outcome::kFailed) return then({false, "The post could not be sent", {}});
+    Outside::Open("post", post);
+    then({false, "", Json().Set("posted", true)});
+  });
+}
+
+void This::ShareLink(std::string_view url, std::string_view title,
+                     Callback<void(const DialogResult&)> then) {
+  Share(Json().Set("url", url).Set("text", title), std::move(then));
+}
+
+void This::FeedShare(std::string_view toId, std::string_view link,
+                     Callback<void(const DialogResult&)> then) {
+  Share(Json().Set("url", link).Set("to", toId), std::move(then));
+}

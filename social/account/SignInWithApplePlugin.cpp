@@ -1,0 +1,95 @@
+#include "social/account/SignInWithApplePlugin.h"
+
+#include "app/App.h"
+#include "app/NotificationCenter.h"
+#include "app/ZareRir.h"
+#include "app/player/Player.h"
+#include "app/support/KnobsModel.h"
+#include "engine/scene/World.h"
+#include "net/ServerHandler.h"
+#include "platform/accounts/AppleAccounts.h"
+#include "ui/menus/MenuHooks.h"
+
+using This = SignInWithApplePlugin;
+static const auto described =
+    Describe<This, Component>("SignInWithApplePlugin")
+        .Function(ServerHandler::ONSERVERRESPONDED, &This::OnServerResponded);
+
+static bool knobEnabled = true;
+static const ResetWith reset([] { knobEnabled = true; });
+
+namespace {
+struct Account : MenuHooks::AppleAccount {
+  bool loggedIn() const override { return This::IsLoggedIn(); }
+  void logIn() const override { This::Instance()->LogIn(); }
+  void logOut() const override { This::Instance()->Logout(); }
+};
+}  // namespace
+
+static const Answer apple(kAllGames, MenuHooks::Get().apple,
+                          []() -> const MenuHooks::AppleAccount* {
+                            static const Account account;
+                            return This::IsLoggedIn() ||
+                                           (This::IsSupported() && This::KnobEnabled())
+                                       ? &account
+                                       : nullptr;
+                          });
+static const Step start(kAllGames, ZareRir::GameStarts(), 0, [] {
+  if (This::IsSupported()) This::Instance()->Init();
+});
+
+Event<bool>& This::OnSignInComplete() {
+  return MenuHooks::Get().appleSignedIn;
+}
+
+bool This::IsSupported() {
+  return AppleAccounts::Offered();
+}
+
+bool This::IsLoggedIn() {
+  return InstanceExists() && !Instance()->appleUserId.empty();
+}
+
+bool This::KnobEnabled() {
+  return knobEnabled;
+}
+
+void This::Init() {
+  if (std::exchange(initialized, true)) return;
+  UpdateKnob();
+  UpdateCredentialStatus();
+  NotificationCenter::DefaultCenter()->AddObserver(this, ServerHandler::ONSERVERRESPONDED);
+}
+
+void This::UpdateKnob() {
+  knobEnabled = KnobsModel::getGameplayKnobs()["asi"].Bool(knobEnabled);
+}
+
+void This::OnServerResponded() {
+  NotificationCenter::DefaultCenter()->RemoveObserver(this, ServerHandler::ONSERVERRESPONDED);
+  UpdateKnob();
+}
+
+void This::UpdateCredentialStatus() {
+  if (IsSupported()) appleUserId = App::Player()->properties->appleUserId;
+}
+
+void This::LogIn() {
+  if (IsSupported()) AppleAccounts::SignIn({this, &This::OnSignedIn});
+}
+
+void This::OnSignedIn(const std::string& userId) {
+  if (!userId.empty()) {
+    App::Player()->properties->appleUserId = appleUserId = userId;
+    App::Player()->properties->Save(true);
+  }
+  OnSignInComplete()(!userId.empty());
+}
+
+void This::Logout() {
+  Player& player = *App::Player();
+  player.email.clear();
+  player.properties->profile_name = DefaultPlayerName;
+  player.properties->appleUserId.clear();
+  appleUserId.clear();
+}

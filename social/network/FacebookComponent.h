@@ -1,0 +1,31 @@
+#pragma once
+// Starts the social network with the app.
+
+#include "app/AppComponent.h"
+#include "app/ProductConfig.h"
+#include "engine/scene/Component.h"
+
+class FacebookComponent : public AppComponent {
+ public:
+  FacebookComponent(std::string_view gameName, std::string_view receiver);
+
+  bool RunInMainThread() const override { return true; }
+  void initializeOnMainThread() override;
+  void onServerUpdate() override;
+
+ private:
+  static void ConfigureAudienceNetwork();
+};
+
+// Of a game that is played on the network's own site.
+struct FacebookConfig : ProductConfig {};
+
+// Where a tool for authors can put a login of its own. A game leaves it empty.
+class FacebookEditorController : public Component {
+ public:
+  static inline Action doFBEditorLogin, loginPressed, cancelPressed;
+  static inline Callback<void(const std::string& userId, const std::string& token)> loginComplete;
+  static inline std::string userId, token;
+
+  Ref<SceneObject> wholeScreenBlocker;
+};

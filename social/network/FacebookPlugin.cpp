@@ -1,0 +1,256 @@
+#include "social/network/FacebookPlugin.h"
+
+#include "app/App.h"
+#include "app/AppConfigs.h"
+#include "app/NotificationCenter.h"
+#include "app/player/Player.h"
+#include "app/support/D.h"
+#include "device/plugins/NativeCallbacks.h"
+#include "engine/data/Log.h"
+#include "engine/scene/World.h"
+#include "net/JsonApiRequester.h"
+#include "net/tracking/Events.h"
+#include "net/tracking/TrackerManager.h"
+#include "platform/NativePlugin.h"
+#include "platform/accounts/SocialNetwork.h"
+#include "social/links/DeeplinkComponent.h"
+#include "ui/menus/settings/SettingsHooks.h"
+
+#include <set>
+
+using This = FacebookPlugin;
+using enum This::FBTasks;
+
+static constexpr std::string_view kBasicInfo = "/me?fields=first_name,last_name,picture";
+
+namespace {
+struct Connection {
+  bool initialized = false, accessTokenRefreshed = false;
+  std::string userFbid, userAccessToken;
+  std::optional<std::vector<std::string>> appFriendsIdsArray;
+  std::vector<std::string> loginReadPermissions;
+  std::set<This::FBTasks> AvailableTasks, CompletedTasks;
+};
+}  // namespace
+static Connection state;
+static const ResetWith reset([] { state = {}; });
+
+static const Answer canLogIn(kAllGames, SettingsHooks::Get().canLogIn,
+                             [] { return This::TaskAvailable(TASK_LOGIN); });
+static const Answer loggedIn(kAllGames, SettingsHooks::Get().loggedIn, &This::IsLoggedIn);
+static const Step logIn(kAllGames, SettingsHooks::Get().logIn, 0,
+                        [] { This::PerformTask(TASK_LOGIN); });
+static const Step tokenDue(kAllGames, NativeCallbacks::AccessTokenDue(), 0, &This::SendAccessToken);
+
+static PlayerProperties& Properties() {
+  return *App::Player()->properties;
+}
+
+void This::NotifyRequestCompleted(FBRequest request, bool success) {
+  NotificationCenter::DefaultCenter()->PostNotification(
+      nullptr, OnFacebookPluginUpdate,
+      Json().Set("success", success).Set("request", static_cast<int>(request)));
+}
+
+// ---- the start ----
+
+void This::init(std::string_view, std::string_view) {
+  if (state.initialized || !NativePlugin::instance("FacebookPlugin")) return;
+  state.loginReadPermissions =
+      Split(App::Configuration()->appConfig->facebook_permissions, ",", EmptyParts::Drop);
+  SocialNetwork::Init(&This::InitComplete);
+  state.initialized = true;
+}
+
+bool This::PluginInitialized() {
+  return state.initialized;
+}
+
+std::string This::AppPageID() {
+  return App::Configuration()->appConfig->facebook_page_id;
+}
+
+static void GetAppLink(const SocialNetwork::AppLink& link) {
+  if (link.url.empty() && link.targetUrl.empty()) return;
+  Log::Info("Facebook - I got the FB deeplink url:", link.url, " targetUrl:", link.targetUrl);
+  if (DeeplinkComponent* const links = DeeplinkComponent::Instance())
+    links->CheckForDeeplinkUrl(link.targetUrl.empty() ? link.url : link.targetUrl,
+                               DeeplinkSource::Facebook);
+}
+
+void This::InitComplete() {
+  if (!SocialNetwork::IsInitialized()) return Log::Error("Failed to Initialize the Facebook SDK");
+  SocialNetwork::FetchDeferredAppLinkData(&GetAppLink);
+  SocialNetwork::GetAppLink(&GetAppLink);
+  IsLoggedIn() ? OnLoginActions() : MakeTaskAvailable(TASK_LOGIN);
+  App::Tracker()->track(Concat("FB", Events::APP_LAUNCHED));
+}
+
+// ---- tasks ----
+
+bool This::TaskAvailable(FBTasks task) {
+  return state.AvailableTasks.contains(task);
+}
+
+bool This::TaskComplete(FBTasks task) {
+  return state.CompletedTasks.contains(task);
+}
+
+void This::MakeTaskAvailable(FBTasks task) {
+  state.CompletedTasks.erase(task);
+  state.AvailableTasks.insert(task);
+}
+
+void This::MakeTaskComplete(FBTasks task) {
+  state.AvailableTasks.erase(task);
+  state.CompletedTasks.insert(task);
+}
+
+void This::PerformTask(FBTasks task) {
+  if (task == TASK_LOGIN)
+    SocialNetwork::LogInWithReadPermissions(state.loginReadPermissions, &This::LoginComplete);
+}
+
+void This::PerformFirstAvailableTask() {
+  if (!state.AvailableTasks.empty()) PerformTask(*state.AvailableTasks.begin());
+}
+
+// ---- the player ----
+
+bool This::IsLoggedIn() {
+  return SocialNetwork::IsLoggedIn();
+}
+
+std::string This::userFbid() {
+  return state.userFbid.empty() ? Properties().offline_fb_id : state.userFbid;
+}
+
+const std::optional<std::vector<std::string>>& This::userFriendsIds() {
+  return state.appFriendsIdsArray;
+}
+
+void This::LoginComplete() {
+  if (IsLoggedIn()) {
+    OnLoginActions();
+    SendAccessToken();
+  }
+  NotifyRequestCompleted(FBRequest::LOGIN, IsLoggedIn());
+}
+
+void This::OnLoginActions() {
+  Properties().online_fb_id = state.userFbid = SocialNetwork::UserId();
+  SetUserAccessToken(SocialNetwork::AccessToken());
+  MakeTaskComplete(TASK_LOGIN);
+  GetUserFriends();
+  RetrieveBasicInfo();
+  Properties().Save(true);
+  App::Tracker()->track(Events::FB_LOGIN);
+}
+
+void This::GetUserFriends() {
+  SocialNetwork::Get("/me/friends", [](const SocialNetwork::GraphResult& result) {
+    OnFriends(result.error, result.rawText);
+  });
+}
+
+void This::OnFriends(const std::string& error, const std::string& text) {
+  if (!error.empty()) D::LogClientError("FbSDK GetUserFriends response.Error: " + error);
+  const Json friends = Json::Parse(text).value_or(Json())["data"];
+  const bool success = error.empty() && friends.IsArray();
+  if (success) {
+    state.appFriendsIdsArray.emplace();
+    for (const Json& one : friends) state.appFriendsIdsArray->push_back(one["id"].Text());
+  }
+  NotifyRequestCompleted(FBRequest::GET_FRIENDS, success);
+}
+
+void This::RetrieveBasicInfo() {
+  if (state.userFbid.empty()) return;
+  SocialNetwork::Get(kBasicInfo, [](const SocialNetwork::GraphResult& result) {
+    OnBasicInfo(result.error, result.rawText);
+  });
+}
+
+void This::OnBasicInfo(const std::string& error, const std::string& text) {
+  if (!error.empty()) Log::Error("FBSDK ", kBasicInfo, " error: ", error);
+  const Json me = Json::Parse(text).value_or(Json());
+  if (!error.empty() || !me.IsObject()) return NotifyRequestCompleted(FBRequest::USER_INFO, false);
+
+  const std::string last = me["last_name"].Text();
+  const std::string name =
+      Trim(Concat(me["first_name"].Text(), " ", last.empty() ? "" : LetterAt(last, 0) + "."));
+  if (!name.empty()) Properties().profile_name = name;
+  if (!me["picture"]["data"]["is_silhouette"].Bool() && !state.userFbid.empty())
+    Properties().offline_fb_id = state.userFbid;
+  Properties().Save(true);
+  NotifyRequestCompleted(FBRequest::USER_INFO, true);
+}
+
+// ---- the access token ----
+
+const std::string& This::UserAccessToken() {
+  return state.userAccessToken;
+}
+
+void This::SetUserAccessToken(std::string_view token) {
+  if (token == Properties().fb_access_token) return;
+  Properties().fb_access_token = state.userAccessToken = token;
+  Properties().Save(true);
+  state.accessTokenRefreshed = true;
+}
+
+bool This::AccessTokenRefreshed() {
+  return state.accessTokenRefreshed;
+}
+
+void This::SetAccessTokenRefreshed(bool refreshed) {
+  state.accessTokenRefreshed = refreshed;
+}
+
+void This::SendAccessToken() {
+  if (!std::exchange(state.accessTokenRefreshed, false)) return;
+  const Json body =
+      Json().Set("user_id", App::Player()->id).Set("access_token", Properties().fb_access_token);
+  const auto answered = [](const Json& answer) {
+    if (!answer["success"].Bool(true)) state.accessTokenRefreshed = true;
+  };
+  if (!App::ApiRequester()->DoPost("/facebook/credentials", body, answered))
+    state.accessTokenRefreshed = true;
+}
+
+// ---- sharing ----
+
+static bool Posted(const SocialNetwork::DialogResult& dialog) {
+  if (!dialog.error.empty()) Log::Error("FB FeedDialog error ", dialog.error);
+  return !dialog.cancelled && dialog.error.empty() && dialog.result["posted"].Bool();
+}
+
+void This::ShareDialog(std::string_view url, Callback<void(bool)> onResult,
+                       std::string_view message) {
+  if (!state.initialized) return;
+  SocialNetwork::ShareLink(
+      url.empty() ? App::Configuration()->gameConfig->facebookRecommenderUrl : url, message,
+      [onResult](const SocialNetwork::DialogResult& dialog) { onResult(Posted(dialog)); });
+}
+
+void This::FeedDialog(std::string_view toId, std::string_view link, Callback<void(bool)> onResult) {
+  SocialNetwork::FeedShare(toId, link, [onResult](const SocialNetwork::DialogResult& dialog) {
+    if (dialog.cancelled) Log::Info("FB FeedDialog error ", dialog.error);
+    onResult(Posted(dialog));
+  });
+}
+
+void This::PostScreenshot(std::string_view png) {
+  if (!state.initialized) return;
+  SocialNetwork::Post("me/photos", {"image", "Screenshot.png", std::string(png)},
+                      [](const SocialNetwork::GraphResult& result) {
+                        Log::Info(result.rawText);
+                        if (!result.error.empty())
+                          Log::Error("FacebookPlugin.PostScreenshot error response: ",
+                                     result.error);
+                      });
+}
+
+void This::AppInvite() {
+  Log::Error("FacebookPlugin: AppInvite is deprecated on current plugin");
+}

@@ -1,0 +1,130 @@
+// Coins for an address, and both ways to sign in, with the local server.
+
+#include "app/econ/CurrencyController.h"
+#include "app/player/Player.h"
+#include "social/account/RestoreProgressManager.h"
+#include "social/account/SignInWithApplePlugin.h"
+#include "social/account/WGEmailCollectManager.h"
+#include "tests/support/GameTest.h"
+#include "tests/support/GetOn.h"
+#include "tests/support/PlayedGame.h"
+#include "ui/windows/Doors.h"
+
+class SigningInTest : public GameTest {
+ protected:
+  void Type(std::string_view field, std::string_view text) {
+    Tap(field);
+    Do(Concat("type ", text));
+  }
+  bool Comes(std::string_view name) {
+    return Until([name] { return Sees(name); });
+  }
+  static LoginMethod Method() { return RestoreProgressManager::Instance()->loginMethod; }
+};
+
+TEST_F(SigningInTest, AnAddressIsAskedForEveryTwoWeeksWhileOnline) {
+  StartServer();
+  App::Player()->SetLevel(51);
+  App::Player()->email = " ";
+  Start();
+  Tap("WGEmailCollectPopup/Card/Close");
+  Wait(1);
+  Restart();
+  Wait(2);
+  const auto due = [] { return WGEmailCollectManager::Instance()->CheckAvailable(); };
+  Do("clock +13d");
+  EXPECT_FALSE(due());
+  Do("clock +1d");
+  EXPECT_TRUE(due());
+  App::Player()->SetLevel(50);
+  EXPECT_FALSE(due());
+  App::Player()->SetLevel(51);
+  App::Player()->email = "a@b.c";
+  EXPECT_FALSE(due());
+}
+
+TEST_F(SigningInTest, ByAnAddressAndItsCode) {
+  StartServer();
+  Start();
+  Doors::Open("WGRestoreProgressionPopup");
+  Tap("Init/Email");
+  EXPECT_FALSE(Sees("Apple"));
+  Type("AddressField", "ann@mail");
+  Frame();
+  EXPECT_FALSE(Sees("Invalid")) << "not while he is typing";
+  Do("key Return");
+  EXPECT_TRUE(Comes("Invalid"));
+  Type("AddressField", ".example");
+  Tap("SubmitAddress");
+
+  server().Next(R"({"wait": 0.3})");
+  Tap("Resend");
+  ASSERT_TRUE(Comes("Alert"));
+  EXPECT_EQ(Text("Alert"), "Code Sent! Check your Inbox!");
+  EXPECT_FALSE(Sees("Sending"));
+  const Json mail = JsonOf(server().Ask("GET", "/local/mails").body)[size_t{0}];
+  EXPECT_EQ(mail["to"].Text(), "ann@mail.example");
+  Type("CodeField", mail["code"].Text());
+  Tap("SubmitCode");
+  ASSERT_TRUE(Comes("Logged"));
+  EXPECT_EQ(Method(), LoginMethod::EMAIL);
+}
+
+TEST_F(SigningInTest, AndroidHasNoAppleAccount) {
+  Start();
+  EXPECT_FALSE(SignInWithApplePlugin::IsLoggedIn() || SignInWithApplePlugin::InstanceExists());
+  SignInWithApplePlugin::OnSignInComplete().Add(root_, [](bool) { ADD_FAILURE(); });
+  SignInWithApplePlugin::Instance()->LogIn();
+  Wait(1);
+  EXPECT_FALSE(Sees("AccountSheet"));
+}
+
+TEST_F(SigningInTest, WithAnAppleAccountWhereThereIsOne) {
+  StartServer();
+  Do("signin apple on");
+  Start();
+  Doors::Open("WGRestoreProgressionPopup");
+  Tap("Apple");
+  Tap("Sheet/Cancel");
+  Tap("Apple");
+  Tap("Sheet/Confirm");
+  ASSERT_TRUE(Comes("Logged"));
+  Restart();
+  Wait(1);
+  EXPECT_EQ(Method(), LoginMethod::APPLE);
+
+  App::Player()->properties->profile_name = "Robin";
+  RestoreProgressManager::Instance()->LogoutRequest();
+  EXPECT_TRUE(Until([] { return Method() == LoginMethod::NONE; }));
+  EXPECT_EQ(App::Player()->properties->profile_name, "Player");
+  EXPECT_EQ(App::Player()->properties->appleUserId, "");
+}
+
+TEST(PlayedEmailTest, TheCoinsForAnAddressOutliveAKillAndComeOnce) {
+  const TestFolder data;
+  const LocalServer server;
+  std::optional<PlayedGame> game(std::in_place, data.path(), "--server " + server.Url());
+  const auto does = [&](const std::string& command) { return game->Does(command); };
+  // Until the window stands in front; another one that is there first is sent away.
+  const auto reach = [&](const std::string& name) {
+    for (int seconds = 0; seconds < 30 && game->Text(name).empty(); ++seconds)
+      if (does("wait 1") && game->Text(name).empty()) GetOn(does);
+    return does("wait 1") && !game->Text(name).empty();
+  };
+  const auto coins = [&] { return JsonOf(Split(game->Do("player"), "\n")[0])["credits"].Int(); };
+  for (const char* command : {"until Play", R"(player {"level": 51})", "wait 2", "leave"})
+    ASSERT_TRUE(does(command)) << command;
+  ASSERT_TRUE(reach("WGEmailCollectPopup"));
+  ASSERT_TRUE(does("tap AddressField") && does("type ann@mail.example") && does("tap Submit"));
+  ASSERT_TRUE(does("idle"));
+  EXPECT_THAT(server.Ask("GET", "/local/users").body, testing::HasSubstr("ann@mail.example"));
+  game->Do("kill");
+
+  game.emplace(data.path(), "--server " + server.Url());
+  ASSERT_TRUE(reach("WGEmailCollectPopup"));
+  const int before = coins();
+  ASSERT_TRUE(does("tap Collect"));
+  does("tap Collect");
+  ASSERT_TRUE(does("gone WGEmailCollectPopup"));
+  EXPECT_EQ(coins(), before + 150);
+}

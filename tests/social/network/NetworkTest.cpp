@@ -1,0 +1,137 @@
+// The social network, with its stand-in and the people of the local server.
+
+#include "app/AppConfigs.h"
+#include "app/econ/CurrencyController.h"
+#include "app/player/Player.h"
+#include "app/scenes/SceneDictator.h"
+#include "engine/scene/Resources.h"
+#include "engine/ui/Canvas.h"
+#include "platform/NativePlugin.h"
+#include "social/links/DeeplinkAction.h"
+#include "social/network/FacebookAvatarHelper.h"
+#include "social/network/FacebookPlugin.h"
+#include "tests/support/GameTest.h"
+#include "ui/menus/settings/SettingsHooks.h"
+
+using Plugin = FacebookPlugin;
+using enum Plugin::FBTasks;
+
+class NetworkTest : public GameTest {
+ protected:
+  void Connect() {
+    StartServer();
+    Start();
+    Wait(2);
+  }
+  void LogIn() {
+    SettingsHooks::Get().logIn.Run();
+    Tap("Confirm");
+    Do("idle");
+    Frames(2);
+  }
+  static PlayerProperties& Me() { return *App::Player()->properties; }
+  long Uploads() {
+    return std::ranges::count_if(
+        server().Requests(), [](const std::string& line) { return Contains(line, "credentials"); });
+  }
+};
+
+TEST_F(NetworkTest, LoggingInBringsNameFriendsAndTheBonusOnce) {
+  Connect();
+  const Decimal before = CurrencyController::GetBalance();
+  for (const char* outcome : {"signin cancel", "signin fail"}) {
+    Do(outcome);
+    Plugin::PerformFirstAvailableTask();
+    Frames(3);
+    EXPECT_TRUE(Plugin::TaskAvailable(TASK_LOGIN) && !Plugin::IsLoggedIn()) << outcome;
+  }
+  LogIn();
+  EXPECT_TRUE(Plugin::TaskComplete(TASK_LOGIN) && !Plugin::TaskAvailable(TASK_LOGIN));
+  EXPECT_EQ(Me().profile_name, "Robin F.");
+  EXPECT_EQ(Me().offline_fb_id, Plugin::userFbid());
+  EXPECT_EQ(Plugin::userFriendsIds().value().size(), 12u);
+  EXPECT_FALSE(Logged(Plugin::UserAccessToken()));
+  Restart();
+  EXPECT_TRUE(Until([] { return Plugin::userFriendsIds().has_value(); }));
+  EXPECT_EQ(CurrencyController::GetBalance(), before + 500);
+}
+
+TEST_F(NetworkTest, PoorAnswersKeepWhatIsKnown) {
+  Connect();
+  LogIn();
+  Me().offline_fb_id = "older";
+  Plugin::OnBasicInfo("", R"({"last_name":"Éluard","picture":{"data":{"is_silhouette":true}}})");
+  Plugin::OnBasicInfo("", R"({"picture":{"data":{"is_silhouette":true}}})");
+  Plugin::OnBasicInfo("", "<html>");
+  Plugin::OnFriends("", "{}");
+  EXPECT_EQ(Me().profile_name, "É.");
+  EXPECT_EQ(Me().offline_fb_id, "older");
+  EXPECT_EQ(Plugin::userFriendsIds().value().size(), 12u);
+}
+
+TEST_F(NetworkTest, ATokenIsUploadedUntilItArrives) {
+  Connect();
+  server().Next(R"({"path": "/facebook/credentials", "body": "{\"success\": false}"})");
+  LogIn();
+  for (int visits = 0; visits < 2; ++visits) {
+    Plugin::SetUserAccessToken(Me().fb_access_token);
+    Do("leave");
+    Do("idle");
+  }
+  EXPECT_EQ(Uploads(), 2);
+}
+
+TEST_F(NetworkTest, OnlyPicturesAreRemembered) {
+  Connect();
+  std::vector<std::string> heard;
+  const auto request = [&] {
+    FacebookAvatarHelper::RequestProfilePic(
+        "person-1", [&](const std::string& key, const TextureRef&) { heard.push_back(key); },
+        [&] { heard.push_back("none"); });
+  };
+  server().Next(R"({"path": "/social/person-1/picture", "status": 500})");
+  for (const size_t count : {1, 2}) {
+    request();
+    ASSERT_TRUE(Until([&] { return heard.size() == count; }));
+  }
+  Do("offline on");
+  request();
+  EXPECT_THAT(heard, testing::ElementsAre("none", "fbavatar_person-1", "fbavatar_person-1"));
+  Logged("500");
+}
+
+TEST_F(NetworkTest, ADialogTellsWhetherItPosted) {
+  std::vector<bool> heard;
+  const auto share = [&] {
+    Plugin::ShareDialog("", [&](bool posted) { heard.push_back(posted); });
+  };
+  share();  // before the start: nothing
+  Connect();
+  for (const char* button : {"Cancel", "Confirm"}) {
+    share();
+    Tap(button);
+  }
+  EXPECT_EQ(heard, (std::vector{false, true}));
+  EXPECT_EQ(Lines("opened post").at(0)["url"].Text(),
+            App::Configuration()->gameConfig->facebookRecommenderUrl);
+
+  Resources::Make("social/network/ShareAchievement", root_)->Add<Canvas>()->SetOrder(290);
+  Do("signin cancel");
+  Tap("Share");
+  Frames(3);
+  EXPECT_FALSE(Sees("ShareAchievement")) << "it closes when the login does not come about";
+}
+
+TEST_F(NetworkTest, ItsLinksAreFollowed) {
+  Do("signin link https://x.example/?g=" + DeeplinkAction::Base64ForUrlEncode(R"({"scene":1})"));
+  Start();
+  EXPECT_TRUE(Until([] { return SceneDictator::IsInGameScene(); }));
+  EXPECT_EQ(Lines("tracked Deeplink Parsed").at(0)["properties"]["source"].Text(), "Facebook");
+}
+
+TEST_F(NetworkTest, WithoutThePluginNothingIsOffered) {
+  NativePlugin::Remove("FacebookPlugin");
+  Start();
+  Wait(1);
+  EXPECT_FALSE(Plugin::PluginInitialized() || SettingsHooks::Get().canLogIn());
+}
