@@ -15,8 +15,8 @@ static const auto described =
     Describe<This, Component>("SignInWithApplePlugin")
         .Function(ServerHandler::ONSERVERRESPONDED, &This::OnServerResponded);
 
-static bool knobEnabled = true;
-static const ResetWith reset([] { knobEnabled = true; });
+static bool _knobEnabled = true;
+static const ResetWith reset([] { _knobEnabled = true; });
 
 namespace {
 struct Account : MenuHooks::AppleAccount {
@@ -51,7 +51,7 @@ bool This::IsLoggedIn() {
 }
 
 bool This::KnobEnabled() {
-  return knobEnabled;
+  return _knobEnabled;
 }
 
 void This::Init() {
@@ -62,7 +62,7 @@ void This::Init() {
 }
 
 void This::UpdateKnob() {
-  knobEnabled = KnobsModel::getGameplayKnobs()["asi"].Bool(knobEnabled);
+  _knobEnabled = KnobsModel::getGameplayKnobs()["asi"].Bool(_knobEnabled);
 }
 
 void This::OnServerResponded() {

@@ -26,7 +26,7 @@ static constexpr std::string_view kBasicInfo = "/me?fields=first_name,last_name,
 namespace {
 struct Connection {
   bool initialized = false, accessTokenRefreshed = false;
-  std::string userFbid, userAccessToken;
+  std::string _userFbid, _userAccessToken;
   std::optional<std::vector<std::string>> appFriendsIdsArray;
   std::vector<std::string> loginReadPermissions;
   std::set<This::FBTasks> AvailableTasks, CompletedTasks;
@@ -122,7 +122,7 @@ bool This::IsLoggedIn() {
 }
 
 std::string This::userFbid() {
-  return state.userFbid.empty() ? Properties().offline_fb_id : state.userFbid;
+  return state._userFbid.empty() ? Properties().offline_fb_id : state._userFbid;
 }
 
 const std::optional<std::vector<std::string>>& This::userFriendsIds() {
@@ -138,7 +138,7 @@ void This::LoginComplete() {
 }
 
 void This::OnLoginActions() {
-  Properties().online_fb_id = state.userFbid = SocialNetwork::UserId();
+  Properties().online_fb_id = state._userFbid = SocialNetwork::UserId();
   SetUserAccessToken(SocialNetwork::AccessToken());
   MakeTaskComplete(TASK_LOGIN);
   GetUserFriends();
@@ -165,7 +165,7 @@ void This::OnFriends(const std::string& error, const std::string& text) {
 }
 
 void This::RetrieveBasicInfo() {
-  if (state.userFbid.empty()) return;
+  if (state._userFbid.empty()) return;
   SocialNetwork::Get(kBasicInfo, [](const SocialNetwork::GraphResult& result) {
     OnBasicInfo(result.error, result.rawText);
   });
@@ -180,8 +180,8 @@ void This::OnBasicInfo(const std::string& error, const std::string& text) {
   const std::string name =
       Trim(Concat(me["first_name"].Text(), " ", last.empty() ? "" : LetterAt(last, 0) + "."));
   if (!name.empty()) Properties().profile_name = name;
-  if (!me["picture"]["data"]["is_silhouette"].Bool() && !state.userFbid.empty())
-    Properties().offline_fb_id = state.userFbid;
+  if (!me["picture"]["data"]["is_silhouette"].Bool() && !state._userFbid.empty())
+    Properties().offline_fb_id = state._userFbid;
   Properties().Save(true);
   NotifyRequestCompleted(FBRequest::USER_INFO, true);
 }
@@ -189,12 +189,12 @@ void This::OnBasicInfo(const std::string& error, const std::string& text) {
 // ---- the access token ----
 
 const std::string& This::UserAccessToken() {
-  return state.userAccessToken;
+  return state._userAccessToken;
 }
 
 void This::SetUserAccessToken(std::string_view token) {
   if (token == Properties().fb_access_token) return;
-  Properties().fb_access_token = state.userAccessToken = token;
+  Properties().fb_access_token = state._userAccessToken = token;
   Properties().Save(true);
   state.accessTokenRefreshed = true;
 }
