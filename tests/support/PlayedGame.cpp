@@ -6,6 +6,7 @@
 
 #include <chrono>
 #include <csignal>
+#include <poll.h>
 #include <sys/prctl.h>
 #include <sys/wait.h>
 #include <thread>
@@ -33,7 +34,18 @@ PlayedGame::PlayedGame(const std::string& data, const std::string& options) {
   std::signal(SIGPIPE, SIG_IGN);  // a game that ended answers nothing, that is all
 }
 
+// The game does it itself, as soon as the disk has what it was given. One that hangs is helped.
 void PlayedGame::Kill() {
+  constexpr int kPatience = 10'000;  // milliseconds
+  constexpr std::string_view kCommand = "kill\n";
+  if (process_ > 0 && write(commands_, kCommand.data(), kCommand.size()) > 0) {
+    pollfd ended{.fd = fileno(answers_), .events = 0, .revents = 0};
+    poll(&ended, 1, kPatience);
+  }
+  KillAtOnce();
+}
+
+void PlayedGame::KillAtOnce() {
   if (process_ <= 0) return;
   kill(process_, SIGKILL);
   waitpid(process_, nullptr, 0);
@@ -66,7 +78,7 @@ void PlayedGame::DoAndKill(const std::string& command, int afterMilliseconds) {
   const std::string line = command + "\n";
   if (write(commands_, line.data(), line.size()) > 0)
     std::this_thread::sleep_for(std::chrono::milliseconds(afterMilliseconds));
-  Kill();
+  KillAtOnce();
 }
 
 std::string PlayedGame::Text(std::string_view name) {

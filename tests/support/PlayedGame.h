@@ -19,7 +19,7 @@ class PlayedGame {
   bool Does(const std::string& command) { return Do(command).starts_with("ok"); }
   // Gives the command, but the process is killed while the game is at it.
   void DoAndKill(const std::string& command, int afterMilliseconds);
-  void Kill();
+  void Kill();  // between two frames
 
   // The texts in sight on the object of that name and below it, in order.
   std::string Text(std::string_view name);
@@ -27,6 +27,7 @@ class PlayedGame {
 
  private:
   std::string Answer();
+  void KillAtOnce();
 
   pid_t process_ = 0;
   int commands_ = -1;
