@@ -2,9 +2,7 @@
 // The small records and enumerations in which the trivia economy speaks.
 
 #include "engine/data/Names.h"
-
-enum class ChestType { Wooden, Silver, Golden };
-ENUM_NAMES(ChestType, Wooden, Silver, Golden)
+#include "features/cardpick/ChestType.h"
 
 // The name of each is that of its folder of questions.
 enum class QZRCategoryID { General, Entertainment, Sports };

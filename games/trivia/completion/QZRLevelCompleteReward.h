@@ -1,0 +1,33 @@
+#pragma once
+// One row among the rewards of a quiz: what for, how much of which currency, and the card that
+// multiplied it.
+
+#include "engine/scene/Component.h"
+#include "engine/ui/Sprites.h"
+
+#include <string>
+
+class CardFace;
+class Image;
+class Label;
+
+struct QZRLevelReward {
+  enum class RewardType { coins, stars, gems };
+  using enum RewardType;
+
+  std::string desc;
+  int value = 0;
+  RewardType rewardType = coins;
+  int cardMulti = 0;  // below 1: no card shows
+};
+
+class QZRLevelCompleteReward : public Component {
+ public:
+  Ref<Label> rewardDescText, rewardValueText;
+  Ref<Image> rewardCurrencyImage;
+  Ref<CardFace> cardMultiImage;
+  SpriteRef coinSprite, starSprite, gemSprite;
+
+  void Init(const QZRLevelReward& reward);
+  SceneObject* rewardCurrencyLocation() const;
+};
