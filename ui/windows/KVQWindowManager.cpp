@@ -34,6 +34,14 @@ static Component* FindContent(const SceneObject* window, const Type& type) {
   return nullptr;
 }
 
+// One of a derived type with a template of its own is another window.
+static Component* FindLoaded(const SceneObject* window, const Type& type) {
+  Component* const content = FindContent(window, type);
+  if (!content) return nullptr;
+  const Type& own = Type::OfComponent(*content);
+  return &own == &type || window->name() != own.name() ? content : nullptr;
+}
+
 static bool IsLeaving(const SceneObject* window) {
   const auto* const own = window->Get<KVQWindow>();
   return own && own->leaving();
@@ -52,7 +60,7 @@ Component* WindowQueue::Load(const Type& type) {
   if (known && CanBeShown(known->object())) return known;
   if (!moldkitsFromFolder) return nullptr;
   for (SceneObject* child : moldkitsFromFolder->object()->children())
-    if (Component* const found = FindContent(child, type); found && CanBeShown(child))
+    if (Component* const found = FindLoaded(child, type); found && CanBeShown(child))
       return known = found;
   SceneObject* const copy = moldkitsFromFolder->CopyByType("KVQWindowManager", type.name(), false);
   return known = copy ? FindContent(copy, type) : nullptr;

@@ -15,6 +15,7 @@ static const auto described =
         .Required("difficultyMeter", &This::difficultyMeter)
         .Required("normalDifficultySp", &This::normalDifficultySp)
         .Required("challengingDifficultySp", &This::challengingDifficultySp)
+        .Function("ShowDifficultySettingPopup_Leagues", &This::ShowDifficultySettingPopup_Leagues)
         .Function(This::UPDATE_DIFFICULTY_SETTING_ICON, &This::UpdateDifficultySettingIcon_Leagues);
 
 void This::InitKestrelSingleton() {
@@ -31,4 +32,9 @@ void This::UpdateDifficultySettingIcon_Leagues() {
     difficultyMeter->SetSprite(difficulty->GetMode() == DifficultyMode::Normal
                                    ? normalDifficultySp
                                    : challengingDifficultySp);
+}
+
+void This::ShowDifficultySettingPopup_Leagues() {
+  if (auto* const difficulty = DifficultySettingManager::Instance())
+    difficulty->ShowDifficultySettingPopup_Leagues();
 }

@@ -19,6 +19,7 @@ class DifficultySettingUIController_Leagues
   SpriteRef normalDifficultySp, challengingDifficultySp;
 
   void UpdateDifficultySettingIcon_Leagues();
+  void ShowDifficultySettingPopup_Leagues();
 
  protected:
   void InitKestrelSingleton() override;

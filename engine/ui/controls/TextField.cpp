@@ -129,6 +129,7 @@ void TextField::Leave() {
   Input::LeaveKeys(this);
   if (SDL_HasScreenKeyboardSupport()) SDL_StopTextInput();
   ShowMarks();
+  ended(std::string(text_));
 }
 
 bool TextField::TakeKey(const KeyPress& press) {

@@ -34,6 +34,7 @@ class TextField : public Control, public PressHandler, public ClickHandler, publ
   Callback<bool(const std::string& letter)> accepts;  // what is typed, besides the kind
   Event<const std::string&> changed;                  // by the player
   Event<const std::string&> submitted;                // with Return
+  Event<const std::string&> ended;                    // it has lost the keys, in whatever way
 
   // ---- while it has the keys ----
   bool focused() const { return focused_; }

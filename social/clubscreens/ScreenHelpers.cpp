@@ -1,0 +1,42 @@
+#include "social/clubscreens/ScreenHelpers.h"
+
+#include "app/App.h"
+#include "app/NotificationCenter.h"
+#include "app/econ/GameEcon.h"
+#include "common/AmountText.h"
+#include "common/MetricSystem.h"
+#include "social/clubs/LeaguesManager.h"
+#include "ui/audio/WGAudioController.h"
+
+namespace KVQ::Social::Leagues {
+
+LeaguesDataController* Clubs() {
+  return LeaguesManager::DAO();
+}
+
+void Observe(Component* observer, std::initializer_list<LeaguesNotifyType> kinds) {
+  for (const LeaguesNotifyType kind : kinds)
+    NotificationCenter::DefaultCenter()->AddObserver(observer, ToText(kind));
+}
+
+std::string Whole(const Decimal& amount) {
+  return AmountText(amount, App::getGameEcon()->numberFormatInt);
+}
+
+std::string Abbreviated(const Decimal& amount, bool coloured) {
+  return MetricSystem::Abbreviate(amount, 3, true, coloured, 1000, coloured, false);
+}
+
+void SetShown(SceneObject* object, bool shown) {
+  if (object) object->SetActive(shown);
+}
+
+void SetShown(const Component* component, bool shown) {
+  if (component) component->object()->SetActive(shown);
+}
+
+void PlaySound(std::string_view name) {
+  if (auto* const audio = WGAudioController::Instance()) audio->sound->PlayGameSpecificSound(name);
+}
+
+}  // namespace KVQ::Social::Leagues

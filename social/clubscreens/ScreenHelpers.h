@@ -1,0 +1,29 @@
+#pragma once
+// The few verbs that all club screens use.
+
+#include "engine/data/Decimal.h"
+#include "engine/scene/Component.h"
+#include "social/clubs/LeaguesDataController.h"
+#include "social/clubs/LeaguesServerController.h"
+
+#include <initializer_list>
+#include <string>
+#include <string_view>
+
+namespace KVQ::Social::Leagues {
+
+LeaguesDataController* Clubs();  // none only while the game starts or quits
+
+// The observer's functions of these names are called.
+void Observe(Component* observer, std::initializer_list<LeaguesNotifyType> kinds);
+
+std::string Whole(const Decimal& amount);                               // "12,345"
+std::string Abbreviated(const Decimal& amount, bool coloured = false);  // "12.3K"
+
+// Both pass over what a template leaves out.
+void SetShown(SceneObject* object, bool shown);
+void SetShown(const Component* component, bool shown);
+
+void PlaySound(std::string_view name);
+
+}  // namespace KVQ::Social::Leagues

@@ -1,0 +1,177 @@
+#include "social/clubscreens/entry/LeaguesEntryButton.h"
+
+#include "app/App.h"
+#include "app/NotificationCenter.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/econ/GameEcon.h"
+#include "app/player/Player.h"
+#include "common/Localization.h"
+#include "common/coins/PanelryGenericCoinsGainedAnim.h"
+#include "engine/scene/Type.h"
+#include "engine/scene/tweens/Tween.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
+#include "engine/ui/graphics/Particles.h"
+#include "net/PanelryNetworkedButton.h"
+#include "net/tracking/plugins/AmplitudePluginHelper.h"
+#include "social/clubs/Guild.h"
+#include "social/clubs/LeaguesManager.h"
+#include "social/clubscreens/ForeignText.h"
+#include "social/clubscreens/ScreenHelpers.h"
+#include "social/clubscreens/entry/WGLeaguesLoadingPopup.h"
+#include "social/clubscreens/scene/LeaguesUIManager.h"
+#include "social/identity/AvatarConfig.h"
+#include "ui/popups/WGMessagePopup.h"
+#include "words/flow/MainController.h"
+
+namespace KVQ::Social::Leagues {
+
+using This = LeaguesEntryButton;
+using AccessPoint = AmplitudePluginHelper::FeatureAccessPoints;
+
+static const auto described = Describe<This, EntrySource>("LeaguesEntryButton")
+                                  .Required("networkedButton", &This::networkedButton)
+                                  .Field("gameButton", &This::gameButton)
+                                  .Field("disablesButton", &This::disablesButton)
+                                  .Field("displayLeagueName", &This::displayLeagueName)
+                                  .Field("labelText", &This::labelText)
+                                  .Required("clubAvatarImage", &This::clubAvatarImage)
+                                  .Field("defaultImage", &This::defaultImage)
+                                  .Field("rewardAvailableTooltip", &This::rewardAvailableTooltip)
+                                  .Field("rewardIcon", &This::rewardIcon)
+                                  .Field("guildAvatarHandler", &This::guildAvatarHandler)
+                                  .Function("OnServerSync", &This::CheckActive)
+                                  .Function("OnMyProfileUpdate", &This::CheckActive)
+                                  .Function("OnDataUpdate", &This::CheckActive)
+                                  .Function("OnLocalize", &This::CheckActive);
+
+PanelryNetworkedButton* This::getButton() const {
+  return networkedButton;
+}
+
+void This::OnCreated() {
+  if (!enabled()) return;
+  networkedButton->OnConnectionClick.Add(this, &This::OnConnectionClick);
+  if (rewardIcon) iconPlace_ = rewardIcon->position();
+  // The club and the day's reward come in other answers than the profile.
+  for (const char* notice : {"OnServerSync", "OnMyProfileUpdate", "OnDataUpdate", "OnLocalize"})
+    NotificationCenter::DefaultCenter()->AddObserver(this, notice);
+}
+
+// ---- its look ----
+
+EntryState This::State() const {
+  const int level = App::getGameEcon()->leaguesUnlockLevel;
+  return {.hidden = level == -1, .unlockLevel = level};
+}
+
+void This::CheckActive() {
+  const bool ready =
+      LeaguesManager::IsAvailable() && LeaguesManager::Instance()->InitialResponseSuccess();
+  if (ready || disablesButton) object()->SetActive(ready);
+  if (Clubs() && (ready || !disablesButton)) UpdateButtonUI();
+}
+
+void This::ShowClub() {
+  const GuildPtr club = Clubs()->MyGuild();
+  SetShown(clubAvatarImage, club != nullptr);
+  SetShown(defaultImage, !club);
+  LeaguesUIManager::openDirectlyToContainer = club ? 1 : -1;
+  if (!club) {
+    if (labelText) labelText->SetText(Localization::Localize("league_upper", "LEAGUE"));
+    return;
+  }
+  if (labelText && displayLeagueName) labelText->SetText(ForeignText(club->Name));
+  const AvatarConfig& crests =
+      guildAvatarHandler ? *guildAvatarHandler : LeaguesUIManager::guildAvatarHandler();
+  clubAvatarImage->SetSprite(crests.GetAvatarSpriteByID(club->AvatarId));
+}
+
+void This::UpdateButtonUI() {
+  ShowClub();
+  if (playingEffect) return;
+  showingFreeCoins = showingDailyReward = false;
+  if (!rewardAvailableTooltip) return;
+  const Decimal &season = Clubs()->SeasonRewardAmount, &daily = Clubs()->DailyRewardAmount;
+  if (season <= 0 && gameButton) {
+    showingDailyReward = Clubs()->MyGuild() ? daily > 0 : daily == -1;
+  } else if (season == -1) {
+    showingFreeCoins = App::Game() != GameId::Quizline;
+  }
+  rewardAvailableTooltip->SetActive(season > 0 || showingDailyReward || showingFreeCoins);
+}
+
+// ---- a tap ----
+
+void This::OnConnectionClick(bool connected) {
+  if (!connected) {
+    WGMessagePopup* const message = App::Game() == GameId::Quizline
+                                        ? MetaGame().ShowPanelryFlyOut<WGMessagePopup>()
+                                        : MetaGame().ShowPanelryMonolith<WGMessagePopup>(false);
+    if (message) message->SetupInternetRequired();
+  } else if (showingDailyReward) {
+    if (Clubs()->DailyRewardAmount > 0 && !playingEffect) {
+      StartRoutine(CollectDailyReward());
+    } else if (!Clubs()->MyGuild()) {
+      FollowTeaser(Clubs()->DailyRewardAmount);
+    }
+  } else if (showingFreeCoins) {
+    FollowTeaser(Clubs()->SeasonRewardAmount);
+  } else {
+    Enter();
+  }
+}
+
+void This::FollowTeaser(Decimal& amount) {
+  if (amount != -1) return;
+  MetaGame().OnLeaguesEntryButtonClicked();
+  amount = 0;
+  UpdateButtonUI();
+}
+
+void This::Enter() {
+  const bool member = Clubs()->MyGuild() != nullptr;
+  if (member) {
+    WGLeaguesLoadingPopup::NoteAccessPoint(gameButton);
+  } else if (Clubs()->SeasonRewardAmount == -1) {
+    Clubs()->SeasonRewardAmount = 0;
+  }
+  // These two tell a newcomer the benefits inside the scene.
+  const bool ownWay =
+      !member && (App::Game() == GameId::Quizline || App::Game() == GameId::Saywheel);
+  SceneObject* const opened = ownWay ? MetaGame().OnLeaguesEntryButtonClicked() : nullptr;
+  auto* const popup = !ownWay  ? WGLeaguesLoadingPopup::Open()
+                      : opened ? opened->Get<WGLeaguesLoadingPopup>()
+                               : nullptr;
+  if (popup && !onExitLeaguesAction.empty()) popup->onLeaguesExitAction = onExitLeaguesAction;
+  onLeaguesEntryAction();
+  UpdateButtonUI();
+}
+
+// ---- the day's reward: paid at the tap, and then shown ----
+
+Routine This::CollectDailyReward() {
+  playingEffect = true;
+  const Decimal paid = Clubs()->CollectDailyReward();
+  const MainController* const level = MainController::instance();
+  const Ref<PanelryGenericCoinsGainedAnim> counter = level ? level->coinStatViewAnim() : nullptr;
+  if (counter) counter->Set(App::Player()->credits() - paid);
+
+  co_await Tween::MoveY(rewardIcon, 110, 0.5f);
+  co_await Tween::Shake(rewardIcon, 10, 1);
+  rewardIcon->Get<Image>()->SetAlpha(0);
+  if (auto* const sparks = rewardIcon->GetBelow<Particles>()) sparks->Play();
+  PlaySound("WordStarredSuccess");
+  if (counter) counter->Play(App::Player()->credits() - paid, App::Player()->credits(), rewardIcon);
+  co_await Seconds(1);
+  OnCollectDailyAnimationComplete();
+}
+
+void This::OnCollectDailyAnimationComplete() {
+  playingEffect = false;
+  rewardIcon->SetPosition(iconPlace_);
+  rewardIcon->Get<Image>()->SetAlpha(1);
+  UpdateButtonUI();
+}
+
+}  // namespace KVQ::Social::Leagues

@@ -1,0 +1,144 @@
+#include "social/clubscreens/entry/WGLeaguesLoadingPopup.h"
+
+#include "app/NotificationCenter.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/behavior/WindowRoutes.h"
+#include "app/player/PlayerHooks.h"
+#include "app/scenes/SceneDictator.h"
+#include "common/Localization.h"
+#include "engine/data/Log.h"
+#include "engine/data/Random.h"
+#include "engine/scene/Type.h"
+#include "engine/scene/World.h"
+#include "engine/ui/graphics/Label.h"
+#include "net/NetworkConnectivityPinger.h"
+#include "net/tracking/plugins/AmplitudePluginHelper.h"
+#include "social/clubs/LeaguesManager.h"
+#include "social/clubs/LeaguesServerController.h"
+#include "social/clubscreens/scene/LeaguesUIManager.h"
+#include "ui/overlay/OverlayScene.h"
+#include "ui/popups/WGMessagePopup.h"
+#include "ui/windows/KVQWindow.h"
+
+namespace KVQ::Social::Leagues {
+
+using This = WGLeaguesLoadingPopup;
+
+static const auto described =
+    Describe<This, Component>("WGLeaguesLoadingPopup")
+        .Required("hintText", &This::hintText)
+        .Field("isFlyout", &This::isFlyout)
+        .Function("OnDataUpdate", &This::OnDataUpdate)
+        .Function("OnError_Null_Response", &This::OnError_Null_Response)
+        .Function(NetworkConnectivityPinger::ONRESPONSE, &This::OnNetworkConnectivityResponse);
+
+static bool loadingLeagues = false;
+static const ResetWith reset([] { loadingLeagues = false; });
+
+template <class W>
+static W* ShowAmongMainPopups(bool showNext) {
+  return dynamic_cast<W*>(
+      WindowRoutes::Windows().Show(TypeName<W>(), showNext, WindowRoutes::kMain));
+}
+
+This* This::Open() {
+  return ShowAmongMainPopups<This>(false);
+}
+
+bool This::LoadingLeagues() {
+  return loadingLeagues;
+}
+
+void This::NoteAccessPoint(bool inLevel) {
+  using enum AmplitudePluginHelper::FeatureAccessPoints;
+  const bool daily =
+      MetaGame().DailyChallengeSupported() && PlayerHooks::Get().playingDailyChallenge();
+  AmplitudePluginHelper::lastFeatureAccessPoint = !inLevel ? leagues_lobby_theleague_button
+                                                  : daily  ? leagues_dc_league_button
+                                                           : leagues_gameplay_leagues_button;
+}
+
+// ---- the way in ----
+
+void This::OnEnabled() {
+  SceneDictator::Instance()->OnSceneUnloaded.AddOnce(this, &This::OnSceneUnloaded);
+  NotificationCenter::DefaultCenter()->AddObserver(this, NetworkConnectivityPinger::ONRESPONSE);
+  if (const auto hints = MetaGame().LeagueHints(); !hints.empty()) {
+    const auto& [key, english] = Random().Pick(hints);
+    hintText->SetText(Localization::Localize(key, english));
+  }
+  NotificationCenter::DefaultCenter()->PostNotification(
+      this, ToText(LeaguesNotifyType::OnLoadingLeagues));
+  StartRoutine(DelayLoadLeagues());
+}
+
+Routine This::DelayLoadLeagues() {
+  loadingLeagues = true;
+  co_await Seconds(3);
+  LeaguesManager* const manager = LeaguesManager::Instance();
+  if (!manager || !manager->WaitFullDataUpdate()) co_return OnDataUpdate();
+  ListenForData(true);
+  manager->RequestInitialData();
+}
+
+// A player whom the server does not know yet asks nothing, and would hear nothing.
+void This::ListenForData(bool listen) {
+  constexpr float kPatience = 20;  // seconds
+  NotificationCenter* const notices = NotificationCenter::DefaultCenter();
+  for (const char* notice : {"OnDataUpdate", "OnError_Null_Response"})
+    listen ? notices->AddObserver(this, notice) : notices->RemoveObserver(this, notice);
+  listen ? After(kPatience, "Patience", {this, &This::OnError_Null_Response})
+         : CancelTimer("Patience");
+}
+
+void This::OnDataUpdate() {
+  if (!running() || !loadingLeagues) return;
+  ListenForData(false);
+  StartRoutine(WaitLoadLeagues());
+}
+
+Routine This::WaitLoadLeagues() {
+  OverlayScene::Open(SceneType::Leagues);
+  co_await Until([] {
+    return OverlayScene::Find(SceneType::Leagues) || !OverlayScene::IsOpen(SceneType::Leagues);
+  });
+  loadingLeagues = false;
+  if (isFlyout || !OverlayScene::IsOpen(SceneType::Leagues)) Close();
+}
+
+// ---- the ways out ----
+
+void This::OnSceneUnloaded(SceneType sceneType) {
+  if (sceneType == SceneType::Leagues) Close();
+}
+
+void This::OnNetworkConnectivityResponse() {
+  if (!NetworkConnectivityPinger::Connected()) OnError_Null_Response();
+}
+
+// Once the scene is there it tells of a lost connection itself, where the player can see it.
+void This::OnError_Null_Response() {
+  if (OverlayScene::IsOpen(SceneType::Leagues)) return;
+  LeaguesUIManager::SetupConnectionLost(ShowAmongMainPopups<WGMessagePopup>(true));
+  Close();
+}
+
+void This::Close() {
+  KVQWindow::CloseWindow(object());
+}
+
+void This::OnDisabled() {
+  loadingLeagues = false;
+  if (World::quitting()) return;
+  SceneDictator::Instance()->OnSceneUnloaded.Remove(this);
+  NotificationCenter::DefaultCenter()->RemoveObserver(this, NetworkConnectivityPinger::ONRESPONSE);
+  ListenForData(false);
+  if (isFlyout && !onLeaguesExitAction.empty())
+    Log::Error(
+        "WGLeaguesLoadingPopup warning - unexpectedly triggering onLeaguesExitAction on a flyout "
+        "that is getting disabled/destroyed.");
+  onLeaguesExitAction();
+  onLeaguesExitAction.Clear();
+}
+
+}  // namespace KVQ::Social::Leagues

@@ -1,0 +1,189 @@
+#include "social/clubscreens/form/LeaguesUICreateGuildView.h"
+
+#include "app/App.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/player/Player.h"
+#include "common/Localization.h"
+#include "economy/store/WGStoreProxy.h"
+#include "engine/data/Text.h"
+#include "engine/scene/Type.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/controls/TextField.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
+#include "net/tracking/TrackerPurchasePoints.h"
+#include "social/clubs/Guild.h"
+#include "social/clubs/LeaguesEconomy.h"
+#include "social/clubscreens/ScreenHelpers.h"
+#include "social/clubscreens/form/Dropdown.h"
+#include "social/clubscreens/scene/LeaguesUIManager.h"
+#include "social/identity/AvatarConfig.h"
+#include "ui/popups/WGMessageFlyout.h"
+
+namespace KVQ::Social::Leagues {
+
+using This = LeaguesUICreateGuildView;
+
+static const auto described = Describe<This, Component>("LeaguesUICreateGuildView")
+                                  .Field("editClubMode", &This::editClubMode)
+                                  .Required("clubImageLabel", &This::clubImageLabel)
+                                  .Required("nameInputLabel", &This::nameInputLabel)
+                                  .Required("vipReqLabel", &This::vipReqLabel)
+                                  .Required("inviteOnlyLabel", &This::inviteOnlyLabel)
+                                  .Required("clubImage", &This::clubImage)
+                                  .Required("avatarPicker", &This::avatarPicker)
+                                  .Required("nameInputField", &This::nameInputField)
+                                  .Field("mottoInputField", &This::mottoInputField)
+                                  .Required("vipReqDropdown", &This::vipReqDropdown)
+                                  .Required("inviteOnlyDropDown", &This::inviteOnlyDropDown)
+                                  .Required("createClubButton", &This::createClubButton)
+                                  .Required("createClubCostText", &This::createClubCostText)
+                                  .Function("ShowAvatarPicker", &This::ShowAvatarPicker);
+
+// ---- filling it ----
+
+void This::OnStart() {
+  PopulateVipReqOptions();
+  PopulateInviteOnlyOptions();
+  clubImage->SetSprite(LeaguesUIManager::guildAvatarHandler().GetAvatarSpriteByID(-1));
+  if (editClubMode) PopulateCurrentClubData();
+  nameInputField->ended.Add(this, &This::OnClubNameChanged);
+  if (mottoInputField) mottoInputField->ended.Add(this, &This::OnClubMottoChanged);
+  vipReqDropdown->changed.Add(this, &This::OnClubReqChanged);
+  inviteOnlyDropDown->changed.Add(this, &This::OnClubInviteChange);
+  createClubButton->clicked.Add(this, &This::CreateClubButtonPressed);
+}
+
+void This::OnEnabled() {
+  if (editClubMode) {
+    PopulateCurrentClubData();
+  } else {
+    createClubCostText->SetText(Whole(LeaguesEconomy::CostToCreate));
+    createClubButton->SetInteractable(true);
+  }
+  OnLocalize();
+}
+
+void This::OnLocalize() {
+  clubImageLabel->SetText(Localization::Localize("club_image", "CLUB IMAGE"));
+  nameInputLabel->SetText(Localization::Localize("club_name", "CLUB NAME"));
+  vipReqLabel->SetText(Localization::Localize("requirement_upper", "REQUIREMENT"));
+  inviteOnlyLabel->SetText(Format("{0}:", Localization::Localize("invite_only", "INVITE ONLY")));
+}
+
+void This::PopulateVipReqOptions() {
+  std::vector<std::string> options;
+  for (const Decimal& amount : LeaguesEconomy::GetRequirementOptions())
+    options.push_back(options.empty() ? Localization::Localize("none_upper", "NONE")
+                                      : ToText(amount));
+  vipReqDropdown->SetOptions(options);
+}
+
+void This::PopulateInviteOnlyOptions() {
+  inviteOnlyDropDown->SetOptions({Localization::Localize("anyone_can_join", "ANYONE CAN JOIN"),
+                                  Localization::Localize("invite_only", "INVITE ONLY")});
+}
+
+void This::PopulateCurrentClubData() {
+  const GuildPtr club = Clubs()->MyGuild();
+  if (!club) return;
+  clubImageId = club->AvatarId;
+  clubName = club->Name;
+  clubMotto = club->Motto;
+  clubReqAmount = club->requiredVIPLevel;
+  clubInviteReq = club->InviteRequired;
+  clubImage->SetSprite(LeaguesUIManager::guildAvatarHandler().GetAvatarSpriteByID(clubImageId));
+  nameInputField->SetText(clubName);
+  if (mottoInputField) mottoInputField->SetText(clubMotto);
+  vipReqDropdown->SetValue(LeaguesEconomy::GetIndexOfRequirementOption(clubReqAmount));
+  inviteOnlyDropDown->SetValue(clubInviteReq ? 1 : 0);
+}
+
+// ---- changes ----
+
+void This::OnClubNameChanged(const std::string& nameImputString) {
+  clubName = Trim(nameImputString);
+  SubmitClubEdit();
+}
+
+void This::OnClubMottoChanged(const std::string& mottoInputChanged) {
+  clubMotto = Trim(mottoInputChanged);
+  SubmitClubEdit();
+}
+
+void This::OnClubImageChanged() {
+  clubImageId =
+      LeaguesUIManager::guildAvatarHandler().GetIDByAvatarSprite(clubImage->sprite(), false);
+  SubmitClubEdit();
+}
+
+static Decimal Requirement(int option) {
+  const std::vector<Decimal>& options = LeaguesEconomy::GetRequirementOptions();
+  return option < std::ssize(options) ? options[option].Truncate() : 0;
+}
+
+void This::OnClubReqChanged(int valueSelected) {
+  clubReqAmount = Requirement(valueSelected);
+  SubmitClubEdit();
+}
+
+void This::OnClubInviteChange(int valueSelected) {
+  clubInviteReq = valueSelected != 0;
+  SubmitClubEdit();
+}
+
+void This::SubmitClubEdit() {
+  const GuildPtr club = editClubMode && Clubs() ? Clubs()->MyGuild() : nullptr;
+  if (!club) return;
+  const bool same = clubName == club->Name && clubMotto == club->Motto &&
+                    clubImageId == club->AvatarId && clubInviteReq == club->InviteRequired &&
+                    clubReqAmount == club->requiredVIPLevel;
+  if (!same) CreateClubButtonPressed();
+}
+
+// ---- telling the server ----
+
+void This::CreateClubButtonPressed() {
+  if (clubName.empty())
+    return Tell(Localization::Localize("club_name_required", "Club requires a name."));
+  editClubMode ? SaveMyClub() : FoundClub();
+}
+
+void This::SaveMyClub() {
+  const GuildPtr club = Clubs()->MyGuild();
+  if (!club) return;
+  club->AvatarId = clubImageId;
+  club->Name = clubName;
+  club->Motto = clubMotto;
+  club->InviteRequired = clubInviteReq;
+  club->requiredVIPLevel = clubReqAmount.ToInt();
+  const auto answered = [this](bool saved) {
+    if (saved) Tell(Localization::Localize("changes_saved", "CHANGES SAVED"));
+  };
+  Clubs()->UpdateMyGuildInfo({this, answered});
+}
+
+void This::FoundClub() {
+  if (App::Player()->credits() < LeaguesEconomy::CostToCreate)
+    return WGStoreProxy::Open(TrackerPurchasePoints::Club_Create_OOC, {.outOfCoins = true});
+  // After a refusal the name is still there, to be changed.
+  const auto answered = [this](bool founded) {
+    createClubButton->SetInteractable(true);
+    if (!founded) return;
+    clubName.clear();
+    nameInputField->SetText("");
+  };
+  createClubButton->SetInteractable(false);
+  const int crest =
+      LeaguesUIManager::guildAvatarHandler().GetIDByAvatarSprite(clubImage->sprite(), true);
+  Clubs()->PurchaseGuild(crest, clubName, clubMotto, inviteOnlyDropDown->value() != 0,
+                         Requirement(vipReqDropdown->value()).ToInt(), {this, answered});
+}
+
+void This::Tell(const std::string& message) {
+  if (!showMessageFlyout.empty()) return showMessageFlyout(message);
+  if (auto* const flyout = MetaGame().ShowPanelryFlyOut<WGMessageFlyout>())
+    flyout->SetupMessage(message, 3);
+}
+
+}  // namespace KVQ::Social::Leagues

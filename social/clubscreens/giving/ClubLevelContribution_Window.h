@@ -1,0 +1,92 @@
+#pragma once
+// A member gives coins towards the club's next level: one of a few amounts, once in a while. The
+// server decides; this shows what it has answered. Games whose clubs take gems have
+// ClubLevelContribution_WindowGems on their own version of the template.
+
+#include "app/timing/FrameSkipper.h"
+#include "engine/data/DateTime.h"
+#include "engine/data/Decimal.h"
+#include "net/tracking/TrackerPurchasePoints.h"
+
+#include <string>
+#include <vector>
+
+class Button;
+class CoinCurrencyCollectAnimationInstantiator;
+class CurrencyCollectAnimationInstantiator;
+class FadeGroup;
+class GemsCollectAnimationInstantiator;
+class Label;
+class PanelryNetworkedButton;
+class Slider;
+
+namespace KVQ::Social::Leagues {
+
+class ClubLevelContribution_Window : public FrameSkipper {
+ public:
+  enum class ContributeState { MAX_LEVEL, CONTRIBUTE, TIMER, WAIT };
+
+  Ref<Label> clubNameText, clubLevelText, progressRemainingText;
+  Ref<Slider> clubLevelSlider;
+  std::vector<Ref<Button>> selectionButtons;
+  std::vector<Ref<Label>> choiceButtonsText;  // in the same order
+  Ref<FadeGroup> choicesCanvasGroup;
+  Ref<PanelryNetworkedButton> contributeButton;
+  Ref<Label> contributeButtonLabel, contributeButtonAmount, contributeButtonTime;
+  Ref<SceneObject> contributeButtonAmountGroup, contributeButtonTimeGroup, contributeButtonOverlay;
+  Ref<SceneObject> contributeLowCreditsError, contributeCooldownError, contributeMaxLevelError;
+  Ref<SceneObject> contributeAnimParent;  // where the gift flies
+  Ref<CoinCurrencyCollectAnimationInstantiator> coinsGainedAnim;
+
+  void RefreshUI(bool enabling);
+  void SetSelectedIndex(int index);
+  void SetContributeButtonState(ContributeState state);
+  void ContributeButton_OnInitialClick();
+  void ContributeButton_OnConnectionClick(bool connected);
+  void OnContributeButtonClick();
+  void SuccessfulContribution(bool success);
+  void ConcludeAnimation() { isAnimating = false; }
+
+  void OnMyGuildUpdate();
+  void OnEnabled() override { RefreshUI(true); }
+  void OnStart() override;
+  void OnDisabled() override;
+
+ protected:
+  // All that differs between coins and gems.
+  struct Currency {
+    Decimal balance;
+    CurrencyCollectAnimationInstantiator* animation;
+    std::string remainingFormat;
+    TrackerPurchasePoints purchasePoint;
+    std::string storeFocus;
+  };
+  virtual Currency currency() const;
+
+  void UpdateLogic() override;
+
+ private:
+  TimeSpan CooldownLeft() const;
+  void SetSliderValue(float val, bool instant);
+  void SetProgressRemainingText();
+  void HideErrors();
+  bool CheckAllowedAndShowError();
+  Routine DeferredUpdate(bool success);
+  void RedirectToStore();
+
+  int selectedIndex = 1;
+  bool isAnimating = false, isAwaitingResponse = false, isAwaitingPing = false;
+  std::vector<Decimal> contributionValues;
+  DateTime lastDonationTime;
+  Decimal ContributionAmountCredits;  // of the contribution under way
+};
+
+class ClubLevelContribution_WindowGems : public ClubLevelContribution_Window {
+ public:
+  Ref<GemsCollectAnimationInstantiator> gemGainedAnim;
+
+ protected:
+  Currency currency() const override;
+};
+
+}  // namespace KVQ::Social::Leagues

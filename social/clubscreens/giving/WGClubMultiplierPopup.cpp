@@ -1,0 +1,180 @@
+#include "social/clubscreens/giving/WGClubMultiplierPopup.h"
+
+#include "app/App.h"
+#include "app/NotificationCenter.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/player/Player.h"
+#include "common/meters/TweenCoinsText.h"
+#include "economy/ads/AdsUIController.h"
+#include "economy/ads/HeyZapAdTag.h"
+#include "economy/ads/popups/VideoReward.h"
+#include "economy/ads/popups/WGFreeHintPopup.h"
+#include "economy/purchases/PurchaseProxy.h"
+#include "economy/store/GameStoreManager.h"
+#include "economy/store/GameStoreUI.h"
+#include "engine/data/Text.h"
+#include "engine/scene/Type.h"
+#include "engine/scene/tweens/Tween.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Label.h"
+#include "engine/ui/graphics/Particles.h"
+#include "net/PanelryNetworkedButton.h"
+#include "social/clubs/Guild.h"
+#include "social/clubs/LeaguesEconomy.h"
+#include "social/clubscreens/ScreenHelpers.h"
+#include "ui/popups/WGMessagePopup.h"
+#include "ui/windows/KVQWindow.h"
+
+#include <algorithm>
+
+namespace KVQ::Social::Leagues {
+
+using This = WGClubMultiplierPopup;
+using enum TrackerPurchasePoints;
+
+static const auto described =
+    Describe<This, Component>("WGClubMultiplierPopup")
+        .Required("statviewText", &This::statviewText)
+        .Required("currentMultiplierText", &This::currentMultiplierText)
+        .Required("currentMultiplierOverlay", &This::currentMultiplierOverlay)
+        .Required("multiplierButtons", &This::multiplierButtons)
+        .Required("multiplierTexts", &This::multiplierTexts)
+        .Required("costTexts", &This::costTexts)
+        .Required("closeButton", &This::closeButton)
+        .Required("storeButton", &This::storeButton)
+        .Required("trailParticles", &This::trailParticles)
+        .Required("burstParticles", &This::burstParticles);
+
+static constexpr TrackerPurchasePoints kPurchasePoints[] = {
+    Leagues_Multiplier_Option_1_OOC, Leagues_Multiplier_Option_2_OOC,
+    Leagues_Multiplier_Option_3_OOC, Leagues_Multiplier_Option_4_OOC};
+
+static Decimal Balance() {
+  return MetaGame().leaguesMultiplierCostCoins() ? App::Player()->credits() : App::Player()->gems();
+}
+
+void This::OnCreated() {
+  costScale = LeaguesEconomy::MultiplierCostScale;
+  multiplierValues = LeaguesEconomy::MultiplierOptions;
+  multiplierValues.resize(
+      std::min({multiplierValues.size(), multiplierButtons.size(), std::size(kPurchasePoints)}));
+  closeButton->clicked.Add(this, &This::OnCloseClicked);
+  storeButton->clicked.Add(this, &This::OnStoreButtonClicked);
+  for (int i = 0; i < std::ssize(multiplierButtons); ++i) {
+    if (i >= std::ssize(multiplierValues)) {
+      SetShown(multiplierButtons[i], false);
+      continue;
+    }
+    multiplierTexts[i]->SetText(Format("x{0}", multiplierValues[i]));
+    multiplierButtons[i]->OnConnectionClick.Add(this, [this, i](bool connected) {
+      purchasePoint = kPurchasePoints[i];
+      ContributeMultiplier(i, connected);
+    });
+  }
+  statviewText->Set(Balance());
+  UpdateCurrentMultiplier(false);
+  UpdateMultiplierCosts();
+  ToggleButtonsInteractable(true);
+}
+
+// ---- its look ----
+
+void This::ReadMultiplier() {
+  if (const GuildPtr club = Clubs()->MyGuild()) currentMultiplier = club->LeaguePointsMultiplier;
+}
+
+Decimal This::CalculateMultiplierCost(const Decimal& increase) const {
+  return (increase * currentMultiplier * currentMultiplier * costScale).Ceiling();
+}
+
+void This::UpdateCurrentMultiplier(bool animate) {
+  if (!animate) ReadMultiplier();  // else the prices beside it have done so
+  currentMultiplierText->SetText(Format("x{0}", currentMultiplier));
+  if (!animate) return;
+  Tween::CompleteAll(currentMultiplierText->object());
+  Tween::PunchScale(currentMultiplierText->object(), {0.3f, 0.3f}, 0.45f, 1, 0.5f);
+  Sequence(this)
+      .Append(Tween::Alpha(currentMultiplierOverlay, 0.15f, 0.15f))
+      .Append(Tween::Alpha(currentMultiplierOverlay, 0, 0.3f));
+}
+
+void This::UpdateMultiplierCosts() {
+  ReadMultiplier();
+  for (size_t i = 0; i < multiplierValues.size(); ++i)
+    costTexts[i]->SetText(ToText(CalculateMultiplierCost(multiplierValues[i])));
+}
+
+void This::ToggleButtonsInteractable(bool interactable) {
+  for (size_t i = 0; i < multiplierValues.size(); ++i)
+    multiplierButtons[i]->SetInteractable(interactable &&
+                                          currentMultiplier + multiplierValues[i] <= maxMultiplier);
+  closeButton->SetInteractable(interactable);
+  storeButton->SetInteractable(interactable);
+}
+
+// ---- a purchase ----
+
+void This::ContributeMultiplier(int index, bool connected) {
+  if (buying_) return ToggleButtonsInteractable(false);
+  if (!connected) {
+    const WGMessagePopup::Answer again(
+        [] { return MetaGame().ShowPanelryMonolith<This>(false), true; });
+    if (auto* const message = MetaGame().ShowPanelryFlyOut<WGMessagePopup>())
+      message->SetupInternetRequired({again});
+    return OnCloseClicked();
+  }
+  currentIndex = index;
+  const Decimal price = CalculateMultiplierCost(multiplierValues[index]);
+  if (price > Balance()) return RedirectToStore();
+  buying_ = true;
+  ToggleButtonsInteractable(false);
+  Clubs()->ContributeMultiplier(index + 1, multiplierValues[index], price,
+                                {this, &This::OnAddMultiplierSuccess});
+}
+
+void This::OnAddMultiplierSuccess(bool success) {
+  buying_ = false;
+  UpdateMultiplierCosts();
+  ToggleButtonsInteractable(true);
+  statviewText->Set(Balance());
+  if (!success) return UpdateCurrentMultiplier(false);
+  PlaySound("ClubGift");
+  trailParticles->object()->SetWorldPosition(
+      multiplierButtons[currentIndex]->object()->worldPosition());
+  trailParticles->Burst((multiplierValues[currentIndex] * 10).ToInt());
+  burstParticles->Play();
+  Tween::Delay(this, 0.75f, {this, [this] { UpdateCurrentMultiplier(true); }}).InRealTime();
+}
+
+void This::OnCloseClicked() {
+  KVQWindow::CloseWindow(object());
+}
+
+// ---- the store ----
+
+void This::OnStoreButtonClicked() {
+  purchasePoint = Leagues_Multiplier_Store_Button;
+  RedirectToStore();
+}
+
+void This::RedirectToStore() {
+  PurchaseProxy::SetCurrentPurchasePoint(purchasePoint);
+  GameStoreManager::Instance()->ShowStore(
+      MetaGame().leaguesMultiplierCostCoins() ? "" : GameStoreUI::GemsTitle(),
+      {this, &This::OnCloseCallback});
+}
+
+void This::OnCloseCallback(bool purchased, bool forcedClose) {
+  OnCloseClicked();
+  NotificationCenter::DefaultCenter()->PostNotification(this, "OnWGStoreClosed");
+  if (purchased || forcedClose) return;
+  if (MetaGame().leaguesMultiplierCostCoins()) {
+    if (const auto* const ads = AdsUIController::Instance())
+      ads->TryShowPromptVideo(PurchaseProxy::CurrentPurchasePoint(), false);
+  } else if (auto* const offer = MetaGame().ShowPanelryFlyOut<WGFreeHintPopup>()) {
+    offer->InitWithTag(HeyZapAdTag::rewarded_ads_club_contribute_oog, "OOG",
+                       CurrencyRewardType::Gems);
+  }
+}
+
+}  // namespace KVQ::Social::Leagues

@@ -1,0 +1,102 @@
+#include "social/clubscreens/members/GuildMemberControlsFlyout.h"
+
+#include "app/behavior/MetaGameBehavior.h"
+#include "common/Localization.h"
+#include "engine/data/Json.h"
+#include "engine/data/Log.h"
+#include "engine/data/Text.h"
+#include "engine/scene/Type.h"
+#include "engine/scene/tweens/Ease.h"
+#include "engine/scene/tweens/Tween.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Label.h"
+#include "engine/ui/touch/Input.h"
+#include "social/clubs/LeaguesServerController.h"
+#include "social/clubscreens/ForeignText.h"
+#include "social/clubscreens/ScreenHelpers.h"
+#include "social/clubscreens/scene/LeaguesUIManager.h"
+#include "ui/popups/WGMessageFlyout.h"
+#include "ui/windows/KVQWindow.h"
+
+using namespace KVQ::Social;
+using namespace KVQ::Social::Leagues;
+using This = GuildMemberControlsFlyout;
+
+static const auto described = Describe<This, Component>("GuildMemberControlsFlyout")
+                                  .Required("panel", &This::panel)
+                                  .Required("nameText", &This::nameText)
+                                  .Required("extraData", &This::extraData)
+                                  .Required("button_kick", &This::button_kick)
+                                  .Required("button_promote", &This::button_promote)
+                                  .Required("button_demote", &This::button_demote);
+
+// Above the row, so that a second tap of the finger that opened it kicks nobody.
+void This::SetupControls(const SceneObject* gridItem, const ProfilePtr& profile, bool promoteButton,
+                         bool demoteButton) {
+  const Vec2 above{0, (gridItem->height() + panel->height()) / 2 + 10};
+  panel->SetWorldPosition(gridItem->worldPosition() + above);
+  currentProfile = profile;
+  nameText->SetText(ForeignText(profile->Name));
+  extraData->Setup(*profile);
+  SetShown(button_promote, promoteButton);
+  SetShown(button_demote, demoteButton);
+}
+
+void This::OnCreated() {
+  button_kick->clicked.Add(this, &This::OnClick_Kick);
+  button_promote->clicked.Add(this, &This::OnClick_Promote);
+  button_demote->clicked.Add(this, &This::OnClick_Demote);
+  Tween::Scale(panel, 1, 0.25f).From(Vec2{0.8f, 0.8f}).SetEase(Ease::kOutBack);
+}
+
+void This::OnUpdate() {
+  if (Input::pressed() && !panel->worldRect().Contains(Input::position())) CloseFlyout();
+}
+
+void This::CloseFlyout() {
+  KVQWindow::CloseWindow(object());
+}
+
+bool This::MayAct() const {
+  return currentProfile && LeaguesUIManager::MayControl(*currentProfile);
+}
+
+void This::OnClick_Kick() {
+  if (MayAct()) {
+    Clubs()->RemoveGuildMember(currentProfile);
+    currentProfile->GuildServerId = -1;
+  }
+  CloseFlyout();
+}
+
+// The answer comes when this is gone, so it belongs to the scene.
+static OnAnswer Announce(const std::string& format, const Profile& member) {
+  const auto announce = [message = Format(format, ForeignText(member.Name))](const Json& answer) {
+    if (!answer.Has("success")) return;
+    if (auto* const flyout = MetaGame().ShowPanelryFlyOut<WGMessageFlyout>())
+      flyout->SetupMessage(message, 3);
+  };
+  return {LeaguesUIManager::Instance(), announce};
+}
+
+void This::OnClick_Promote() {
+  if (MayAct())
+    Clubs()->PromoteMember(
+        currentProfile,
+        Announce(Localization::Localize("member_promoted_co_leader", "{0} promoted to Co-Leader!"),
+                 *currentProfile));
+  CloseFlyout();
+}
+
+void This::OnClick_Demote() {
+  if (MayAct()) {
+    const OnAnswer announce = Announce(
+        Localization::Localize("member_no_longer_co_leader", "{0} is no longer a Co-Leader!"),
+        *currentProfile);
+    Clubs()->DemoteMember(currentProfile, [announce](const Json& answer) {
+      Log::Info("Demoted: ", answer["success"].Write());
+      announce(answer);
+    });
+  }
+  CloseFlyout();
+}

@@ -1,0 +1,117 @@
+#include "social/clubscreens/members/LeaguesUIMemberGridItem.h"
+
+#include "app/behavior/MetaGameBehavior.h"
+#include "common/Localization.h"
+#include "engine/scene/Type.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
+#include "social/clubscreens/ForeignText.h"
+#include "social/clubscreens/ScreenHelpers.h"
+#include "social/clubscreens/profile/AvatarSlotPanelry.h"
+#include "social/clubscreens/scene/LeaguesUIManager.h"
+
+namespace KVQ::Social::Leagues {
+
+using This = LeaguesUIMemberGridItem;
+
+static const auto described =
+    Describe<This, Component>("LeaguesUIMemberGridItem")
+        .Required("mainButton", &This::mainButton)
+        .Required("rankText", &This::rankText)
+        .Required("memberNameText", &This::memberNameText)
+        .Required("memberContributionText", &This::memberContributionText)
+        .Required("memberPointsText", &This::memberPointsText)
+        .Required("memberAvatarSlot", &This::memberAvatarSlot)
+        .Required("memberPointsContributionGroup", &This::memberPointsContributionGroup)
+        .Required("contributionGroup", &This::contributionGroup)
+        .Required("acceptInviteButton", &This::acceptInviteButton)
+        .Required("rejectInviteButton", &This::rejectInviteButton)
+        .Required("acceptInviteButtonText", &This::acceptInviteButtonText)
+        .Required("yourProfileObject", &This::yourProfileObject)
+        .Field("leaderImage", &This::leaderImage)
+        .Field("coLeaderImage", &This::coLeaderImage)
+        .Field("inactiveImage", &This::inactiveImage)
+        .Field("goldenTicketImage", &This::goldenTicketImage)
+        .Field("hasGT", &This::hasGT)
+        .Field("noGT", &This::noGT)
+        .Function("AcceptRequest_button", &This::AcceptRequest_button)
+        .Function("RejectRequest_button", &This::RejectRequest_button)
+        .Function("ToggleCoLeader_button", &This::ToggleCoLeader_button)
+        .Function("RemovePlayer_button", &This::RemovePlayer_button)
+        .Function("OnClick", &This::OnClick)
+        .Function("OnClick_ProMembership", &This::OnClick_ProMembership);
+
+void This::UpdateUIFromMember(const ProfilePtr& shown, int rank, bool showLeadersOptions,
+                              const GuildJoinRequestPtr& asking, bool, bool specialMVPMode,
+                              OnClicked clickOutAction) {
+  object()->SetActive(shown != nullptr);
+  if (!shown) return;
+  member = shown;
+  request = asking;
+  onClickAction = std::move(clickOutAction);
+
+  rankText->SetText(rank < 1 ? "<color=#FF0000FF>!</color>" : ToText(rank));
+  rankText->SetOutline(rank < 1 ? 3 : 0);
+  rankText->SetOutlineColor(rank < 1 ? Color{1, 1, 1, 1} : Color{0, 0, 0, 1});
+  memberAvatarSlot->Setup(*member);
+  memberNameText->SetText(ForeignText(member->Name));
+  contributionGroup->SetActive(!specialMVPMode);
+  memberContributionText->SetText(Abbreviated(member->GetLeagueCoins()));
+  memberPointsText->SetText(Abbreviated(member->leaguePoints));
+  ShowRole(showLeadersOptions);
+
+  const bool me = member->ServerId == Clubs()->MyId;
+  yourProfileObject->SetActive(me);
+  if (goldenTicketImage) goldenTicketImage->SetSprite(member->hasSubscriptionActive ? hasGT : noGT);
+  SetShown(goldenTicketImage, MetaGame().supportsSubscriptions());
+
+  const bool mayAnswer = showLeadersOptions && (Clubs()->IsMaster() || Clubs()->IsOfficer());
+  ShowRequest(mayAnswer && request && rank < 1 && !me && !member->GuildMaster);
+}
+
+void This::ShowRole(bool show) {
+  const bool active = member->isMemberActive;
+  SetShown(inactiveImage, show && !active);
+  SetShown(leaderImage, show && active && member->GuildMaster);
+  SetShown(coLeaderImage, show && active && !member->GuildMaster && member->Officer);
+}
+
+void This::ShowRequest(bool show) {
+  SetShown(acceptInviteButton, show);
+  SetShown(rejectInviteButton, show);
+  memberPointsContributionGroup->SetActive(!show);
+  if (!show) return;
+  const GuildPtr club = Clubs()->MyGuild();
+  const bool full = club && club->MemberCount >= club->maximumMembers;
+  acceptInviteButton->SetInteractable(!full);
+  acceptInviteButtonText->SetText(full ? Localization::Localize("full_upper", "FULL")
+                                       : Localization::Localize("accept_upper", "ACCEPT"));
+}
+
+// Once, however often it is tapped before the list is filled anew.
+void This::AnswerRequest(void (GuildJoinRequest::*answer)()) {
+  const GuildJoinRequestPtr answered = std::exchange(request, nullptr);
+  if (!answered) return;
+  object()->SetActive(false);
+  (*answered.*answer)();
+}
+
+void This::AcceptRequest_button() {
+  AnswerRequest(&GuildJoinRequest::AcceptRequest);
+}
+
+void This::RejectRequest_button() {
+  AnswerRequest(&GuildJoinRequest::RejectRequest);
+}
+
+void This::ToggleCoLeader_button() {
+  member->Officer ? Clubs()->DemoteMember(member) : Clubs()->PromoteMember(member);
+}
+
+void This::OnClick() {
+  if (onClickAction) return onClickAction(member->ServerId);
+  LeaguesUIManager::ShowPlayerProfile(member->ServerId, object());
+}
+
+}  // namespace KVQ::Social::Leagues

@@ -1,0 +1,180 @@
+#include "social/clubscreens/myclub/LeaguesUI_MyClubDetails.h"
+
+#include "app/App.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "common/Localization.h"
+#include "common/Ordinal.h"
+#include "economy/subscriptions/WGSubscriptionManager.h"
+#include "engine/data/Text.h"
+#include "engine/scene/Type.h"
+#include "engine/scene/tweens/Tween.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Label.h"
+#include "social/clubs/Guild.h"
+#include "social/clubs/LeaguesManager.h"
+#include "social/clubs/LeaguesServerController.h"
+#include "social/clubscreens/ScreenHelpers.h"
+#include "social/clubscreens/giving/WGClubMultiplierPopup.h"
+#include "social/clubscreens/myclub/LeaguesUIClubRacerItem.h"
+#include "social/clubscreens/seasons/LeaguesUIGuildTierDisplay.h"
+#include "social/clubscreens/seasons/SeasonRules.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace KVQ::Social::Leagues {
+
+using This = LeaguesUI_MyClubDetails;
+
+static const auto described =
+    Describe<This, Component>("LeaguesUI_MyClubDetails")
+        .Required("leaguePointsText", &This::leaguePointsText)
+        .Required("leaguePointsBonusText", &This::leaguePointsBonusText)
+        .Required("leaguePointsTotalText", &This::leaguePointsTotalText)
+        .Required("leaguePointsMultiplierText", &This::leaguePointsMultiplierText)
+        .Required("myRankText", &This::myRankText)
+        .Required("clubRankText", &This::clubRankText)
+        .Required("mySeasonPoints", &This::mySeasonPoints)
+        .Field("tierDisplay", &This::tierDisplay)
+        .Required("increaseMultiplierButton", &This::increaseMultiplierButton)
+        .Required("clubRacer", &This::clubRacer)
+        .Required("raceTrack", &This::raceTrack)
+        .Required("trackGround", &This::trackGround)
+        .Required("redZone", &This::redZone)
+        .Required("greenZone", &This::greenZone)
+        .Required("seasonRolloverInfo", &This::seasonRolloverInfo)
+        .Field("greenZoneFudge", &This::greenZoneFudge)
+        .Field("redZoneFudge", &This::redZoneFudge)
+        .Function("OnMyGuildUpdate", &This::Refresh)
+        .Function("OnMyProfileUpdate", &This::Refresh)
+        .Function("OnGuildListUpdate", &This::CheckRaceTrackUpdate);
+
+void This::OnCreated() {
+  using enum LeaguesNotifyType;
+  Observe(this, {OnMyGuildUpdate, OnMyProfileUpdate, OnGuildListUpdate});
+  increaseMultiplierButton->clicked.Add(this, &This::OnIncreaseMultiplierButtonClicked);
+}
+
+void This::Refresh() {
+  UpdateUI();
+  CheckRaceTrackUpdate();
+}
+
+void This::OnIncreaseMultiplierButtonClicked() {
+  MetaGame().ShowPanelryMonolith<WGClubMultiplierPopup>(false);
+}
+
+// ---- the figures ----
+
+// In the trivia game they come with what a ticket makes of them.
+static std::string MyPoints() {
+  const Decimal& points = Clubs()->MyProfile()->leaguePoints;
+  const WGSubscriptionManager* const tickets = WGSubscriptionManager::Instance();
+  const bool multiplied =
+      App::Game() == GameId::Quizline && points > 0 && tickets && tickets->hasAnySubscription();
+  return multiplied ? Format("{0} x{1}", Whole(points), tickets->pointMultiplier()) : Whole(points);
+}
+
+void This::UpdateUI() {
+  const GuildPtr club = Clubs()->MyGuild();
+  if (!club) return;
+  const Decimal total = club->LeaguePointsFinal();
+  leaguePointsText->SetText(Whole(club->LeaguePoints));
+  leaguePointsTotalText->SetText(Whole(total));
+  leaguePointsBonusText->SetText(Format("+{0}", Whole(total - club->LeaguePoints)));
+  leaguePointsMultiplierText->SetText(Format("x {0}", club->LeaguePointsMultiplier));
+  if (tierDisplay) tierDisplay->UpdateTierUI(club->tier);
+
+  clubRankText->SetText(Format("{0} - {1}<size=45>{2}</size>",
+                               Localization::Localize("club_rank_upper", "CLUB RANK"),
+                               Whole(club->rank), Ordinal::AddOrdinal(club->rank)));
+  const int myRank = club->GetRankInGuildById(Clubs()->MyId);
+  myRankText->SetText(Format("<size=28>{0}{1}</size>\n{2}", Whole(myRank),
+                             Ordinal::AddOrdinal(myRank),
+                             Localization::Localize("position_in_club", "IN CLUB")));
+  mySeasonPoints->SetText(Format(Localization::Localize("my_season_league_pts_format", "{0}{1}{2}"),
+                                 "<color=#FFFFFFFF>", MyPoints(), "</color>"));
+}
+
+// ---- the track ----
+
+bool This::RacersOverlapping(float xPosA, float xPosB) {
+  return std::abs(xPosA - xPosB) < 4.5f;
+}
+
+float This::CalculateRaceTrackBounds(const Decimal& points) {
+  const std::vector<GuildPtr> clubs = Clubs()->GuildsInMyTier();
+  if (clubs.empty()) return 0;
+  const Decimal most = clubs.front()->LeaguePointsFinal(),
+                least = clubs.back()->LeaguePointsFinal();
+  if (most == 0 || most == least) return 0;
+  return static_cast<float>(std::clamp(((points - least) / (most - least)).ToDouble(), 0., 1.));
+}
+
+Vec2 This::GetPosInTrack(const Decimal& points) const {
+  return {raceTrack->width() * CalculateRaceTrackBounds(points), 0};
+}
+
+void This::CheckRaceTrackUpdate() {
+  const bool rolling = LeaguesManager::Instance()->IsInSeasonRollover;
+  seasonRolloverInfo->SetActive(rolling);
+  raceTrack->SetActive(!rolling);
+  trackGround->SetActive(!rolling);
+  if (!rolling && running()) StartRoutine(UpdateRaceTrack());
+}
+
+Routine This::UpdateRaceTrack() {
+  if (clubRacerList.empty()) {
+    for (int i = 0; i < MAX_CLUBS; ++i) {
+      SceneObject* const racer = SceneObject::Copy(clubRacer, raceTrack);
+      racer->SetLayer(raceTrack->layer());
+      racer->SetActive(false);
+      clubRacerList.push_back(racer->Get<LeaguesUIClubRacerItem>());
+    }
+    co_await NextFrame();
+  }
+  if (const GuildPtr club = Clubs()->MyGuild()) {
+    ShowZones(club->tier);
+    PlaceRacers();
+  }
+}
+
+// They reach to the last club that goes up and the first that goes down, and move with the racers.
+void This::ShowZones(int tier) {
+  std::vector<GuildPtr> clubs = Clubs()->GuildsInMyTier();
+  std::ranges::stable_sort(clubs, {}, &Guild::rank);
+  const auto pointsOf = [&](int rank) {
+    return rank <= std::ssize(clubs) ? clubs[rank - 1]->LeaguePointsFinal() : 0;
+  };
+
+  const Decimal up = pointsOf(SeasonRules::kLastPromoted),
+                down = pointsOf(SeasonRules::kFirstDemoted);
+  greenZone->SetActive(clubs.size() >= 3 && up != 0 && SeasonRules::Promoted(1, tier));
+  redZone->SetActive(down != 0 && SeasonRules::Demoted(MAX_CLUBS, tier));
+  greenZone->SetSize({std::max(raceTrack->width() - GetPosInTrack(up).x - greenZoneFudge, 0.f),
+                      greenZone->height()});
+  redZone->SetSize({GetPosInTrack(down).x - redZoneFudge, redZone->height()});
+}
+
+// Of clubs that run neck and neck the best shows, and always the player's own.
+void This::PlaceRacers() {
+  const std::vector<GuildPtr> clubs = Clubs()->GuildsInMyTier();
+  float lastShown = 0;
+  for (int i = 0; i < MAX_CLUBS; ++i) {
+    SceneObject* const racer = clubRacerList[i]->object();
+    if (i >= std::ssize(clubs)) {
+      racer->SetActive(false);
+      continue;
+    }
+    const Guild& club = *clubs[i];
+    const bool yours = club.ServerId == Clubs()->MyGuildServerId();
+    const Vec2 place = GetPosInTrack(club.LeaguePointsFinal());
+    clubRacerList[i]->SetupUI(club.AvatarId, yours, i + 1, club.tier);
+    Tween::KillAll(racer);
+    Tween::MoveAnchored(racer, place, 0.6f);
+    racer->SetActive(i == 0 || yours || !RacersOverlapping(place.x, lastShown));
+    if (racer->active()) lastShown = place.x;
+  }
+}
+
+}  // namespace KVQ::Social::Leagues

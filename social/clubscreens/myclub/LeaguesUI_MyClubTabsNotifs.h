@@ -1,0 +1,26 @@
+#pragma once
+// The number of unread messages on the chat's tab.
+
+#include "engine/scene/Component.h"
+
+#include <string_view>
+
+class Label;
+class Toggle;
+
+namespace KVQ::Social::Leagues {
+
+class LeaguesUI_MyClubTabsNotifs : public Component {
+ public:
+  // Where the chat keeps the last entry that the player has seen.
+  static constexpr std::string_view LeaguesChatLastMessagePref = "leagues_last_message_seen";
+
+  Ref<SceneObject> chatsNotifObject;
+  Ref<Label> chatsNotifCountText;
+  Ref<Toggle> chatToggle;
+
+  void OnMyGuildChatUpdate();
+  void OnCreated() override;
+};
+
+}  // namespace KVQ::Social::Leagues

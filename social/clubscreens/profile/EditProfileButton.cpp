@@ -1,0 +1,22 @@
+#include "social/clubscreens/profile/EditProfileButton.h"
+
+#include "app/behavior/MetaGameBehavior.h"
+#include "engine/scene/Type.h"
+#include "engine/ui/controls/Button.h"
+#include "social/clubs/LeaguesManager.h"
+#include "social/clubscreens/profile/EditProfileFlyout.h"
+
+static const auto described = Describe<EditProfileButton, Component>("EditProfileButton")
+                                  .Required("button", &EditProfileButton::button);
+
+Steps<bool&>& EditProfileButton::Unlockers() {
+  static auto& steps = *new Steps<bool&>;
+  return steps;
+}
+
+void EditProfileButton::OnCreated() {
+  bool unlocked = KVQ::Social::Leagues::LeaguesManager::IsAvailable();
+  if (!unlocked) Unlockers().Run(unlocked);
+  button->clicked.Add(this, [] { MetaGame().ShowPanelryFlyOut<EditProfileFlyout>(); });
+  if (!unlocked) object()->SetActive(false);
+}

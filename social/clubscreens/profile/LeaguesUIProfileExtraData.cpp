@@ -1,0 +1,44 @@
+#include "social/clubscreens/profile/LeaguesUIProfileExtraData.h"
+
+#include "common/Localization.h"
+#include "common/Ordinal.h"
+#include "engine/data/Text.h"
+#include "engine/scene/Type.h"
+#include "engine/ui/graphics/Label.h"
+#include "social/clubs/Guild.h"
+#include "social/clubs/LeaguesManager.h"
+#include "social/clubscreens/ScreenHelpers.h"
+
+namespace KVQ::Social::Leagues {
+
+using This = LeaguesUIProfileExtraData;
+
+static const auto described = Describe<This, Component>("LeaguesUIProfileExtraData")
+                                  .Required("rankText", &This::rankText)
+                                  .Required("pointsText", &This::pointsText)
+                                  .Required("inactiveText", &This::inactiveText)
+                                  .Required("ordinalText", &This::ordinalText)
+                                  .Required("extraDataCategory", &This::extraDataCategory)
+                                  .Required("activePlayerBox", &This::activePlayerBox)
+                                  .Required("inactivePlayerBox", &This::inactivePlayerBox);
+
+void This::Setup(const Profile& profile) {
+  const bool me = profile.ServerId == Clubs()->MyProfile()->ServerId;
+  extraDataCategory->SetActive(!me || LeaguesManager::IsAvailableAndInGuild());
+  activePlayerBox->SetActive(profile.isMemberActive);
+  inactivePlayerBox->SetActive(!profile.isMemberActive);
+  if (!profile.isMemberActive) {
+    const std::string inactive = Localization::Localize("inactive_upper", "INACTIVE");
+    const std::string leader = Localization::Localize("leader_upper", "LEADER");
+    return inactiveText->SetText(profile.GuildMaster ? Format("{0} - {1}", leader, inactive)
+                                                     : inactive);
+  }
+  const GuildPtr guild = Clubs()->GetGuild(profile.GuildServerId);
+  if (!guild) return extraDataCategory->SetActive(false);
+  const int rank = guild->GetRankInGuildById(profile.ServerId);
+  rankText->SetText(ToText(rank));
+  ordinalText->SetText(Ordinal::AddOrdinal(rank));
+  pointsText->SetText(ToText(profile.leaguePoints));
+}
+
+}  // namespace KVQ::Social::Leagues

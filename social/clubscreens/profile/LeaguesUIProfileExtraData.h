@@ -1,0 +1,21 @@
+#pragma once
+// A member's rank and points in the club, or that the member is inactive: in the profile editor
+// and on the member controls.
+
+#include "engine/scene/Component.h"
+#include "social/clubs/Profile.h"
+
+class Label;
+
+namespace KVQ::Social::Leagues {
+
+class LeaguesUIProfileExtraData : public Component {
+ public:
+  Ref<Label> rankText, pointsText, inactiveText, ordinalText;
+  Ref<SceneObject> extraDataCategory;  // all of it
+  Ref<SceneObject> activePlayerBox, inactivePlayerBox;
+
+  void Setup(const Profile& profile);
+};
+
+}  // namespace KVQ::Social::Leagues

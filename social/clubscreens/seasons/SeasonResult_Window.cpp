@@ -1,0 +1,80 @@
+#include "social/clubscreens/seasons/SeasonResult_Window.h"
+
+#include "app/App.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/player/Player.h"
+#include "common/coins/GridCoinCollectAnimationInstantiator.h"
+#include "economy/counters/GemCounter.h"
+#include "engine/scene/Type.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/controls/ScrollView.h"
+#include "engine/ui/graphics/Label.h"
+#include "social/clubs/Guild.h"
+#include "social/clubscreens/ScreenHelpers.h"
+#include "social/clubscreens/lists/LeaguesUIGuildListView.h"
+#include "social/clubscreens/scene/LeaguesWindowManager.h"
+#include "social/clubscreens/seasons/LeaguesUIGuildTierDisplay.h"
+#include "social/clubscreens/seasons/SeasonBegin_Window.h"
+#include "ui/windows/KVQWindow.h"
+
+#include <algorithm>
+
+namespace KVQ::Social::Leagues {
+
+using This = SeasonResult_Window;
+
+static const auto described = Describe<This, Component>("SeasonResult_Window")
+                                  .Field("seasonNumber", &This::seasonNumber)
+                                  .Required("tierText", &This::tierText)
+                                  .Required("rewardAmount", &This::rewardAmount)
+                                  .Required("collectButton", &This::collectButton)
+                                  .Required("listView", &This::listView)
+                                  .Required("coinsAnimControl", &This::coinsAnimControl)
+                                  .Field("gemAnimControl", &This::gemAnimControl);
+
+void This::OnCreated() {
+  collectButton->clicked.Add(this, &This::OnCollectClicked);
+  listView->OnGuildListFinishedUIUpdate = {this, &This::OnListViewUpdate};
+  coinsAnimControl->OnCompleteCallback = {this, &This::OnCoinsAnimFinished};
+  PlaySound("ClubFanfare");
+}
+
+void This::Show() {
+  if (std::exchange(isShowing, true)) return;
+  reward = std::max(Clubs()->SeasonRewardAmount, Decimal());
+  rewardAmount->SetText(Whole(reward));
+  const GuildPtr club = Clubs()->MyGuild();
+  if (!club) {
+    Clubs()->SeasonRewardAmount = 0;
+    return KVQWindow::CloseWindow(object());
+  }
+  tierText->UpdateTierUI(Clubs()->LastSeasonTier < 0 ? club->tier : Clubs()->LastSeasonTier);
+  collectButton->SetInteractable(true);
+}
+
+// Brings the club's own row into view.
+void This::OnListViewUpdate(ScrollView& scroll) {
+  const float last = static_cast<float>(Clubs()->LastSeasonGuildRanking.size()) - 1;
+  const float down = last < 1 ? 0 : (Clubs()->LastSeasonRank - 1) / last;
+  scroll.SetPosition({0, 1 - std::clamp(down, 0.f, 1.f)});
+}
+
+void This::OnCollectClicked() {
+  constexpr float kLongestAnimation = 8;  // seconds
+  collectButton->SetInteractable(false);
+  reward = Clubs()->CollectSeasonReward();
+  const bool coins = MetaGame().leaguesRewardsCoins();
+  if (reward <= 1 || (!coins && !gemAnimControl)) return OnCoinsAnimFinished();
+  After(kLongestAnimation, "Finish", {this, &This::OnCoinsAnimFinished});
+  if (coins)
+    return coinsAnimControl->Play(App::Player()->credits() - reward, App::Player()->credits());
+  gemAnimControl->PlayGain(reward, {this, &This::OnCoinsAnimFinished});
+}
+
+void This::OnCoinsAnimFinished() {
+  if (!std::exchange(isShowing, false) || !running()) return;
+  ShowInClubs<SeasonBegin_Window>(true);
+  KVQWindow::CloseWindow(object());
+}
+
+}  // namespace KVQ::Social::Leagues
