@@ -25,6 +25,8 @@ struct EventHooks {
   Steps<> listDismissed;
   // So much golden currency came with an offer: the leagues count it as earned.
   Steps<int> goldenCurrencySold;
+  // A quiz of the trivia game is won: a level for offers, where events count each question as one.
+  Steps<> quizWon;
   // The level just played was the last of its chapter.
   Question<bool> chapterComplete{"EventHooks.chapterComplete"};
   // A chest or a gain of points is on show, beside which progress buttons stay in sight.

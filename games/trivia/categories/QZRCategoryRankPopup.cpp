@@ -1,0 +1,60 @@
+#include "games/trivia/categories/QZRCategoryRankPopup.h"
+
+#include "app/App.h"
+#include "app/player/Player.h"
+#include "common/Localization.h"
+#include "common/coins/GridCoinCollectAnimationInstantiator.h"
+#include "engine/scene/Type.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
+#include "games/trivia/screen/QuizAudio.h"
+#include "ui/windows/KVQWindow.h"
+
+using This = QZRCategoryRankPopup;
+static const auto described = Describe<This, Component>("QZRCategoryRankPopup")
+                                  .Required("categoryIcon", &This::categoryIcon)
+                                  .Required("rankText", &This::rankText)
+                                  .Required("descriptionText", &This::descriptionText)
+                                  .Required("rewardText", &This::rewardText)
+                                  .Required("collectButton", &This::collectButton)
+                                  .Required("coinsAnim", &This::coinsAnim);
+
+void This::Init(SpriteRef categorySp, int rank, int nextProgressGoal, int reward) {
+  currentRank = rank;
+  rewardAmount = reward;
+  categoryIcon->SetSprite(categorySp);
+  rankText->SetText(ToText(rank));
+  descriptionText->SetText(
+      nextProgressGoal == 0
+          ? Localization::Localize("congratulations", "Congratulations!")
+          : Format(Localization::Localize("trv_category_increase",
+                                          "Next Increase In:\n{0} Correct Answers"),
+                   nextProgressGoal));
+  rewardText->SetText(ToText(reward));
+  collectButton->SetInteractable(true);
+  collectButton->clicked.Set(this, &This::CollectReward);
+}
+
+Routine This::RaiseRank() {
+  co_await NextFrame();
+  coinsAnim->Set(App::Player()->credits() - rewardAmount);
+  co_await Tween::Alpha(rankText->object(), 0, 0.5f);
+  co_await Seconds(0.5);
+  rankText->SetText(ToText(currentRank + 1));
+  QuizAudio::Play("QZRRankUp");
+  Tween::Alpha(rankText->object(), 1, 0.5f);
+  Tween::PunchScale(rankText->object()->parent(), {0.25f, 0.25f}, 0.5f, 1);
+}
+
+void This::CollectReward() {
+  collectButton->SetInteractable(false);
+  const Decimal balance = App::Player()->credits();
+  coinsAnim->OnCompleteCallback = Action(this, &This::Close);
+  coinsAnim->SetCoinStartPosition(rewardText->object()->worldPosition());
+  coinsAnim->Play(balance - rewardAmount, balance);
+}
+
+void This::Close() {
+  KVQWindow::CloseWindow(object());
+}

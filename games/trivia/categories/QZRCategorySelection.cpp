@@ -1,0 +1,322 @@
+#include "games/trivia/categories/QZRCategorySelection.h"
+
+#include "app/App.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/player/CKeystash.h"
+#include "app/player/Player.h"
+#include "common/Localization.h"
+#include "economy/store/GameStoreUI.h"
+#include "engine/data/Random.h"
+#include "engine/scene/World.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
+#include "engine/ui/touch/Input.h"
+#include "games/trivia/bank/QZRDataParser.h"
+#include "games/trivia/bank/QZRUtils.h"
+#include "games/trivia/categories/QZRCategoryButton.h"
+#include "games/trivia/round/QZRMainController.h"
+#include "games/trivia/round/QuizHooks.h"
+#include "games/trivia/screen/QuizAudio.h"
+#include "ui/menus/WGFeatureMenu.h"
+#include "ui/windows/KVQWindow.h"
+
+#include <algorithm>
+
+using This = QZRCategorySelection;
+using Round = QZRMainController;
+using L = Localization;
+
+static const auto described =
+    Describe<This, Component>("QZRCategorySelection")
+        .Required("closeButton", &This::closeButton)
+        .Required("rerollButton", &This::rerollButton)
+        .Required("storeButton", &This::storeButton)
+        .Required("gemStoreButton", &This::gemStoreButton)
+        .Required("lastCategoryButton", &This::lastCategoryButton)
+        .Required("earlyUnlockCategoryButton", &This::earlyUnlockCategoryButton)
+        .Required("newCategoryButton", &This::newCategoryButton)
+        .Required("levelText", &This::levelText)
+        .Required("quizLengthText", &This::quizLengthText)
+        .Required("rerollCostText", &This::rerollCostText)
+        .Required("headerText", &This::headerText)
+        .Required("newCategoryText", &This::newCategoryText)
+        .Required("nextCategoryText", &This::nextCategoryText)
+        .Required("lastCategoryText", &This::lastCategoryText)
+        .Required("lastCategoryCostText", &This::lastCategoryCostText)
+        .Required("catButtons", &This::catButtons)
+        .Required("rerollCostIcon", &This::rerollCostIcon)
+        .Required("lastCategoryUnlockedGroup", &This::lastCategoryUnlockedGroup)
+        .Required("newCategoryGroup", &This::newCategoryGroup)
+        .Required("nextCategoryGroup", &This::nextCategoryGroup)
+        .Required("crazyCategoryImage", &This::crazyCategoryImage)
+        .Required("lastCategoryImage", &This::lastCategoryImage)
+        .Required("recentCategoryImage", &This::recentCategoryImage)
+        .Required("nextCatTransform", &This::nextCatTransform)
+        .Function("OnHomeButtonPressed", &This::OnHomeButtonPressed)
+        .Function("Close", &This::Close);
+
+static constexpr std::string_view kLastPlayedKey = "lstCatPlayed";
+
+static SpriteRef IconOf(const std::string& category) {
+  return QZRUtils::Instance()->GetCategoryIcon(category);
+}
+
+static bool IsUnlockedEarly(const std::string& category) {
+  return std::ranges::count(QZRDataParser::Progress().earlyUnlockedCategories(), category) > 0;
+}
+
+static Action OfferAgain() {
+  return {Round::Instance(), [] { Round::Instance()->Init(); }};
+}
+
+std::string This::ToUpperCategory(std::string_view category) {
+  const auto digit = [category](size_t at) { return category[at] >= '0' && category[at] <= '9'; };
+  for (size_t s = 2; s < category.size(); ++s)
+    if (category[s] == 's' && digit(s - 1) && digit(s - 2))
+      return ToUpper(category.substr(0, s)) + "s" + ToUpper(category.substr(s + 1));
+  return ToUpper(category);
+}
+
+// ---- setting it up ----
+
+void This::Init(const Categories& selectedCategorys, bool animate, bool canReroll) {
+  StopAllRoutines();
+  currentCategories = selectedCategorys;
+  currentCategories.resize(std::min(currentCategories.size(), catButtons.size()));
+  rerollActive = canReroll;
+  closeButton->clicked.Set(this, &This::OnCloseButtonPressed);
+  rerollButton->clicked.Set(this, &This::OnReroll);
+  lastCategoryButton->clicked.Set(this, &This::PressLastCategoryButton);
+  storeButton->clicked.Set(this, &This::OpenStore);
+  gemStoreButton->clicked.Set(
+      this, [this] { OpenGemStore(TrackerPurchasePoints::Category_Select_store); });
+
+  const QZREcon& econ = QZREcon::Get();
+  const int level = App::Player()->level();
+  quizLengthText->SetText(Format(L::Localize("qzr_#_questions", "{0} Questions"),
+                                 QZRDataParser::Instance()->GetQuizLength()));
+  levelText->SetText(Format(L::Localize("level_#_upper", "LEVEL {0}"), level));
+  lastCategoryCostText->SetText(ToText(econ.playLastCategoryCost));
+  const bool free = level < Round::getRerollFTUXLEVEL();
+  rerollCostText->SetText(free ? L::Localize("free_upper", "FREE")
+                               : ToText(econ.categoryRerollCost));
+  rerollCostIcon->SetActive(!free);
+  crazyCategoryImage->object()->SetActive(false);
+  ShowUnlockLine();
+
+  onStartAction = Action(this, [this, animate] {
+    for (size_t i = 0; i < catButtons.size(); ++i)
+      catButtons[i]->object()->SetActive(i < currentCategories.size());
+    if (animate) return StartReveal();
+    for (size_t i = 0; i < currentCategories.size(); ++i) ShowOffered(i);
+    SetChoosable(true);
+  });
+  if (running()) std::exchange(onStartAction, {})();
+}
+
+void This::OnEnabled() {
+  Input::TakeKeys(this, {this, &This::OnKey});
+  std::exchange(onStartAction, {})();
+}
+
+void This::OnDisabled() {
+  Input::LeaveKeys(this);
+}
+
+bool This::OnKey(const KeyPress& press) {
+  if (press.key != "Back") return false;
+  if (!Get<KVQWindow>()->leaving()) OnCloseButtonPressed();
+  return true;
+}
+
+// ---- the three ----
+
+void This::ShowOffered(size_t index) {
+  const QZRCategorySelectionInfo& cat = *currentCategories[index];
+  QZRCategoryButton& button = *catButtons[index];
+  button.animating = false;
+  button.SetCategoryButton(IconOf(cat.categoryName), cat.categoryName,
+                           QZRDataParser::Progress().GetSubCatProgress(cat.categoryName).rank,
+                           QZRUtils::Instance()->GetEventIcon(cat.firstEvent()));
+  button.Get<Button>()->clicked.Set(this, [this, cat] { PlayCategory(cat); });
+  if (!EqualsIgnoreCase(QuizHooks::Get().bonusCategory().value_or(""), cat.categoryName)) return;
+  SceneObject* const badge = crazyCategoryImage->object();
+  badge->SetParent(button.badgePlace, false);
+  badge->SetAnchored({});
+  badge->SetActive(true);
+}
+
+void This::SetChoosable(bool choosable) {
+  headerText->SetText(choosable ? L::Localize("trv_category_choose", "Tap to choose a Category!")
+                                : L::Localize("qzr_category_reveal", "Tap to reveal categories!"));
+  for (QZRCategoryButton* const button : catButtons)
+    button->Get<Button>()->SetInteractable(choosable);
+  rerollButton->SetInteractable(choosable && rerollActive);
+  SetupLastCategoryButton(!choosable);
+}
+
+void This::StartReveal() {
+  SetChoosable(false);
+  for (size_t i = 0; i < catButtons.size(); ++i)
+    catButtons[i]->animating = i < currentCategories.size();
+  for (size_t i = 0; i < currentCategories.size(); ++i) StartRoutine(Reveal(i));
+}
+
+// Each button spins through the open subcategories of one primary category.
+Routine This::Reveal(size_t index) {
+  QZRCategoryButton* const button = catButtons[index];
+  const QZRCategoryLists& open = QZRDataParser::Instance()->getAvailableSubCategories();
+  const auto primary =
+      std::ranges::find(open, QZRDataParser::categoryNames[index], &QZRPrimaryCategory::name);
+  std::vector<std::string> names;
+  if (primary != open.end()) names = primary->subCategories;
+  if (names.empty()) names = {currentCategories[index]->categoryName};
+  Random().Shuffle(names);
+
+  const double end = Time::now() + std::min(0.2 * double(names.size()), 1.7);
+  for (size_t step = 0; Time::now() < end; ++step) {
+    const std::string& name = names[step % names.size()];
+    button->SetCategoryButton(IconOf(name), name, 0, {});
+    if (index == 0) QuizAudio::Play("RollingCategory");
+    co_await Seconds(0.11);
+  }
+  co_await Seconds(0.1);
+  ShowOffered(index);
+  Tween::PunchScale(button->categoryImage->object(), {0.2f, 0.2f}, 0.3f, 1);
+  if (index == 0) QuizAudio::Play("RollingCategory");
+  if (std::ranges::none_of(catButtons, [](const auto& one) { return one->animating; }))
+    SetChoosable(true);
+}
+
+void This::PlayCategory(QZRCategorySelectionInfo cat) {
+  CKeystash::SetString(kLastPlayedKey, cat.categoryName);
+  QuizAudio::Play("QZRCategorySelected");
+  Close();
+  Round::Instance()->OnCategorySelected(std::move(cat));
+  CKeystash::Save();
+}
+
+void This::OnReroll() {
+  Round::Names names;
+  for (const auto& cat : currentCategories) names.push_back(cat->categoryName);
+  Round::Instance()->RerollCategory([&names] { Round::Instance()->Init(&names, true); },
+                                    {this, &This::Close});
+}
+
+// ---- the one played last ----
+
+// Empty when there is none to play again.
+static std::string LastCategory() {
+  const std::string last = CKeystash::GetString(kLastPlayedKey);
+  const bool playable = App::Player()->level() != 1 && !last.empty() &&
+                        QZRDataParser::Instance()->IsValidSubCategory(last);
+  return playable ? last : "";
+}
+
+bool This::IsOffered(std::string_view category) const {
+  return std::ranges::any_of(currentCategories,
+                             [category](const auto& cat) { return cat->categoryName == category; });
+}
+
+void This::SetupLastCategoryButton(bool rolling) {
+  const std::string last = LastCategory();
+  lastCategoryUnlockedGroup->SetActive(!last.empty());
+  lastCategoryButton->SetInteractable(!last.empty() && !rolling && !IsOffered(last));
+  if (last.empty()) return;
+  lastCategoryImage->SetSprite(IconOf(last));
+  lastCategoryText->SetText(ToUpperCategory(last));
+}
+
+void This::PressLastCategoryButton() {
+  const std::string last = LastCategory();
+  if (last.empty() || IsOffered(last)) return;
+  const int cost = QZREcon::Get().playLastCategoryCost;
+  if (App::Player()->gems() < cost) return OpenGemStore(TrackerPurchasePoints::Last_Category_OOG);
+  Round::SpendGems(cost, "LastCategory");
+  PlayCategory({last});
+}
+
+// ---- the one that unlocks now, or next ----
+
+void This::ShowUnlockLine() {
+  QZRDataParser& bank = *QZRDataParser::Instance();
+  const int level = App::Player()->level();
+  nextCatTransform->SetActive(level != 1);
+  if (level == 1) return;
+  if (forcedAtLevel_ == level) return ShowPlayNow(forcedPlayNowCategory);
+  const QZREcon::UnlockLevels& table = bank.CategoryUnlockLevels();
+  const auto fresh = std::ranges::find(table, level, &QZREcon::UnlockLevel::level);
+  if (fresh != table.end() && bank.IsValidSubCategory(fresh->subCategory) &&
+      !IsUnlockedEarly(fresh->subCategory))
+    return ShowPlayNow(fresh->subCategory);
+  ShowNextUnlock();
+}
+
+void This::ShowPlayNow(const std::string& category) {
+  newCategoryGroup->SetActive(true);
+  nextCategoryGroup->SetActive(false);
+  newCategoryText->SetText(ToUpperCategory(category));
+  recentCategoryImage->SetSprite(IconOf(category));
+  newCategoryButton->clicked.Set(this, [this, category] { PlayCategory({category}); });
+}
+
+void This::ShowNextUnlock() {
+  QZRDataParser& bank = *QZRDataParser::Instance();
+  const int level = App::Player()->level();
+  const QZREcon::UnlockLevel* next = nullptr;
+  for (const QZREcon::UnlockLevel& row : bank.CategoryUnlockLevels())
+    if (row.level > level && (!next || row.level < next->level) &&
+        !IsUnlockedEarly(row.subCategory) && bank.IsValidSubCategory(row.subCategory))
+      next = &row;
+  newCategoryGroup->SetActive(false);
+  nextCategoryGroup->SetActive(next);
+  nextCatTransform->SetActive(next);
+  if (!next) return;
+
+  nextCategoryText->SetText(
+      Format(L::Localize("trv_category_unlock", "Category {0} unlocks at Level {1}!"),
+             ToUpperCategory(next->subCategory), next->level));
+  earlyUnlockCategoryButton->object()->parent()->SetActive(
+      GameEcon::IsEnabledAndLevelMet(level, QZREcon::Get().earlyCategoryUnlockLevel) &&
+      QuizHooks::Get().offerEarlyUnlock.answered());
+  earlyUnlockCategoryButton->clicked.Set(
+      this, [category = next->subCategory] { QuizHooks::Get().offerEarlyUnlock(category); });
+}
+
+void This::UpdateCategoryUnlockButton(const std::string& category) {
+  forcedPlayNowCategory = category;
+  forcedAtLevel_ = App::Player()->level();
+  ShowUnlockLine();
+}
+
+// ---- away ----
+
+void This::VisitStore(TrackerPurchasePoints point, std::string focus) {
+  Round::Instance()->OpenStore(
+      point, {.focus = std::move(focus), .showNext = true, .onClose = OfferAgain()});
+  Close();
+}
+
+void This::OpenStore() {
+  VisitStore(TrackerPurchasePoints::Category_Select_store, {});
+}
+
+void This::OpenGemStore(TrackerPurchasePoints tpp) {
+  VisitStore(tpp, GameStoreUI::GemsTitle());
+}
+
+void This::OnHomeButtonPressed() {
+  if (auto* const menu = MetaGame().ShowPanelryMonolith<WGFeatureMenu>(true))
+    menu->OnNonHomeCloseAction = OfferAgain();
+  Close();
+}
+
+void This::OnCloseButtonPressed() {
+  MetaGame().LoadScene(SceneType::Lobby, false);
+  Close();
+}
+
+void This::Close() {
+  KVQWindow::CloseWindow(object());
+}

@@ -1,0 +1,66 @@
+#pragma once
+// The window on which the player picks one of three subcategories for the next quiz. Gems buy
+// another three, the one played last, or the next one to unlock before its time.
+
+#include "engine/scene/Component.h"
+#include "games/trivia/round/QZRCategorySelectionInfo.h"
+#include "net/tracking/TrackerPurchasePoints.h"
+
+class Button;
+class Image;
+class Label;
+class QZRCategoryButton;
+struct KeyPress;
+
+class QZRCategorySelection : public Component {
+ public:
+  using Categories = WGEventHandler::Categories;
+
+  static std::string ToUpperCategory(std::string_view category);  // "MOVIES 90s"
+
+  Ref<Button> closeButton, rerollButton, storeButton, gemStoreButton, lastCategoryButton,
+      earlyUnlockCategoryButton, newCategoryButton;
+  Ref<Label> levelText, quizLengthText, rerollCostText, headerText, newCategoryText,
+      nextCategoryText, lastCategoryText, lastCategoryCostText;
+  std::vector<Ref<QZRCategoryButton>> catButtons;
+  Ref<SceneObject> rerollCostIcon, lastCategoryUnlockedGroup, newCategoryGroup, nextCategoryGroup;
+  Ref<Image> crazyCategoryImage, lastCategoryImage, recentCategoryImage;
+  Ref<SceneObject> nextCatTransform;  // holds the groups of the new and the next category
+
+  // `animate`: the buttons spin before they show a new offer.
+  void Init(const Categories& selectedCategorys, bool animate, bool canReroll);
+  void PlayCategory(QZRCategorySelectionInfo cat);
+  void UpdateCategoryUnlockButton(const std::string& category);  // it was unlocked early
+  static bool CanReroll() { return true; }
+
+  void OnReroll();
+  void PressLastCategoryButton();
+  void OpenStore();
+  void OpenGemStore(TrackerPurchasePoints tpp);
+  void OnHomeButtonPressed();
+  void OnCloseButtonPressed();
+  void Close();
+
+  void OnEnabled() override;
+  void OnDisabled() override;
+
+ private:
+  void ShowUnlockLine();
+  void ShowPlayNow(const std::string& category);
+  void ShowNextUnlock();
+  void SetupLastCategoryButton(bool rolling);
+  bool IsOffered(std::string_view category) const;
+
+  void StartReveal();
+  Routine Reveal(size_t index);
+  void ShowOffered(size_t index);
+  void SetChoosable(bool choosable);
+  void VisitStore(TrackerPurchasePoints point, std::string focus);
+  bool OnKey(const KeyPress& press);
+
+  Action onStartAction;  // waits until the window is there
+  bool rerollActive = false;
+  std::string forcedPlayNowCategory;
+  int forcedAtLevel_ = 0;
+  Categories currentCategories;
+};

@@ -1,0 +1,107 @@
+#include "games/trivia/powerups/QZRHintReminderController.h"
+
+#include "app/App.h"
+#include "app/SceneManagers.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/player/CKeystash.h"
+#include "app/player/Player.h"
+#include "app/support/CompanyDevices.h"
+#include "games/trivia/econ/QZREcon.h"
+#include "games/trivia/powerups/QZRPowerupButton.h"
+#include "games/trivia/round/QZRMainController.h"
+#include "games/trivia/round/QuizHooks.h"
+#include "games/trivia/screen/QZRGameplayUI.h"
+#include "ui/windows/KVQWindow.h"
+#include "ui/windows/backdrop/GameMaskOverlay.h"
+
+#include <algorithm>
+
+using This = QZRHintReminderController;
+using Popup = QZRHintReminderPopup;
+using Round = QZRMainController;
+
+static const auto described = Describe<This, Component>("QZRHintReminderController");
+static const auto describedPopup = Describe<Popup, Component>("QZRHintReminderPopup")
+                                       .Required("toolTipParent", &Popup::toolTipParent)
+                                       .Function("Dismiss", &Popup::Dismiss);
+static const SceneManager<This> manager(kTrivia, "QZRHintReminderController", SceneType::Game, 51);
+
+void Popup::OnEnabled() {
+  Tween::Alpha(object(), 1, 0.1f).From(0);
+}
+
+void Popup::Dismiss() {
+  KVQWindow::CloseWindow(object());
+}
+
+int This::numTimesSeen() {
+  return CKeystash::GetInt(numShownLookupKey);
+}
+
+int This::lastLevelSeen() {
+  return QZRPowerupButton::lastLevelAnyPowerupUsed();
+}
+
+bool This::CheckValid() {
+  const QZREcon& econ = QZREcon::Get();
+  return econ.hintReminderEnabled &&
+         GameEcon::IsEnabledAndLevelMet(App::Player()->level(), econ.hintReminderUnlockLevel) &&
+         numTimesSeen() < econ.hintReminderMaxViews;
+}
+
+void This::OnStart() {
+  Round::Instance()->OnQuestionBegin.Add(this, &This::OnQuestionBegin);
+}
+
+// Knobs can move it to a level where there is nothing to tap yet, or where a tutorial has the word.
+static bool HasRoom(int level) {
+  const std::vector<QZRPowerupButton*> buttons = QZRGameplayUI::Instance()->getPowerupButtons();
+  return buttons.front()->IsEligible() && std::ranges::none_of(buttons, [level](const auto* one) {
+           return one->powerup.econ().ftuxLevel == level;
+         });
+}
+
+void This::OnQuestionBegin(QZRQuizProgress& prog) {
+  const int level = App::Player()->level();
+  if (!CheckValid() || Round::entryType() != QZRMainControllerEntry::normal || prog.isEventQuiz() ||
+      level - lastLevelSeen() < std::max(1, QZREcon::Get().hintReminderLevelInterval) ||
+      !HasRoom(level))
+    return;
+  ShowPopup();
+  prog.InjectTrackingInfo("Hint Reminder", true);
+  CKeystash::SetInt(numShownLookupKey, numTimesSeen() + 1);
+  QZRPowerupButton::SetLastLevelAnyPowerupUsed(level);
+  CKeystash::Save();
+}
+
+void This::ShowPopup() {
+  if (CompanyDevices::CompanyDevice() && Round::QAHACK_HURRY) return;
+  if (!Round::getCurrentGame()->currentGameplayState.awaitsAnswer()) return;
+  QZRGameplayUI& screen = *QZRGameplayUI::Instance();
+  std::vector<SceneObject*> lifted;
+  for (QZRPowerupButton* const button : screen.getPowerupButtons()) {
+    button->powerup.forceFree = true;
+    button->UpdateButton();
+    button->supplmentalOneTimeOnClickAction =
+        Action(this, [this, button] { OnReminderHintUsed(button); });
+    if (button->IsEligible()) lifted.push_back(button->object());
+  }
+  popup_ = MetaGame().ShowPanelryMonolith<Popup>(false);
+  if (popup_) popup_->PlaceAt(screen.rerollButton->object()->worldPosition());
+  QZRPowerupButton::Spotlight(lifted);
+  screen.StopTimer();
+}
+
+void This::OnReminderHintUsed(QZRPowerupButton* pressedButton) {
+  // A new question brings its buttons and starts its clock by itself.
+  const bool goesOn = pressedButton->powerup.type != QZRPowerupType::REROLL_QUESTION;
+  for (QZRPowerupButton* const button : QZRGameplayUI::Instance()->getPowerupButtons()) {
+    button->powerup.forceFree = false;
+    button->supplmentalOneTimeOnClickAction = {};
+    if (goesOn && button != pressedButton) button->UpdateButton();
+  }
+  pressedButton->OnGivenByReminder({this, &This::ShowPopup});
+  GameMaskOverlay::Instance()->CloseOverlay(true);
+  if (goesOn) Round::Instance()->StartQuiz();
+  if (popup_) popup_->Dismiss();
+}

@@ -1,0 +1,129 @@
+#include "games/trivia/powerups/QZRLossAversionPopup.h"
+
+#include "app/App.h"
+#include "app/NotificationCenter.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/player/Player.h"
+#include "common/meters/TweenCoinsText.h"
+#include "economy/counters/CurrencyStatViewInstantiator.h"
+#include "economy/counters/GemCounter.h"
+#include "economy/store/GameStoreUI.h"
+#include "engine/ui/FadeGroup.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
+#include "games/trivia/econ/QZREcon.h"
+#include "games/trivia/round/QZRMainController.h"
+#include "games/trivia/screen/QZRQuestionComplete.h"
+#include "games/trivia/screen/QZRStreakStatView.h"
+#include "games/trivia/screen/QuizAudio.h"
+#include "ui/windows/KVQWindow.h"
+
+using This = QZRLossAversionPopup;
+using Round = QZRMainController;
+static const auto described =
+    Describe<This, Component>("QZRLossAversionPopup")
+        .Required("descText", &This::descText)
+        .Required("costText", &This::costText)
+        .Required("continueButton", &This::continueButton)
+        .Required("exitQuizButton", &This::exitQuizButton)
+        .Required("chestImage", &This::chestImage)
+        .Required("bronzeChest", &This::bronzeChest)
+        .Required("silverChest", &This::silverChest)
+        .Required("goldenChest", &This::goldenChest)
+        .Required("gcAnim", &This::gcAnim)
+        .Required("mainGroup", &This::mainGroup)
+        .Required("streakBrokenGroup", &This::streakBrokenGroup)
+        .Required("streakStatViewInstantiator", &This::streakStatViewInstantiator)
+        .Required("streakImage", &This::streakImage)
+        .Required("streakSprite", &This::streakSprite)
+        .Required("brokenStreakSprite", &This::brokenStreakSprite)
+        .Required("streakText", &This::streakText)
+        .Required("streakAmountText", &This::streakAmountText);
+
+void This::OnStart() {
+  if (const QZRQuizProgress* const quiz = Round::getCurrentGame())
+    chestImage->SetSprite(std::array{bronzeChest, silverChest, goldenChest}[int(quiz->myChest)]);
+  continueButton->clicked.Set(this, &This::OnClickContinue);
+  exitQuizButton->clicked.Set(this, &This::OnClickNoThanks);
+  costText->SetText(ToText(QZREcon::Get().extraLifeCost));
+  mainGroup->SetActive(true);
+  streakBrokenGroup->SetActive(false);
+  if (auto* const streak = dynamic_cast<QZRStreakStatView*>(streakStatViewInstantiator->StatView()))
+    streak->SetTextCrossout();
+  if (const CurrencyStatView* const gems = gcAnim->Counter(); gems && gems->storeButton) {
+    gems->storeButton->clicked.Set(this, &This::OnGemStoreButtonClicked);
+    gems->storeButton->object()->SetActive(true);
+  }
+}
+
+// Nothing can be tapped any more, the way to the store included.
+void This::Decide() {
+  continueButton->SetInteractable(false);
+  exitQuizButton->SetInteractable(false);
+  if (CurrencyStatView* const gems = gcAnim->Counter()) gems->SetInteractable(false);
+}
+
+// ---- a life for gems ----
+
+void This::OnClickContinue() {
+  const int before = App::Player()->gems();
+  if (!Round::Instance()->PurchaseExtraLife(false, true)) return VisitStore(true);
+  Decide();
+  CurrencyStatView* const counter = gcAnim->Counter();
+  if (!counter) return GoOn();
+  gcAnim->OnCompleteCallback = Action(this, &This::GoOn);
+  gcAnim->Play(before, App::Player()->gems(), -1, continueButton->object(), counter->AppleIcon());
+}
+
+void This::GoOn() {
+  if (Get<KVQWindow>()->leaving()) return;  // the counter may come to rest more than once
+  Round::Instance()->OnExtraLifeClicked();
+  QuizAudio::Play("QZRExtraLife");
+  MetaGame().ShowPanelryMonolith<QZRQuestionComplete>(false);
+  KVQWindow::CloseWindow(object());
+  NotificationCenter::DefaultCenter()->PostNotification(nullptr, GemsStatView::GEM_STAT_UPDATE);
+}
+
+void This::VisitStore(bool outOfGems) {
+  Round* const round = Round::Instance();
+  round->OpenStore(TrackerPurchasePoints::qzr_loss_aversion,
+                   {.focus = GameStoreUI::GemsTitle(),
+                    .outOfCoins = outOfGems,
+                    .showNext = true,
+                    .onClose = {round, [] { MetaGame().ShowPanelryMonolith<This>(false); }}});
+  KVQWindow::CloseWindow(object());
+}
+
+// ---- giving up ----
+
+void This::OnClickNoThanks() {
+  const int lost = QZRStreakManager::getCurrentStreak();
+  QZRStreakManager::BreakStreak();
+  Round::Instance()->ConcludeQuestionComplete();
+  Decide();
+  StartRoutine(BreakStreak(lost));
+}
+
+Routine This::BreakStreak(int lost) {
+  streakImage->SetSprite(streakSprite);
+  streakBrokenGroup->Get<FadeGroup>()->SetAlpha(0);
+  streakText->SetAlpha(0);
+  streakBrokenGroup->SetActive(true);
+  streakAmountText->CountUp(lost, 0.1f);
+  co_await Tween::Alpha(mainGroup, 0, 0.3f);
+  Tween::Alpha(streakBrokenGroup, 1, 0.2f);
+  co_await Seconds(0.3);
+  streakAmountText->CountUp(std::min(lost, 1), 1);
+  co_await Seconds(1);
+
+  streakAmountText->Set(0);
+  QuizAudio::Play("QZRStreakBroken");
+  Tween::PunchScale(streakImage->object(), {1.01f, 1.01f}, 0.2f);
+  Tween::Alpha(streakText->object(), 1, 0.2f);
+  co_await Seconds(0.1);
+  streakImage->SetSprite(brokenStreakSprite);
+  co_await Seconds(1.5);
+  co_await Tween::Alpha(streakBrokenGroup, 0, 0.2f);
+  KVQWindow::CloseWindow(object());
+}

@@ -1,0 +1,39 @@
+#pragma once
+// After a wrong answer without a free life: one for gems, or the quiz is lost and the streak too.
+
+#include "engine/scene/Component.h"
+#include "engine/ui/Sprites.h"
+
+class Button;
+class CurrencyStatViewInstantiator;
+class GemsCollectAnimationInstantiator;
+class Image;
+class Label;
+class TweenCoinsText;
+
+class QZRLossAversionPopup : public Component {
+ public:
+  Ref<Label> descText, costText;
+  Ref<Button> continueButton, exitQuizButton;
+  Ref<Image> chestImage;
+  SpriteRef bronzeChest, silverChest, goldenChest;
+  Ref<GemsCollectAnimationInstantiator> gcAnim;
+  Ref<SceneObject> mainGroup, streakBrokenGroup;
+  Ref<CurrencyStatViewInstantiator> streakStatViewInstantiator;
+  Ref<Image> streakImage;
+  SpriteRef streakSprite, brokenStreakSprite;
+  Ref<Label> streakText;
+  Ref<TweenCoinsText> streakAmountText;
+
+  void OnClickContinue();
+  void OnClickNoThanks();
+  void OnGemStoreButtonClicked() { VisitStore(false); }
+
+  void OnStart() override;
+
+ private:
+  void Decide();
+  void VisitStore(bool outOfGems);
+  void GoOn();
+  Routine BreakStreak(int lost);
+};

@@ -1,0 +1,198 @@
+#include "games/trivia/powerups/QZRPowerupButton.h"
+
+#include "app/App.h"
+#include "app/player/CKeystash.h"
+#include "app/player/Player.h"
+#include "app/player/Prefs.h"
+#include "common/Localization.h"
+#include "economy/store/GameStoreUI.h"
+#include "engine/ui/FadeGroup.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Label.h"
+#include "engine/ui/graphics/Particles.h"
+#include "games/trivia/econ/QZREcon.h"
+#include "games/trivia/powerups/PowerupButtons.h"
+#include "games/trivia/round/QZRMainController.h"
+#include "games/trivia/screen/QZRGameplayUI.h"
+#include "ui/popups/DynamicToolTip.h"
+#include "ui/popups/PanelryDynamicPlacementManager.h"
+#include "ui/windows/WGFlyoutManager.h"
+#include "ui/windows/WGWindowManager.h"
+#include "ui/windows/backdrop/GameMaskOverlay.h"
+
+using This = QZRPowerupButton;
+using Round = QZRMainController;
+static const auto described = Describe<This, MyButton>("QZRPowerupButton")
+                                  .Required("costText", &This::costText)
+                                  .Required("currencyIcon", &This::currencyIcon)
+                                  .Required("glow", &This::glow);
+
+static constexpr std::string_view kFade = "fade";
+
+// ---- the power-up ----
+
+PowerupEcon QZRPowerup::econ() const {
+  const QZREcon& all = QZREcon::Get();
+  PowerupEcon own = all.PowerupData.at(type);
+  if (type == QZRPowerupType::ASK_EXPERT) own.cost = all.askExpertGemCost;
+  return own;
+}
+
+bool QZRPowerup::IsUnlocked() const {
+  return App::Player()->level() >= econ().unlockLevel;
+}
+
+bool QZRPowerup::IsFreeCost() const {
+  if (Round::eventEntryType() || !IsUnlocked()) return false;
+  return forceFree || App::Player()->level() < econ().freeLevelLimit;
+}
+
+int This::lastLevelAnyPowerupUsed() {
+  return CKeystash::GetInt(LastHintUsedCPrefKey);
+}
+
+void This::SetLastLevelAnyPowerupUsed(int level) {
+  CKeystash::SetInt(LastHintUsedCPrefKey, level);
+}
+
+// ---- coming and going ----
+
+bool This::IsEligible() const {
+  return powerup.IsUnlocked() && (!Round::IsPlayingQotd() || IsEligibleToShowInQOTD());
+}
+
+void This::UpdateButton() {
+  if (!IsEligible()) return;
+  // Until the clock tells otherwise; it may be stopped before its first tick.
+  powerup.remainingTime = Round::getCurrentGame()->currentGameplayState.quizDuration - 1;
+  SetupButtonUI();
+  Tween::KillAll(object(), kFade);
+  Tween::Alpha(object(), 1, 0.2f).From(0).SetName(kFade);
+  Get<FadeGroup>()->SetBlocksInput(true);
+  if (IsFtuxDue()) ShowFtux();
+}
+
+void This::SetupButtonUI() {
+  object()->SetActive(true);
+  Get<Button>()->SetInteractable(IsPowerupAvailable());
+  const bool free = powerup.IsFreeCost();
+  costText->SetText(free ? Localization::Localize("free_upper", "FREE") : ToText(powerup.price()));
+  currencyIcon->SetActive(!free);
+}
+
+void This::DisableButton() {
+  Get<Button>()->SetInteractable(false);
+}
+
+void This::FadeOut() {
+  glow->Stop();
+  Tween::KillAll(object(), kFade);
+  Tween::Alpha(object(), 0, 0.2f).SetName(kFade);
+  Get<FadeGroup>()->SetBlocksInput(false);  // the next quiz may have no use for it
+}
+
+void This::PlayReminderAnim(int remainingTime) {
+  if (!object()->activeInTree() || !Get<Button>()->interactable()) return;
+  powerup.remainingTime = static_cast<float>(remainingTime);
+  if (remainingTime == powerup.econ().reminderTimeRemaining && !startedGlow) StartRoutine(Glow());
+}
+
+Routine This::Glow() {
+  startedGlow = true;
+  glow->Play();
+  co_await Seconds(0.5);
+  glow->Stop();
+  co_await Seconds(0.5);
+  startedGlow = false;
+}
+
+// ---- a tap ----
+
+static DynamicToolTip* ShowTip(SceneObject* button, const ToolTipSettings& settings) {
+  auto* const placement = PanelryDynamicPlacementManager::Instance();
+  auto* const tip = placement
+                        ? placement->PlacePropnode<DynamicToolTip>(DynamicPlacementLocation::none)
+                        : nullptr;
+  if (tip) tip->ShowToolTip(button, settings);
+  return tip;
+}
+
+void This::OnButtonClick() {
+  if (!Round::getCurrentGame()->currentGameplayState.awaitsAnswer()) return;
+  MyButton::OnButtonClick();
+  if (App::Player()->gems() < powerup.price()) {
+    if (!notEnoughCoinsTooltip)
+      notEnoughCoinsTooltip =
+          ShowTip(object(),
+                  {.text = Localization::Localize("qzr_not_enough_gems_upper", "NOT ENOUGH GEMS!"),
+                   .displayDuration = 3.5f});
+    OnPowerupFailed();
+  } else if (isShowingFTUX) {
+    DisableButton();
+    EndFtux();
+  } else {
+    DisableButton();
+    if (!powerup.IsFreeCost()) SetLastLevelAnyPowerupUsed(App::Player()->level());
+    OnPowerupSuccess();
+  }
+  std::exchange(supplmentalOneTimeOnClickAction, {})();
+}
+
+void This::OnPowerupFailed() {
+  QZRGameplayUI::Instance()->StopTimer();
+  QZRGameplayUI::Instance()->SetGameplayAlpha(false);
+  Round::Instance()->OpenStore(TrackerPurchasePoints::Category_Select_store,
+                               {.focus = GameStoreUI::GemsTitle(),
+                                .outOfCoins = true,
+                                .showNext = true,
+                                .onClose = {this, [this] { StartRoutine(ResumeAfterStore()); }}});
+}
+
+// A video may be offered on the way out.
+Routine This::ResumeAfterStore() {
+  co_await Seconds(0.2);
+  co_await While([] {
+    return WGWindowManager::Instance()->HasQueuedWindows() ||
+           WGFlyoutManager::Instance()->HasQueuedWindows();
+  });
+  QZRGameplayUI::Instance()->SetGameplayAlpha(true);
+  QZRGameplayUI::Instance()->ContinueTimer(powerup.remainingTime);
+}
+
+// ---- its tutorial ----
+
+// Only a tap ends it, so there is none for a button that cannot be tapped.
+bool This::IsFtuxDue() const {
+  return App::Player()->level() == powerup.econ().ftuxLevel &&
+         Prefs::GetInt(pref_ftux_shown_key(), 0) != 1 && !Round::eventEntryType() &&
+         IsPowerupAvailable();
+}
+
+void This::ShowFtux() {
+  WGWindowManager::Instance()->ShowPanelryMonolith<QZRPowerupFtuxWindow>();
+  isShowingFTUX = true;
+  QZRGameplayUI::Instance()->StopTimer();
+  if (ftuxTooltip) return;
+  ftuxTooltip = ShowTip(object(), {.text = GetFtuxText(), .width = 800, .height = 300});
+  Spotlight({object()});
+}
+
+void This::Spotlight(const std::vector<SceneObject*>& lifted) {
+  GameMaskOverlay& overlay = *GameMaskOverlay::Instance();
+  overlay.SetOptions(Color{0, 0, 0, 0.45f}, 0.25f, 0.15f);
+  overlay.SetBlockRaycasts(true);
+  overlay.SetInteractable(true);
+  overlay.ShowOverlay(lifted);
+}
+
+void This::EndFtux() {
+  Prefs::SetInt(pref_ftux_shown_key(), 1);
+  isShowingFTUX = false;
+  if (ftuxTooltip) ftuxTooltip->DestroyMe();
+  GameMaskOverlay::Instance()->CloseOverlay(Action(this, [this] {
+    Round::Instance()->StartQuiz();
+    OnPowerupSuccess();
+    if (auto* const window = WGWindowManager::Instance()->GetWindow<QZRPowerupFtuxWindow>())
+      window->Close();
+  }));
+}

@@ -1,0 +1,31 @@
+#pragma once
+// The question on the screen: what can still be chosen, its clock, the answer and the help it got.
+
+#include "engine/data/DateTime.h"
+
+#include <map>
+#include <string>
+#include <vector>
+
+class QZRExpert;
+
+struct QZRGameplayState {
+  static constexpr std::string_view kNoAnswer = "!";  // is selected when the time runs out
+
+  std::vector<std::string> activeButtons;
+  float quizDuration = 0;  // seconds from quizStartTime
+  std::string selectedAnswer;
+  DateTime quizStartTime;  // the earliest there is, until the question starts
+  int hintsUsed = 0;
+  int freehintsUsed = 0;
+  int extraLivesUsed = 0;
+  int pointsEarned = 0;
+  bool extraLifePurchased = false;
+  bool rerollQuestionPowerupUsed = false;  // it came in the place of another one
+  bool freererollQuestionPowerupUsed = false;
+  std::map<std::string, const QZRExpert*> expertHintedAnswers;
+  bool freeExpertAnswer = false;
+
+  bool hasSelectedAnswer() const { return !selectedAnswer.empty(); }
+  bool awaitsAnswer() const { return quizStartTime != DateTime() && !hasSelectedAnswer(); }
+};

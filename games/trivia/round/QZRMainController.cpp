@@ -1,0 +1,402 @@
+// From the offer through the questions. The end of a quiz and what gems buy have files beside it.
+
+#include "games/trivia/round/QZRMainController.h"
+
+#include "app/App.h"
+#include "app/SceneManagers.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/player/CKeystash.h"
+#include "app/player/Player.h"
+#include "app/support/CompanyDevices.h"
+#include "app/support/DateTimeCheat.h"
+#include "engine/data/Log.h"
+#include "engine/scene/World.h"
+#include "events/frame/WordGameEventsController.h"
+#include "games/trivia/bank/QZRDataParser.h"
+#include "games/trivia/categories/QZRCategoryRankController.h"
+#include "games/trivia/categories/QZRCategorySelection.h"
+#include "games/trivia/powerups/QZRExtraLifePopup.h"
+#include "games/trivia/round/QZRCategorySelectionInfo.h"
+#include "games/trivia/round/QuizHooks.h"
+#include "games/trivia/screen/QZRGameplayUI.h"
+#include "games/trivia/screen/QZRScreenBlocker.h"
+#include "games/trivia/screen/QuizAudio.h"
+#include "ui/stage/StageScenes.h"
+#include "ui/windows/WGFlyoutManager.h"
+#include "ui/windows/WGWindowManager.h"
+
+#include <algorithm>
+#include <cmath>
+
+using This = QZRMainController;
+using enum QZRMainControllerEntry;
+
+static const auto described = Describe<This, Component>("QZRMainController");
+static const SceneManager<This> manager(kTrivia, "QZRMainController", SceneType::Game, 50);
+static const GameScene scene(kTrivia, "Game", [] { BuildStage(SceneType::Game, "Quiz"); });
+
+QZRMainControllerEntry This::_entryType = normal;
+bool This::QAHACK_HURRY = false;
+bool This::QAHACK_CORRECT = false;
+static const ResetWith reset([] {
+  This::_entryType = normal;
+  This::QAHACK_HURRY = This::QAHACK_CORRECT = false;
+});
+
+QZRQuizProgress* This::getCurrentGame() {
+  return Instance() ? Instance()->currentGame.get() : nullptr;
+}
+
+bool This::IsPlayingQotd() {
+  return QuizHooks::Get().playingQotd();
+}
+
+// None in the question of the day, which counts for no event.
+static WordGameEventsController* LiveEvents() {
+  return This::IsPlayingQotd() ? nullptr : WordGameEventsController::Instance();
+}
+
+void This::OnStart() {
+  if (_entryType == specialCategories) return InitSpecialCategories();
+  if (_entryType == normal) return Init();
+  SetCurrentMultiplier(0);
+  InitQOTD();
+}
+
+// ---- the offer ----
+
+void This::Init(const Names* currentlySelectedCategories, bool fromReroll) {
+  QZRPlayerPersistenceManager& progress = QZRDataParser::Progress();
+  if (!fromReroll) CheckLowGems();
+  if (!currentlySelectedCategories && progress.getCurrentAvailableCategories().empty() &&
+      progress.getOmittedCateogries().empty())
+    CKeystash::SetBool(rerollUsedKey, false);
+  if (_entryType == normal) {
+    try {
+      WGWindowManager::Instance()->ShowAvailablePopups(false, "");
+    } catch (...) {
+      Log::Error("QZRMainController.Init(). Crashed trying to display a popup but game recovered.");
+    }
+  }
+  if (currentlySelectedCategories) NoteReroll(*currentlySelectedCategories);
+
+  std::optional<Names> offer = progress.getCurrentAvailableCategories();
+  const bool isNew = offer->empty() || CheckDataIsOld(*offer);
+  if (isNew) offer = GetNewCategories(currentlySelectedCategories);
+  if (offer) QuizHooks::Get().offerMade.Run(*offer, isNew);
+  if (StartFeatureQuiz()) return;
+  offer ? ShowOffer(*offer, currentlySelectedCategories, isNew) : ShowOutOfQuestionsPopup(false);
+}
+
+void This::NoteReroll(const Names& replaced) {
+  QZRPlayerPersistenceManager& progress = QZRDataParser::Progress();
+  const int level = App::Player()->level();
+  Names omitted =
+      progress.getLastRerollLevel() == level ? progress.getOmittedCateogries() : Names();
+  omitted.insert(omitted.end(), replaced.begin(), replaced.end());
+  progress.SetCurrentAvailableCategories({});
+  progress.SetOmittedCateogries(std::move(omitted));
+  progress.SetLastRerollLevel(level);
+  CKeystash::SetBool(rerollUsedKey, true);
+}
+
+std::optional<This::Names> This::GetNewCategories(const Names* currentlySelectedCategories) {
+  return QZRDataParser::Instance()->GetNewCategories(currentlySelectedCategories);
+}
+
+bool This::CheckDataIsOld(const Names& offer) {
+  const QZRCategoryLists& available = QZRDataParser::Instance()->getAvailableSubCategories();
+  return std::ranges::any_of(offer, [&](const std::string& name) {
+    return std::ranges::none_of(available, [&](const auto& primary) { return primary.Has(name); });
+  });
+}
+
+bool This::StartFeatureQuiz() {
+  currentGame = nullptr;
+  currentGame = GetNewQuizFromFeature();
+  if (!currentGame) return false;
+  rerolled = false;
+  SetupAndAnimateNewQuiz();
+  TrackLevelStart();
+  OnQuizBegin();
+  return true;
+}
+
+static WGEventHandler::Categories Unmarked(const This::Names& offer) {
+  WGEventHandler::Categories list;
+  for (const std::string& name : offer)
+    list.push_back(std::make_shared<QZRCategorySelectionInfo>(QZRCategorySelectionInfo{name}));
+  return list;
+}
+
+void This::ShowOffer(Names offer, const Names* replaced, bool isNew) {
+  const auto& forced = QZRDataParser::Instance()->HackCategories;
+  for (size_t i = 0; i < std::min(offer.size(), forced.size()); ++i)
+    if (CompanyDevices::CompanyDevice() && !forced[i].empty()) offer[i] = forced[i];
+
+  WGEventHandler::Categories list = Unmarked(offer);
+  if (auto* const events = WordGameEventsController::Instance())
+    list = events->GetEventsRegisteredCategories(list);
+  if (std::ranges::any_of(list,
+                          [](const auto& cat) { return !cat || cat->categoryName.empty(); })) {
+    Log::Error(
+        "GETTING AN EMPTY NAME FOR A CATOGORY THAT USED TO RESULT IN A CRASH. OVERRIDING WITH NEW "
+        "CATEGORIES, CHECK ACTIVE EVENTS WHEN THIS OCCURS");
+    list = Unmarked(GetNewCategories(replaced).value_or(offer));
+  }
+  if (auto* const picker = MetaGame().ShowPanelryMonolith<QZRCategorySelection>(false))
+    picker->Init(list, isNew, true);
+}
+
+// ---- the start of a quiz ----
+
+void This::InitQOTD() {
+  CheckLowGems();
+  OnCategorySelected({std::string(kQotdSubCategory)}, QZRDataParser::kQotd);
+}
+
+void This::InitSpecialCategories() {
+  const std::string subCategory = QuizHooks::Get().specialCategory();
+  if (subCategory.empty()) {  // the event has just ended: the entry buys an ordinary quiz
+    _entryType = normal;
+    return Init();
+  }
+  CheckLowGems();
+  OnCategorySelected({subCategory}, QZRDataParser::kSpecialCategories);
+}
+
+void This::OnCategorySelected(QZRCategorySelectionInfo selectedSubCat,
+                              std::string_view selectedPrimaryCat) {
+  currentGame = nullptr;
+  asking_ = false;
+  QZRDataParser::Progress().SetCurrentAvailableCategories({});
+  const auto data = QZRDataParser::Instance()->LoadSubCategoryData(selectedSubCat.categoryName,
+                                                                   selectedPrimaryCat);
+  if (!data || data->questionCount() == 0) return ShowOutOfQuestionsPopup(false);
+
+  WordGameEventsController* const events = LiveEvents();
+  if (events && eventEntryType()) currentGame = events->GetEventQuiz(*data);
+  if (!currentGame) currentGame = std::make_shared<QZRQuizProgress>(data);
+  currentGame->quizCategory = selectedSubCat.categoryName;
+  if (const WGEventHandler* const event = selectedSubCat.firstEvent())
+    currentGame->associatedEventID = event->EventType();
+  if (events) events->OnGameSceneBegan();
+  rerolled = CKeystash::GetBool(rerollUsedKey);
+  if (rerolled) CKeystash::SetBool(rerollUsedKey, false);
+
+  if (IsPlayingQotd()) {
+    StartNextQOTDQuestion();
+  } else {
+    if (events) events->OnEventCategorySelected(selectedSubCat);
+    SetupAndAnimateNewQuiz();
+  }
+  TrackLevelStart();
+  OnQuizBegin();
+}
+
+void This::SetupAndAnimateNewQuiz() {
+  SetupQuestionFromLevelData(*currentGame);
+  MetaGame().ShowWindow("QZRQuestionComplete", false);
+}
+
+// ---- a question ----
+
+void This::StartNextQOTDQuestion() {
+  CheckQOTDQuestionSet();
+  StartNextQuestion();
+}
+
+void This::CheckQOTDQuestionSet() {
+  QZRPlayerPersistenceManager& progress = QZRDataParser::Progress();
+  QZRSubCategoryProgress& daily = progress.GetSubCatProgress(std::string(kQotdSubCategory));
+  if (daily.totalQuestionsSeen() < currentGame->myData->questionCount()) return;
+  daily.seenQuestions.clear();
+  progress.SaveProgress();
+}
+
+void This::StartNextQuestion() {
+  asking_ = true;
+  SetupQuestionFromLevelData(*currentGame);
+  WordGameEventsController* const events = _entryType == normal ? LiveEvents() : nullptr;
+  WGWindow* const before = events ? events->OnQZRQuestionStart(*currentGame) : nullptr;
+  if (!before) return ShowQuestion();
+  before->Action_OnClose = Action(this, [this, its = before->Action_OnClose] {
+    its();
+    ShowQuestion();
+  });
+}
+
+void This::ShowQuestion() {
+  asking_ = true;
+  if (auto* const screen = QZRGameplayUI::Instance()) screen->StartGameplay(currentGame);
+}
+
+bool This::SetupQuestionFromLevelData(QZRQuizProgress& quiz) {
+  const bool extraLifeQuestion = quiz.lastWasRescued();
+  QuestionData& question = quiz.currentQuestionData;
+  if (std::optional<QuestionData> given = GetExternalFeatureQuestion()) {
+    if (!extraLifeQuestion) ++quiz.quizProgressIndex;
+    quiz.currentGameplayState = {};
+    question = std::move(*given);
+    question.imageSp =
+        QZRDataParser::Instance()->GetQuestionImageFromID(question.category, question.questionID);
+  } else {
+    quiz.AdvanceQuiz(extraLifeQuestion);
+  }
+  QZRGameplayState& state = quiz.currentGameplayState;
+  state.activeButtons = question.incorrectAnswers;
+  state.activeButtons.push_back(question.answer);
+  state.quizDuration = QZREcon::Get().quizDuration;
+  return true;
+}
+
+void This::StartQuiz() {
+  currentGame->currentGameplayState.quizStartTime = DateTimeCheat::UtcNow();
+  QZRGameplayUI::Instance()->UpdateGameState(*currentGame);
+  OnQuestionBegin(*currentGame);
+  if (QAHACK_CORRECT) OnAnswerClicked(currentGame->currentQuestionData.answer);
+}
+
+// ---- its answer ----
+
+static void CloseExperts(WindowQueue* windows) {
+  const SceneObject* const shown = windows ? windows->CurrentWindow() : nullptr;
+  if (shown && (shown->name() == "QZRAskExpertPopup" || shown->name() == "QZRExpertAdvicePopup"))
+    windows->CloseCurrentWindow();
+}
+
+void This::OnAnswerClicked(const std::string& selectedAnswer) {
+  if (!currentGame || !currentGame->currentGameplayState.awaitsAnswer()) return;
+  QZRGameplayState& state = currentGame->currentGameplayState;
+  state.selectedAnswer = selectedAnswer;
+  state.activeButtons.clear();
+  CloseExperts(WGFlyoutManager::Instance());
+  CloseExperts(WGWindowManager::Instance());
+
+  const bool correct = state.selectedAnswer == currentGame->currentQuestionData.answer;
+  if (correct)
+    ScoreRightAnswer();
+  else if (state.selectedAnswer != noAnswerSelectedCharacter)
+    QuizAudio::Play("QZRQuestionIncorrect");
+  QZRGameplayUI::Instance()->UpdateGameState(*currentGame);
+  RecordAnswer(correct);
+  StartRoutine(AnswerSequence(correct));
+  OnQuestionAnswered(correct);
+}
+
+void This::ScoreRightAnswer() {
+  QZRGameplayState& state = currentGame->currentGameplayState;
+  const double elapsed = (DateTimeCheat::UtcNow() - state.quizStartTime).totalSeconds();
+  state.pointsEarned = QZRTimerDisplay::PointsLeft(state.quizDuration, elapsed);
+  QZRPlayerPersistenceManager& progress = QZRDataParser::Progress();
+  if (!IsPlayingQotd()) {
+    using Ranks = QZRCategoryRankController;
+    const std::string& name = currentGame->quizCategory;
+    QZRSubCategoryProgress& category = progress.GetSubCatProgress(name);
+    QZRCategoryRankProgress& moved = currentGame->categoryRankProgress;
+    moved = {name, category.rank, Ranks::GetCategoryProcess(category)};
+    Ranks::ProcessCategoryRank(name, category);
+    moved.currentRankProgress = Ranks::GetCategoryProcess(category);
+  }
+  QuizAudio::Play("QZRQuestionCorrect");
+  ++progress.totalCorrectQuestions;
+}
+
+void This::RecordAnswer(bool correct) {
+  std::vector<QZRQuestionHistory>& history = currentGame->previousQuestions;
+  // A second try counts in neither lifetime total.
+  if (currentGame->lastWasRescued() && !history.back().answeredCorrectly()) {
+    Log::Info(Format("This WAS an extra life question and was answered: {0}", correct));
+    QZRPlayerPersistenceManager& progress = QZRDataParser::Progress();
+    progress.totalCorrectQuestions -= correct;
+    --progress.totalSeenQuestions;
+  }
+  history.emplace_back(currentGame->currentGameplayState, currentGame->currentQuestionData);
+}
+
+Routine This::AnswerSequence(bool correct) {
+  constexpr int kQuestionsADay = 2;
+  const Quiz quiz = currentGame;
+  QZRScreenBlocker::SetActive(true);
+  WordGameEventsController* const events = LiveEvents();
+  if (events) events->OnLevelComplete(correct ? 1 : 0);
+  if (quiz->successfullyCompletedQuiz() ||
+      (IsPlayingQotd() && quiz->countedAnswers() == kQuestionsADay)) {
+    ProcessQuizComplete(true);
+    if (events && correct) events->OnCategoryComplete();
+  }
+  co_await Seconds(Pace(1.5f));
+  QZRGameplayUI::Instance()->SetGameplayAlpha(false);
+  QZRScreenBlocker::SetActive(false);
+  if (correct) co_await NextFrame();
+  asking_ = false;
+  if (quiz != currentGame) co_return;
+
+  if (!correct)
+    ++QZRDataParser::Progress().GetSubCatProgress(quiz->quizCategory).incorrectQuestions;
+  if (IsPlayingQotd())
+    QuizHooks::Get().qotdAnswered.Run(correct, quiz->quizProgressIndex > 0);
+  else if (correct)
+    MetaGame().ShowWindow("QZRQuestionComplete", false);
+  else
+    OnWrongAnswer();
+}
+
+void This::OnWrongAnswer() {
+  if (!freeLifeAvailable()) {
+    MetaGame().ShowWindow("QZRLossAversionPopup", false);
+    return;
+  }
+  OnExtraLifeClicked();
+  if (auto* const popup = MetaGame().ShowPanelryMonolith<QZRExtraLifePopup>(false))
+    popup->Init(false, HeyZapAdTag::ad_seen_rewarded_video_extra_life_button_incorrect_answer);
+}
+
+// ---- what follows ----
+
+void This::ConcludeQuestionComplete() {
+  if (!currentGame || asking_) return;
+  if (currentGame->previousQuestions.empty()) {
+    ShowQuestion();
+    return QuizAudio::PlayMusic();
+  }
+  if (currentGame->won()) {
+    if (!ShowLevelComplete()) ShowEndScreen();
+    return;
+  }
+  if (!currentGame->hasNextQuestion()) return LoseQuiz();
+  // A challenge brings its own questions.
+  if (IsPlayingChallenge() || !IsOutOfQuestions()) return StartNextQuestion();
+
+  if (!currentGame->quizCompleted) ProcessQuizComplete(false);  // its points are paid
+  ShowOutOfQuestionsPopup(false);
+  QuizAudio::FadeOutMusic();
+}
+
+void This::LoseQuiz() {
+  if (ShowLevelFailed()) return;
+  ProcessQuizComplete(false);
+  ShowEndScreen();
+}
+
+void This::ShowEndScreen() {
+  QZRDataParser::Progress().SetCurrentAvailableCategories({});
+  MetaGame().ShowWindow("QZRLevelComplete", false);
+  QuizAudio::FadeOutMusic();
+}
+
+bool This::IsOutOfQuestions() {
+  if (!currentGame || currentGame->isEventQuiz()) return false;
+  QZRPlayerPersistenceManager& progress = QZRDataParser::Progress();
+  QZRSubCategoryProgress& category = progress.GetSubCatProgress(currentGame->quizCategory);
+  if (category.totalQuestionsSeen() < currentGame->myData->questionCount()) return false;
+  category.isFinished = true;
+  progress.SaveProgress();
+  QZRDataParser::Instance()->ForceUpdateSubCategories = true;
+  return true;
+}
+
+void This::ShowOutOfQuestionsPopup(bool showFlyout) {
+  constexpr std::string_view kPopup = "QZROutOfQuestionsPopup";
+  showFlyout ? MetaGame().ShowFlyout(kPopup) : MetaGame().ShowWindow(kPopup, false);
+}

@@ -1,0 +1,165 @@
+// What gems buy in a round, and the video for who runs out of them.
+
+#include "app/App.h"
+#include "app/NotificationCenter.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/player/CKeystash.h"
+#include "app/player/Player.h"
+#include "app/support/DateTimeCheat.h"
+#include "economy/ads/popups/WGRewardedVideoPopup.h"
+#include "economy/counters/GemCounter.h"
+#include "economy/store/GameStoreManager.h"
+#include "economy/store/GameStoreUI.h"
+#include "engine/data/Random.h"
+#include "games/trivia/bank/QZRDataParser.h"
+#include "games/trivia/round/QZRMainController.h"
+#include "games/trivia/screen/QZRGameplayUI.h"
+#include "net/ServerHandler.h"
+#include "net/tracking/Events.h"
+#include "net/tracking/TrackerManager.h"
+#include "ui/windows/KVQWindow.h"
+
+using This = QZRMainController;
+
+static constexpr std::string_view kSpentGemsKey = "showlg";
+
+void This::SpendGems(int cost, std::string_view source) {
+  if (cost <= 0) return;
+  App::Player()->AddGems(-cost, source);
+  NotificationCenter::DefaultCenter()->PostNotification(nullptr, GemsStatView::GEM_STAT_UPDATE);
+}
+
+std::string This::GemSource(std::string_view usual) const {
+  const std::string& event = currentGame->associatedEventID;
+  return event.empty() ? std::string(usual) : event;
+}
+
+void This::OpenStore(TrackerPurchasePoints point, StoreVisit visit) {
+  PurchasePoint::current = point;
+  auto* const proxy = MetaGame().ShowPanelryMonolith<WGStoreProxy>(visit.showNext);
+  if (!proxy) return visit.onClose();
+  GameStoreManager::StoreCategoryFocus = visit.focus;
+  proxy->Init(visit.outOfCoins, {});
+  // A moment later, so that a video which is offered on the way out comes first.
+  proxy->Get<KVQWindow>()->Action_OnClose =
+      Action(this, [this, back = visit.onClose] { After(0.01f, "", back); });
+}
+
+// ---- power-ups ----
+
+static void RestartClock(QZRGameplayState& state, float remainingTime) {
+  state.quizStartTime = DateTimeCheat::UtcNow();
+  state.quizDuration = remainingTime + 1;
+}
+
+void This::RemoveTwo(int cost, float remainingTime) {
+  QZRGameplayState& state = currentGame->currentGameplayState;
+  std::vector<std::string> wrong = state.activeButtons;
+  std::erase(wrong, currentGame->currentQuestionData.answer);
+  if (!state.awaitsAnswer() || wrong.size() < 2) return;
+
+  SpendGems(cost, IsPlayingQotd() ? "Question of the Day" : GemSource("50/50 Powerup"));
+  Random().Shuffle(wrong);
+  std::erase(state.activeButtons, wrong[0]);
+  std::erase(state.activeButtons, wrong[1]);
+  ++state.hintsUsed;
+  if (cost < 1) ++state.freehintsUsed;
+  currentGame->removeTwoHintUsed = true;
+  const int lifetimeHints = ++App::Player()->properties->LifetimeHints;
+  App::Player()->SaveState();
+  RestartClock(state, remainingTime);
+  QZRGameplayUI::Instance()->UpdateGameState(*currentGame);
+  App::Tracker()->track(Events::HINT_USED);
+  App::Tracker()->track(Concat(Events::HINT_USED, "_", lifetimeHints));
+}
+
+void This::RerollQuestion(int cost, float remainingTime) {
+  QZRGameplayState& state = currentGame->currentGameplayState;
+  if (!state.awaitsAnswer()) return;
+  SpendGems(cost, GemSource("Reroll Question"));
+  QZRGameplayUI& screen = *QZRGameplayUI::Instance();
+  screen.HideTimer();
+  screen.StopTimer();
+  screen.FadeOutPowerups();
+  screen.HideQuestionButtons();
+
+  SetupQuestionFromLevelData(*currentGame);
+  currentGame->rerollQuestionUsed = state.rerollQuestionPowerupUsed = true;
+  state.freererollQuestionPowerupUsed = cost < 1;
+  RestartClock(state, remainingTime);
+  ShowQuestion();
+  TrackLevelStart();
+}
+
+void This::RerollCategory(const Action& onRerollSuccess, const Action& onRerollFailed) {
+  const bool free = MetaGame().PlayerLevel() < REROLL_FTUX_LEVEL;
+  const int cost = free ? 0 : QZREcon::Get().categoryRerollCost;
+  if (App::Player()->gems() < cost) {
+    OpenStore(TrackerPurchasePoints::category_select_oog, {.focus = GameStoreUI::GemsTitle(),
+                                                           .outOfCoins = true,
+                                                           .showNext = true,
+                                                           .onClose = {this, [this] { Init(); }}});
+    return onRerollFailed();
+  }
+  SpendGems(cost, "Category Reroll");
+  onRerollSuccess();
+}
+
+// ---- extra lives ----
+
+bool This::freeLifeAvailable() {
+  return QZRDataParser::Progress().freeLifeAvailable();
+}
+
+DateTime This::freeLifeAvailableAt() {
+  return QZRDataParser::Progress().freeLifeAvailableAt();
+}
+
+bool This::PurchaseExtraLife(bool updateGems, bool addExtraLife) {
+  const int cost = QZREcon::Get().extraLifeCost;
+  if (App::Player()->gems() < cost) return false;
+  if (updateGems)
+    SpendGems(cost, GemSource("Extra Life"));
+  else
+    App::Player()->AddGems(-cost, GemSource("Extra Life"));
+  QZRDataParser::Progress().AddFreeLife(addExtraLife);
+  currentGame->previousQuestions.back().extraLifePurchased = true;
+  return true;
+}
+
+void This::OnExtraLifeClicked() {
+  QZRDataParser::Progress().UseFreeLife(ServerHandler::ServerTime());
+  ++currentGame->previousQuestions.back().extraLivesUsed;
+}
+
+// ---- low on gems ----
+
+bool This::spentGemsLastQuiz() {
+  return CKeystash::GetBool(kSpentGemsKey);
+}
+
+void This::SetSpentGemsLastQuiz(bool spent) {
+  CKeystash::SetBool(kSpentGemsKey, spent);
+}
+
+void This::CheckShouldShowLowGems() {
+  if (!currentGame) return;
+  SetSpentGemsLastQuiz(currentGame->removeTwoHintUsed || currentGame->rerollQuestionUsed ||
+                       currentGame->extraLivesUsedThisQuiz() > 0 || rerolled);
+}
+
+void This::CheckLowGems() {
+  if (!spentGemsLastQuiz() || App::Player()->gems() >= QZREcon::Get().lowGemThreshold ||
+      !RewardedVideo::Offered())
+    return;
+  const DateTime now = DateTimeCheat::UtcNow();
+  DateTime last;
+  if (!FromText(CKeystash::GetString(lastLowGemKey, ToText(last)), last) ||
+      last.date() == now.date())
+    return;
+  auto* const popup = MetaGame().ShowPanelryFlyOut<WGFreeHintPopup>();
+  if (auto* const withGems = dynamic_cast<WGRewardedVideoPopup*>(popup))
+    withGems->InitAsLowGems(true);
+  CKeystash::SetString(lastLowGemKey, ToText(now));
+  SetSpentGemsLastQuiz(false);
+}

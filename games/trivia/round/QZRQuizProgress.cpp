@@ -1,0 +1,148 @@
+#include "games/trivia/round/QZRQuizProgress.h"
+
+#include "app/App.h"
+#include "app/player/Player.h"
+#include "app/support/CompanyDevices.h"
+#include "engine/data/Log.h"
+#include "engine/data/Random.h"
+#include "games/trivia/bank/QZRDataParser.h"
+#include "games/trivia/round/QZRMainController.h"
+
+#include <algorithm>
+#include <cmath>
+#include <functional>
+
+using This = QZRQuizProgress;
+using Answered = QZRQuestionHistory;
+
+static std::vector<int> DifficultyOrderOf(int quizLength) {
+  constexpr int kLongest = 7;
+  const auto& orders = QZRDataParser::Instance()->getQuizDifficultyOrders();
+  const auto found = orders.find(std::min(quizLength, kLongest));
+  return found == orders.end() || found->second.empty() ? std::vector{0} : found->second;
+}
+
+static void HardenOne(std::vector<int>& order) {
+  std::vector<int*> easy;
+  for (int& difficulty : order)
+    if (difficulty == 0) easy.push_back(&difficulty);
+  if (!easy.empty()) *Random().Pick(easy) = 1;
+}
+
+This::QZRQuizProgress(std::shared_ptr<QZRSubCategoryData> data)
+    : quizCategory(data->subCategory),
+      quizLength(QZRDataParser::Instance()->GetQuizLength()),
+      correctAnswerRequirement(quizLength),
+      myData(std::move(data)),
+      quizLevel(App::Player()->level()),
+      myChest(QZRDataParser::Instance()->GetChestType()),
+      starMultiplierIndex(QZRMainController::currentMultiplier()),
+      myArrayIndex(DifficultyOrderOf(quizLength)) {
+  if (starMultiplierIndex >= 1 && QZRMainController::entryType() == QZRMainControllerEntry::normal)
+    HardenOne(myArrayIndex);
+}
+
+// ---- questions ----
+
+void This::AdvanceQuiz(bool extraLifeQuestion) {
+  currentGameplayState = {};
+  GetNextQuestion(extraLifeQuestion);
+}
+
+void This::GetNextQuestion(bool extraLifeQuestion) {
+  if (!extraLifeQuestion) ++quizProgressIndex;
+  quizProgressIndex = std::clamp(quizProgressIndex, 0, static_cast<int>(myArrayIndex.size()) - 1);
+  const bool newcomer = App::Player()->level() < QZREcon::Get().veryEasyLevelLimit;
+  int difficulty = newcomer ? 0 : myArrayIndex[quizProgressIndex];
+  for (; difficulty > 0 && !myData->OfDifficulty(difficulty); --difficulty) {
+    if (CompanyDevices::CompanyDevice())
+      Log::Error(Format("No {1} difficulty Q's for {0}. Attempting to get lower difficulty!",
+                        quizCategory, difficulty));
+  }
+  DrawQuestion(difficulty);
+}
+
+void This::DrawQuestion(int difficulty) {
+  currentQuestionData = QZRDataParser::Progress()
+                            .GetQuestion(*myData, quizCategory, difficulty, justCompletedDifficulty)
+                            .value_or(QuestionData());
+}
+
+// ---- the tally ----
+
+template <class Of>
+static int Sum(const std::vector<Answered>& questions, Of of) {
+  int sum = 0;
+  for (const Answered& question : questions) sum += std::invoke(of, question);
+  return sum;
+}
+
+std::vector<Answered> This::countedAnswerData() const {
+  std::vector<Answered> counted = previousQuestions;
+  std::erase_if(counted, std::mem_fn(&Answered::extraLifeUsed));
+  return counted;
+}
+
+int This::countedAnswers() const {
+  return Sum(previousQuestions,
+             [](const Answered& one) { return one.answeredCorrectly() && !one.extraLifeUsed(); });
+}
+
+bool This::lastWasRescued() const {
+  return !previousQuestions.empty() && previousQuestions.back().extraLifeUsed();
+}
+
+bool This::hasNextQuestion() const {
+  const int left = quizLength - static_cast<int>(countedAnswerData().size());
+  return left >= correctAnswerRequirement - countedAnswers() || quizCompleted || lastWasRescued();
+}
+
+int This::incorrecctAnswers() const {
+  return Sum(previousQuestions, std::not_fn(&Answered::answeredCorrectly));
+}
+int This::totalPointsGained() const {
+  return Sum(previousQuestions, &Answered::pointsGained);
+}
+int This::hintsUsedThisQuiz() const {
+  return Sum(previousQuestions, &Answered::hintsUsed);
+}
+bool This::freeHintWasUsedThisQuiz() const {
+  return Sum(previousQuestions, &Answered::freehintsused) > 0;
+}
+int This::rerollsUsedThisQuiz() const {
+  return Sum(previousQuestions, &Answered::rerollQuestionPowerUpUsed);
+}
+bool This::freeRerollWasUsedThisQuiz() const {
+  return Sum(previousQuestions, &Answered::freererollQuestionPowerUpUsed) > 0;
+}
+int This::extraLivesUsedThisQuiz() const {
+  return Sum(previousQuestions, &Answered::extraLivesUsed);
+}
+int This::expertHintWasUsed() const {
+  return Sum(previousQuestions, &Answered::expertAnswerUsed);
+}
+bool This::freeexpertHintWasUsed() const {
+  return Sum(previousQuestions, &Answered::freeexpertAnswerUsed) > 0;
+}
+
+// ---- rewards and tracking ----
+
+int This::GetQuizBaseReward() const {
+  const QZREcon& econ = QZREcon::Get();
+  const int cost = econ.variableLevelCompleteRewardEnabled ? econ.dynamicQuizEntryCost()
+                                                           : econ.defaultQuizEntryCost();
+  if (const auto reward = static_cast<int>(std::floor(econ.quizRewardConstant * cost)))
+    return reward;
+  Log::Error(Format(
+      "Quiz Base Reward is being calcuated as zero. Defaulting to 50 as a failsafe. Check your "
+      "knobs! Dynamic Entry Cost is enabled {0} and cost is {1}, Quiz Reward Constant is {2}",
+      econ.variableLevelCompleteRewardEnabled, econ.dynamicQuizEntryCost(),
+      econ.quizRewardConstant));
+  return 50;
+}
+
+void This::InjectTrackingInfo(std::string_view key, Json value) {
+  if (injectedTrackingInfo.Has(key))
+    return Log::Error("Attempting to inject duplicate key of ", key, " to level compelte tracking");
+  injectedTrackingInfo.Set(key, std::move(value));
+}

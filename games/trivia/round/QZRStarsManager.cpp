@@ -1,0 +1,33 @@
+#include "games/trivia/round/QZRStarsManager.h"
+
+#include "app/App.h"
+#include "app/SceneManagers.h"
+#include "app/player/Player.h"
+#include "economy/golden/VazezeZudozaZuvivir.h"
+#include "economy/store/loyalty/WGBonusRewardsHandler.h"
+#include "engine/scene/World.h"
+#include "games/trivia/round/QuizHooks.h"
+
+using This = QZRStarsManager;
+
+static const auto described = Describe<This, Component>("QZRStarsManager");
+static const GameManager<This> manager(kTrivia, "QZRStarsManager", 41);
+
+Event<int> This::OnStarAwarded;
+static const ResetWith reset([] { This::OnStarAwarded.Clear(); });
+
+void This::AwardStar(int earnedAmount, std::string_view source, std::string_view subSource,
+                     Json additionalParam) {
+  additionalParam.Set("Base Award", earnedAmount);
+  const WGBonusRewardsHandler* const loyalty = WGBonusRewardsHandler::Running();
+  const int bonus = loyalty ? loyalty->GetBonusStars(earnedAmount).ToInt() : 0;
+  if (bonus != 0) additionalParam.Set("Bonus Level Bonus", bonus);
+
+  const int total = earnedAmount + bonus;
+  Player& player = *App::Player();
+  player.SetStars(player.stars() + total);
+  OnStarAwarded(total);
+  VazezeZudozaZuvivir::OnAppleAwarded(total);  // where clubs and events listen in every game
+  if (!source.empty())
+    player.TrackNonCoinReward(source, subSource, "Stars", ToText(total), additionalParam);
+}

@@ -1,0 +1,8 @@
+#include "games/trivia/round/QuizHooks.h"
+
+QuizHooks& QuizHooks::Get() {
+  static auto& hooks = *new QuizHooks;
+  return hooks;
+}
+
+static const QuizHooks& listed = QuizHooks::Get();

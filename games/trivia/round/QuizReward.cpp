@@ -1,0 +1,38 @@
+#include "games/trivia/round/QuizReward.h"
+
+#include "app/App.h"
+#include "app/player/Player.h"
+#include "games/trivia/econ/QZREcon.h"
+#include "games/trivia/round/QZRMainController.h"
+#include "games/trivia/round/QZRStarsManager.h"
+#include "games/trivia/round/QZRStreakManager.h"
+
+QuizReward QuizReward::Of(const QZRQuizProgress& quiz, int chestMultiplier) {
+  const QZREcon& econ = QZREcon::Get();
+  const int entryMultiplier = econ.variableMultipliers[econ.currentMultiplier()];
+  const int streak = QZRStreakManager::GetBonusStarReward();
+  QuizReward reward;
+  reward.starFacts.Set("total points gained ", quiz.totalPointsGained())
+      .Set("correct answers ", quiz.correctAnswers())
+      .Set("Quiz Start Cost Multiplier", Format("x{0}", entryMultiplier))
+      .Set("Streak Bonus", streak)
+      .Set("Multiplier Redraw", quiz.hasRerolledChest);
+  reward.coinFacts.Set("Multiplier Redraw", quiz.hasRerolledChest)
+      .Set("Level Entry Cost", econ.dynamicQuizEntryCost());
+
+  reward.stars = quiz.GetQuizBaseStarReward();
+  if (quiz.successfullyCompletedQuiz()) {
+    reward.stars = chestMultiplier * (reward.stars + streak);
+    reward.coins = chestMultiplier * quiz.GetQuizBaseReward();
+  }
+  if (QZRMainController::entryType() == QZRMainControllerEntry::normal) {
+    reward.starFacts.Set("Quiz Start Cost Bonus", reward.stars * (entryMultiplier - 1));
+    reward.stars *= entryMultiplier;
+  }
+  return reward;
+}
+
+void QuizReward::Pay() const {
+  QZRStarsManager::AwardStar(stars, "QZR Quiz Complete", {}, starFacts);
+  if (coins > 0) App::Player()->AddCredits(coins, "QZRQuizComplete", {}, coinFacts);
+}

@@ -1,0 +1,18 @@
+#include "games/trivia/screen/QZRFlyout.h"
+
+#include "engine/scene/Type.h"
+#include "engine/ui/graphics/Label.h"
+
+static const auto described = Describe<QZRFlyout, Component>("QZRFlyout")
+                                  .Required("flyoutObject", &QZRFlyout::flyoutObject)
+                                  .Required("flyoutText", &QZRFlyout::flyoutText);
+
+Routine QZRFlyout::DisplayFlyout(std::string text, float seconds) {
+  constexpr float kFade = 0.2f;
+  flyoutText->SetText(text);
+  flyoutObject->SetActive(true);
+  co_await Tween::Alpha(flyoutObject, 1, kFade).From(0);
+  co_await Seconds(seconds);
+  co_await Tween::Alpha(flyoutObject, 0, kFade);
+  flyoutObject->SetActive(false);
+}

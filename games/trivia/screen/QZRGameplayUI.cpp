@@ -1,0 +1,214 @@
+#include "games/trivia/screen/QZRGameplayUI.h"
+
+#include "app/App.h"
+#include "app/player/CKeystash.h"
+#include "app/player/Player.h"
+#include "app/support/DateTimeCheat.h"
+#include "common/Localization.h"
+#include "economy/counters/CurrencyParticles.h"
+#include "economy/counters/CurrencyStatView.h"
+#include "economy/counters/CurrencyStatViewInstantiator.h"
+#include "engine/data/Random.h"
+#include "engine/ui/FadeGroup.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
+#include "games/trivia/bank/QZRUtils.h"
+#include "games/trivia/categories/QZRCategoryRankDisplay.h"
+#include "games/trivia/categories/QZRCategorySelection.h"
+#include "games/trivia/powerups/QZRPowerupButton.h"
+#include "games/trivia/round/QZRMainController.h"
+#include "games/trivia/screen/QZRAnswerFeedbackDisplay.h"
+#include "games/trivia/screen/QZRFlyout.h"
+#include "games/trivia/screen/QZRQuestionButton.h"
+#include "games/trivia/screen/QZRScreenBlocker.h"
+#include "games/trivia/screen/QuizAudio.h"
+
+using This = QZRGameplayUI;
+using Round = QZRMainController;
+static const auto described = Describe<This, Component>("QZRGameplayUI")
+                                  .Required("questionButtons", &This::questionButtons)
+                                  .Required("timer", &This::timer)
+                                  .Required("gameplayCanvasGroup", &This::gameplayCanvasGroup)
+                                  .Required("questionText", &This::questionText)
+                                  .Required("questionImageGroup", &This::questionImageGroup)
+                                  .Required("questionImageText", &This::questionImageText)
+                                  .Required("questionImage", &This::questionImage)
+                                  .Required("categoryImage", &This::categoryImage)
+                                  .Required("categoryNameText", &This::categoryNameText)
+                                  .Required("titleText", &This::titleText)
+                                  .Required("progressText", &This::progressText)
+                                  .Required("hintButton", &This::hintButton)
+                                  .Required("rerollButton", &This::rerollButton)
+                                  .Field("expertButton", &This::expertButton)
+                                  .Required("answerFeedback", &This::answerFeedback)
+                                  .Required("rankDisplay", &This::rankDisplay)
+                                  .Required("myFlyout", &This::myFlyout)
+                                  .Required("streakStatView", &This::streakStatView)
+                                  .Required("streakParticle", &This::streakParticle);
+
+std::vector<QZRPowerupButton*> This::getPowerupButtons() const {
+  std::vector<QZRPowerupButton*> buttons{hintButton, rerollButton, expertButton};
+  std::erase(buttons, nullptr);
+  return buttons;
+}
+
+QZRQuestionButton* This::ButtonOf(std::string_view answer) const {
+  for (QZRQuestionButton* const button : questionButtons)
+    if (button->myAnswer() == answer) return button;
+  return nullptr;
+}
+
+Vec2 This::RankPlace() const {
+  return rankDisplay->object()->worldPosition();
+}
+
+void This::SetGameplayAlpha(bool visible) {
+  Tween::KillAll(gameplayCanvasGroup->object());
+  gameplayCanvasGroup->SetAlpha(visible ? 1 : 0);
+  gameplayCanvasGroup->SetBlocksInput(visible);
+}
+
+void This::HideQuestionButtons() {
+  for (QZRQuestionButton* const button : questionButtons) button->SetButtonState(false, false);
+}
+
+void This::FadeOutPowerups() {
+  for (QZRPowerupButton* const button : getPowerupButtons())
+    if (button->object()->active()) button->FadeOut();
+}
+
+// ---- a question comes ----
+
+void This::StartGameplay(std::shared_ptr<QZRQuizProgress> incData) {
+  currentLevelData = std::move(incData);
+  ShowQuestion(*currentLevelData);
+  std::vector<std::string> answers = currentLevelData->currentGameplayState.activeButtons;
+  Random().Shuffle(answers);
+  for (size_t i = 0; i < std::min(answers.size(), questionButtons.size()); ++i) {
+    questionButtons[i]->SetupButton(answers[i]);
+    questionButtons[i]->SetButtonState(false, true);
+  }
+  answerFeedback->Hide();
+  rankDisplay->Hide();
+  StopTimer();
+  timer->SetEnabled(false);
+  QZRScreenBlocker::SetActive(true);
+  StopRoutine(reveal_);
+  reveal_ = StartRoutine(StartGame());
+}
+
+void This::ShowQuestion(const QZRQuizProgress& quiz) {
+  const QuestionData& question = quiz.currentQuestionData;
+  const bool pictured = static_cast<bool>(question.imageSp);
+  (pictured ? questionImageText : questionText)->SetText(question.question);
+  questionImage->SetSprite(question.imageSp);
+  questionImageGroup->SetActive(pictured);
+  questionText->object()->SetActive(!pictured);
+  categoryImage->SetSprite(QZRUtils::Instance()->GetCategoryIcon(quiz.quizCategory));
+  categoryImage->object()->SetActive(!pictured);
+
+  const bool daily = quiz.quizCategory == Round::kQotdSubCategory;
+  const bool levelled = !Round::Instance()->IsPlayingChallenge();
+  categoryNameText->SetText(
+      daily ? Localization::Localize("qzr_round_daily_upper", "QUESTION OF THE DAY")
+            : QZRCategorySelection::ToUpperCategory(Replace(quiz.quizCategory, "FTUX", "")));
+  titleText->SetText(
+      levelled ? Format(Localization::Localize("level_#_upper", "LEVEL {0}"), quiz.quizLevel) : "");
+  progressText->SetText(Format("{0} / {1}", quiz.countedAnswers() + 1, quiz.quizLength));
+  progressText->object()->parent()->SetActive(!daily);
+}
+
+Routine This::StartGame() {
+  SetGameplayAlpha(false);
+  co_await checkLevelFlyout();
+  SetGameplayAlpha(true);
+  Tween::Alpha(gameplayCanvasGroup->object(), 1, 0.1f).From(0);
+  HideTimer();
+  co_await Seconds(Round::Pace(3));  // time to read it
+
+  for (size_t i = 0; i < questionButtons.size(); ++i) {
+    if (i > 0) co_await Seconds(Round::Pace(0.25f));
+    questionButtons[i]->SetButtonState(true, false);
+    QuizAudio::Play("Show Answer Option");
+  }
+  QZRScreenBlocker::SetActive(false);
+  Round::Instance()->StartQuiz();
+  if (!currentLevelData->currentGameplayState.awaitsAnswer()) co_return;
+  for (QZRPowerupButton* const button : getPowerupButtons()) button->UpdateButton();
+}
+
+Routine This::checkLevelFlyout() {
+  const int level = App::Player()->level();
+  if (level != 1 && level != 11) co_return;
+  const std::string_view flag = level == 1 ? "QZRFTUX1" : "QZRFTUX2";
+  if (CKeystash::GetBool(flag)) co_return;
+  const std::string text =
+      level == 1 ? Localization::Localize("trv_ftux_progress1",
+                                          "Welcome to Quizline! The game starts off easy and then "
+                                          "gets harder. Are you ready for the challenge?")
+                 : Localization::Localize(
+                       "trv_ftux_progress2",
+                       "Great Progress! The levels will start getting harder. Good Luck!");
+  co_await myFlyout->DisplayFlyout(text, 3);
+  CKeystash::SetBool(flag, true);
+}
+
+// ---- while it runs ----
+
+void This::UpdateGameState(const QZRQuizProgress& incData) {
+  const QZRGameplayState& state = incData.currentGameplayState;
+  for (QZRQuestionButton* const button : questionButtons) {
+    const std::string& answer = button->myAnswer();
+    if (state.hasSelectedAnswer())
+      button->SetAnswerSelectedState(incData.currentQuestionData.answer, state.selectedAnswer);
+    else
+      button->SetButtonState(std::ranges::count(state.activeButtons, answer) > 0, false);
+    const auto advice = state.expertHintedAnswers.find(answer);
+    if (advice != state.expertHintedAnswers.end()) button->DisplayExpert(*advice->second);
+  }
+  state.hasSelectedAnswer() ? ShowResult(incData) : RunTimer(incData);
+}
+
+// Whatever stopped it before, the power-ups have to hear the time again.
+void This::RunTimer(const QZRQuizProgress& quiz) {
+  timer->OnTick.Clear();
+  for (QZRPowerupButton* const button : getPowerupButtons())
+    timer->OnTick.Add(button, &QZRPowerupButton::PlayReminderAnim);
+  const QZRGameplayState& state = quiz.currentGameplayState;
+  timer->UpdateTime(state.quizStartTime, state.quizDuration);
+}
+
+void This::StopTimer() {
+  timer->OnTick.Clear();
+  timer->StopTimer();
+}
+
+void This::ContinueTimer(float duration) {
+  QZRGameplayState& state = currentLevelData->currentGameplayState;
+  state.quizStartTime = DateTimeCheat::UtcNow();
+  state.quizDuration = duration;
+  RunTimer(*currentLevelData);
+}
+
+// ---- answered ----
+
+void This::ShowResult(const QZRQuizProgress& quiz) {
+  const std::string& selected = quiz.currentGameplayState.selectedAnswer;
+  const bool correct = selected == quiz.currentQuestionData.answer;
+  FadeOutPowerups();
+  if (correct && !Round::IsPlayingQotd()) {
+    rankDisplay->DisplayCategoryRank(QZRUtils::Instance()->GetCategoryIcon(quiz.quizCategory),
+                                     quiz.categoryRankProgress.lastRankProgress,
+                                     quiz.categoryRankProgress.currentRankProgress);
+    auto* const counter = dynamic_cast<CurrencyStatView*>(streakStatView->StatView());
+    if (const QZRQuestionButton* const chosen = ButtonOf(selected); chosen && counter) {
+      streakParticle->SetOrigin(chosen->object());
+      streakParticle->PlayParticles(counter->AppleIcon()->worldPosition(), 1, true);
+    }
+  } else {
+    rankDisplay->Hide();
+  }
+  answerFeedback->DisplayResult(correct);
+  QZRScreenBlocker::SetActive(true);
+  StopTimer();
+}

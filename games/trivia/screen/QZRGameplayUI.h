@@ -1,0 +1,65 @@
+#pragma once
+// The question screen. It reveals a question and its answers, tells the round when the clock may
+// start and what the player chose, and shows how that turned out. Scoring is the round's.
+
+#include "app/KestrelSingleton.h"
+#include "games/trivia/screen/QZRTimerDisplay.h"
+
+#include <memory>
+
+class CurrencyParticles;
+class CurrencyStatViewInstantiator;
+class FadeGroup;
+class QZRAnswerFeedbackDisplay;
+class QZRCategoryRankDisplay;
+class QZRFlyout;
+class QZRPowerupButton;
+class QZRQuestionButton;
+class QZRQuizProgress;
+
+class QZRGameplayUI : public KestrelSingleton<QZRGameplayUI> {
+ public:
+  std::vector<Ref<QZRQuestionButton>> questionButtons;
+  Ref<QZRTimerDisplay> timer;
+  Ref<FadeGroup> gameplayCanvasGroup;  // all but the sky
+  Ref<Label> questionText;
+  Ref<SceneObject> questionImageGroup;
+  Ref<Label> questionImageText;
+  Ref<Image> questionImage;
+  Ref<Image> categoryImage;  // where a question without a picture has none
+  Ref<Label> categoryNameText, titleText, progressText;
+  Ref<QZRPowerupButton> hintButton, rerollButton, expertButton;
+  Ref<QZRAnswerFeedbackDisplay> answerFeedback;
+  Ref<QZRCategoryRankDisplay> rankDisplay;
+  Ref<QZRFlyout> myFlyout;
+  Ref<CurrencyStatViewInstantiator> streakStatView;
+  Ref<CurrencyParticles> streakParticle;
+
+  void StartGameplay(std::shared_ptr<QZRQuizProgress> incData);
+  void UpdateGameState(const QZRQuizProgress& incData);
+  void SetGameplayAlpha(bool visible);
+  void HideQuestionButtons();
+  void FadeOutPowerups();
+
+  void StopTimer();
+  void HideTimer() { timer->Setup(); }
+  void ContinueTimer(float duration);
+  QZRTimerDisplay* getTimer() const { return timer; }
+
+  std::vector<QZRPowerupButton*> getPowerupButtons() const;  // 50/50, reroll, expert
+  QZRQuestionButton* ButtonOf(std::string_view answer) const;
+  Vec2 RankPlace() const;  // on the screen
+
+ protected:
+  void InitKestrelSingleton() override { SetGameplayAlpha(false); }
+
+ private:
+  void ShowQuestion(const QZRQuizProgress& quiz);
+  Routine StartGame();
+  Routine checkLevelFlyout();
+  void RunTimer(const QZRQuizProgress& quiz);
+  void ShowResult(const QZRQuizProgress& quiz);
+
+  std::shared_ptr<QZRQuizProgress> currentLevelData;
+  RoutineHandle reveal_;
+};

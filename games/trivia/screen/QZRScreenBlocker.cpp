@@ -1,0 +1,9 @@
+#include "games/trivia/screen/QZRScreenBlocker.h"
+
+#include "engine/ui/graphics/Image.h"
+
+static const auto described = Describe<QZRScreenBlocker, Component>("QZRScreenBlocker");
+
+void QZRScreenBlocker::SetActive(bool active) {
+  if (const auto* const blocker = Instance()) blocker->Get<Image>()->SetEnabled(active);
+}

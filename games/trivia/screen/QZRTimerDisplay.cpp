@@ -1,0 +1,78 @@
+#include "games/trivia/screen/QZRTimerDisplay.h"
+
+#include "app/support/DateTimeCheat.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
+#include "games/trivia/econ/QZREcon.h"
+#include "games/trivia/round/QZRMainController.h"
+#include "games/trivia/screen/QuizAudio.h"
+
+#include <algorithm>
+#include <cmath>
+
+using This = QZRTimerDisplay;
+static const auto described = Describe<This, Component>("QZRTimerDisplay")
+                                  .Required("pointsText", &This::pointsText)
+                                  .Required("ring", &This::ring)
+                                  .Required("waitingLook", &This::waitingLook)
+                                  .Required("runningLook", &This::runningLook)
+                                  .Field("calmColor", &This::calmColor)
+                                  .Field("hurryColor", &This::hurryColor);
+
+int This::PointsLeft(float duration, double elapsed) {
+  return static_cast<int>(std::ceil(std::clamp<double>(duration - elapsed, 0, duration)));
+}
+
+double This::Elapsed() const {
+  return (DateTimeCheat::UtcNow() - startTime).totalSeconds();
+}
+
+std::string This::TimeRemainingText() const {
+  return ticking_ ? ToText(PointsLeft(quizDuration, Elapsed())) : pointsText->text();
+}
+
+void This::Setup() {
+  pointsText->SetText("");
+  ring->SetFill(1);
+  ring->SetColor(calmColor);
+  waitingLook->SetActive(true);
+  runningLook->SetActive(false);
+}
+
+void This::UpdateTime(DateTime incStartTime, float secondsToCompleteQuiz) {
+  SetEnabled(true);
+  startTime = incStartTime;
+  quizDuration = secondsToCompleteQuiz;
+  ticking_ = true;
+  waitingLook->SetActive(false);
+  runningLook->SetActive(true);
+  ShowPoints();
+}
+
+void This::StopTimer() {
+  if (std::exchange(ticking_, false)) ShowPoints();
+}
+
+void This::ShowPoints() {
+  constexpr int kHurry = 5, kCountedDown = 3;
+  const double elapsed = Elapsed();
+  const int points = PointsLeft(quizDuration, elapsed);
+  ring->SetFill(static_cast<float>((quizDuration - elapsed) / QZREcon::Get().quizDuration));
+  ring->SetColor(points <= kHurry ? hurryColor : calmColor);
+
+  const std::string before = pointsText->text();
+  pointsText->SetText(ToText(points));
+  if (before.empty() || before == pointsText->text() || points < 1 || points > kCountedDown) return;
+  QuizAudio::Play("Counting Down");
+  Tween::PunchScale(runningLook, {0.25f, 0.25f}, 0.3f, 1);
+}
+
+void This::OnUpdate() {
+  if (!ticking_) return;
+  ShowPoints();
+  if (const double left = quizDuration - Elapsed(); left > 0) return OnTick(static_cast<int>(left));
+  ticking_ = false;
+  QZRMainController::Instance()->OnAnswerClicked(std::string(QZRGameplayState::kNoAnswer));
+  QuizAudio::Play("Time Up");
+  SetEnabled(false);
+}
