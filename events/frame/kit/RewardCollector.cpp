@@ -35,7 +35,8 @@ bool RewardCollector::Collect(const std::vector<EventReward>& rewards, std::stri
   return true;
 }
 
-void RewardCollector::Show(const Decimal& coinsGained, int goldenGained, Action then) {
+void RewardCollector::Show(const Decimal& coinsGained, int goldenGained, Action then,
+                           float goldenDelay) {
   constexpr float kShortestShow = 0.4f;
   const Player& player = *App::Player();
   const bool showsCoins = coinsGained > Decimal(), showsGolden = goldenGained > 0;
@@ -46,7 +47,11 @@ void RewardCollector::Show(const Decimal& coinsGained, int goldenGained, Action 
     coins->OnCompleteCallback = {this, &RewardCollector::Landed};
     coins->Play(player.credits() - coinsGained, player.credits());
   }
-  if (showsGolden) golden->PlayGain(goldenGained, {this, &RewardCollector::Landed});
+  if (!showsGolden) return;
+  const Action play(this, [this, goldenGained] {
+    golden->PlayGain(goldenGained, {this, &RewardCollector::Landed});
+  });
+  goldenDelay > 0 ? After(goldenDelay, "golden", play) : play();
 }
 
 void RewardCollector::Landed() {

@@ -1,0 +1,156 @@
+#include "events/crownclash/PvPCrownClashPopup.h"
+
+#include "common/Localization.h"
+#include "engine/data/Log.h"
+#include "engine/scene/Type.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
+#include "events/crownclash/PvpCrownClashEvent.h"
+#include "events/frame/kit/EventWindow.h"
+#include "events/frame/kit/RewardCollector.h"
+#include "events/frame/kit/TimeLeft.h"
+#include "net/NetworkConnectivityPinger.h"
+#include "social/contests/ContestText.h"
+#include "social/contests/SocialPhoto.h"
+#include "social/identity/AvatarConfig.h"
+
+using This = PvPCrownClashPopup;
+using Clash = PvpCrownClashEvent;
+static const auto described = Describe<This, ClashWindow>("PvPCrownClashPopup")
+                                  .Required("coinRewardText", &This::coinRewardText)
+                                  .Required("appleRewardText", &This::appleRewardText)
+                                  .Required("playerNameText", &This::playerNameText)
+                                  .Required("opposingNameText", &This::opposingNameText)
+                                  .Field("infoAppleRewardText", &This::infoAppleRewardText)
+                                  .Required("facebookImage", &This::facebookImage);
+
+void This::SetUpWindow(bool) {
+  if (!Clash::Instance || collected_) return;
+  Clash::Instance->CheckCalculateReward();
+  myEvent = Clash::Instance->myData();
+  ShowAtStart({this, [this] {
+                 if (!Clash::Instance) return CloseWindow();
+                 Clash::Instance->canCollectReward() ? DisplayCrownClashResult() : DisplayEvent();
+               }});
+}
+
+void This::OnStart() {
+  ClashWindow::OnStart();
+  if (Clash::Instance) Clash::Instance->SetWindowSeen();
+}
+
+This::AccessPoint This::AccessPointIn(bool gameScene) const {
+  return gameScene ? AccessPoint::applepicking_gameplay_event_button
+                   : AccessPoint::applepicking_lobby_event_button;
+}
+
+void This::CleanUI() {
+  ClashWindow::CleanUI();
+  for (Label* const text : {coinRewardText.get(), playerNameText.get(), opposingNameText.get()})
+    text->SetText("NULL");
+}
+
+// ---- the race ----
+
+void This::DisplayEvent() {
+  CleanUI();
+  primaryWindowText->SetText(
+      NetworkConnectivityPinger::Connected()
+          ? Localization::Localize("apple_picking_popup_info",
+                                   "The player that earns the most Golden Apples wins!")
+          : Localization::Localize("internet_required_updates", "Internet required for updates!"));
+  ShowInfoButton();
+  OfferToPlay({this, [this](bool) { LoadGameplayScene(); }});
+  ShowRunning({this, [this] {
+                 if (!Clash::Instance) return;
+                 DisplayPlayerValues();
+                 DisplayCurrentPrize();
+                 UpdateTimerText();  // last: it may bring the other view
+               }});
+}
+
+void This::DisplayPlayerValues() {
+  Clash& clash = *Clash::Instance;
+  const AvatarConfig& playerAvatarHandler = AvatarConfig::OfPlayers();
+  const int mine = clash.membershipCrowns(), theirs = clash.getOpponentCrowns();
+  playerNameText->SetText(clash.playerName());
+  playerClubImage->SetSprite(playerAvatarHandler.GetAvatarSpriteByID(clash.playerSprite()));
+  facebookImage->ShowMine();
+  opposingNameText->SetText(clash.opponentName());
+  opposingClubImage->SetSprite(
+      playerAvatarHandler.GetAvatarSpriteByID(clash.opponentPlayerSprite()));
+  ShowPoints(Clash::CrownText(mine), Clash::CrownText(theirs));
+  playerBarImage->SetFill(ShareOfBar(mine, theirs));
+}
+
+void This::DisplayCurrentPrize() {
+  Clash& clash = *Clash::Instance;
+  const PrizeTable& coins = clash.getCoinRewards();
+  const std::string row = coins.Reached(clash.getOpponentCrowns() + clash.membershipCrowns());
+  const std::string_view more = coins.IsLast(row) ? "" : "+";
+  coinRewardText->SetText(Concat(coins.AmountAt(row), more));
+  appleRewardText->SetText(Concat(clash.getAppleRewards().AmountAt(row), more));
+}
+
+void This::UpdateTimerText() {
+  if (!myEvent) return;
+  const TimeSpan left = Remaining();
+  timerText->SetText(TimeLeft::Ticking(left));
+  if (left.totalSeconds() >= 1) return;
+  closeButton->SetInteractable(false);
+  LockButtons();
+  if (left.totalSeconds() >= -1) return;
+  Clash::Instance->CheckCalculateReward();  // which shows the result here
+  if (!Clash::Instance->canCollectReward()) return CloseWindow();
+  if (timerParent->active()) DisplayCrownClashResult();  // it was settled before
+}
+
+void This::FillInfo() {
+  if (const Clash* const clash = Clash::Instance)
+    FillInfoRows(clash->getCoinRewards(), clash->getAppleRewards(), infoAppleRewardText,
+                 [](int threshold) { return ToText(threshold); });
+}
+
+// ---- the result ----
+
+static Json Reward() {
+  return Clash::Instance ? Clash::Instance->rewardData() : Json();
+}
+
+void This::DisplayCrownClashResult() {
+  const Json reward = Reward();
+  if (!reward.IsObject()) {
+    Log::Error(
+        "trying to open crown clash pvp reward window without any valid reward available. How did "
+        "we get this far?");
+    return CloseWindow();
+  }
+  CleanUI();
+  closeButton->SetInteractable(true);
+  DisplayPlayerValues();
+  const Press collect(this, [this](bool) { CollectReward(); });
+  if (reward["coins"].Int() < 1) {
+    primaryWindowText->SetText(Localization::Localize("you_lost", "You Lost."));
+    return OfferSecondary(ContestText::Continue(), collect);
+  }
+  coinRewardText->SetText(ToText(reward["coins"].Int()));
+  appleRewardText->SetText(ToText(reward["golden"].Int()));
+  ShowVictory(Localization::Localize("you_won_excl_upper", "YOU WON!"), collect);
+}
+
+void This::CollectReward() {
+  if (std::exchange(collected_, true)) return;
+  LockButtons();
+  const Json reward = Reward();
+  if (!reward.IsObject()) {
+    Log::Error(
+        "trying to reward crown clash pvp reward window without any valid reward available. How "
+        "did we get this far?");
+    return CloseWindow();
+  }
+  Clash::Instance->CollectReward();
+  const int coins = reward["coins"].Int(), apples = reward["golden"].Int();
+  if (coins < 1 || apples < 1) return CloseWindow();
+  window().collector->Show(coins, apples, {this, &This::CloseWindow});
+}

@@ -1,0 +1,274 @@
+#include "events/crownclash/PvpCrownClashEvent.h"
+
+#include "app/App.h"
+#include "app/player/CKeystash.h"
+#include "app/player/Player.h"
+#include "app/player/Prefs.h"
+#include "app/player/PrefsSerializationManager.h"
+#include "app/scenes/SceneDictator.h"
+#include "app/support/CompanyDevices.h"
+#include "app/support/DateTimeCheat.h"
+#include "app/support/KVQDateTime.h"
+#include "common/Localization.h"
+#include "common/resources/MoldkitsFromFolder.h"
+#include "economy/golden/VazezeZudozaZuvivir.h"
+#include "engine/data/Log.h"
+#include "engine/data/Random.h"
+#include "events/crownclash/EventListItemContentCCPvP.h"
+#include "events/crownclash/PvPCrownClashPopup.h"
+#include "events/crownclash/RivalDays.h"
+#include "events/frame/LiveEvent.h"
+#include "events/frame/kit/EventData.h"
+#include "net/NetworkConnectivityPinger.h"
+#include "net/ServerHandler.h"
+#include "social/contests/ContestText.h"
+#include "social/identity/SocialManager.h"
+#include "ui/windows/WGWindowManager.h"
+
+#include <algorithm>
+
+using Handler = PvpCrownClashEvent;
+using KVQ::Social::SocialManager;
+static const auto described = Describe<Handler, WGEventHandler>("PvpCrownClashEvent");
+static const LiveEvent<Handler> clash(kAllGames, {.type = Handler::kType,
+                                                  .trackingName = "ApplePicking",
+                                                  .picture = "events/crownclash/basket",
+                                                  .color = "#58ab4e"});
+
+static constexpr std::string_view kRecord = "ccPvpData";
+static constexpr std::string_view kLastProgress = "pvpCrowns_LastProgressTimestamp";
+static constexpr std::string_view kSource = "ApplePicking";
+static constexpr int kMostCrowns = 999'999;
+
+// ---- the run ----
+
+void Handler::Init(const EventRecord& record) {
+  if (hasInit) return;
+  WGEventHandler::Init(record);
+  ParseEventData();
+  CheckData();
+  Instance = this;
+  hasInit = true;
+  hasInitLevel = SceneDictator::IsInGameScene();
+}
+
+static void ReadScore(const Json& value, int& score, std::string_view which) {
+  if (value.IsNull() || FromText(value.Text(), score)) return;
+  score = 0;
+  Log::Warning("unable to parse ai ", which, " score");
+}
+
+static void ReadTable(const EventData& amounts, PrizeTable& table) {
+  if (!amounts) return;
+  table = {};
+  table.Append(amounts.json());
+}
+
+void Handler::ParseEventData() {
+  if (CompanyDevices::CompanyDevice()) Log::Info(myEvent->eventData.WritePretty());
+  const EventData economy = EventData::Economy(*myEvent);
+  if (!economy) return Log::Warning("no Crown Clash pvp econ values found");
+  ReadScore(economy.json()["ai_min"], aiMinScore, "min");
+  ReadScore(economy.json()["ai_max"], aiMaxScore, "max");
+  ReadTable(economy["coins"], eventCoinRewards);
+  ReadTable(economy["golden"], eventAppleRewards);
+}
+
+void Handler::CheckData() {
+  const Json kept = Json::Parse(CKeystash::GetString(kRecord)).value_or(Json());
+  if (kept["id"].Int(-1) == myEvent->id) {
+    thisEventData = kept;
+    _membershipCrowns = std::clamp(kept["playerCrowns"].Int(), 0, kMostCrowns);
+    return;
+  }
+  ResetData();
+  // After the end the rival would have no hour left, and lose to a player who never played.
+  if (!IsOver()) GenerateNewEventData();
+}
+
+void Handler::GenerateNewEventData() {
+  const int least = std::clamp(aiMinScore, 0, kMostCrowns);
+  const int total = least + Random().Below(std::clamp(aiMaxScore, 0, kMostCrowns) - least);
+  const int days = std::clamp((myEvent->timeEnd - myEvent->timeStart).days(), 1, 366);
+  thisEventData = Json()
+                      .Set("name", SocialManager::GetRandomProfileName())
+                      .Set("oppAvatar", SocialManager::GetRandomAvatarID())
+                      .Set("dayData", RivalDays::Draw(total, days).Write())
+                      .Set("playerCrowns", 0)
+                      .Set("id", myEvent->id)
+                      .Set("startTime", ToText(DateTimeCheat::UtcNow()));
+  thisEventData.Set("finalScore", getOpponentCrowns(myEvent->timeEnd));
+  SavePlayerData();
+}
+
+void Handler::SavePlayerData() {
+  if (thisEventData.empty()) return;
+  thisEventData.Set("playerCrowns", _membershipCrowns);
+  CKeystash::SetString(kRecord, thisEventData.Write());
+  PrefsSerializationManager::SaveKeystash();
+}
+
+void Handler::ResetData() {
+  CKeystash::DeleteKey(kRecord);
+  thisEventData = nullptr;
+  hasInit = false;
+  PrefsSerializationManager::SaveKeystash();
+}
+
+bool Handler::IsOver() const {
+  return myEvent->inExpireInterval || DateTimeCheat::UtcNow() > myEvent->timeEnd;
+}
+
+bool Handler::EventCompleted() {
+  if (App::Player()->isHacker || DateTimeCheat::UtcNow() > myEvent->timeExpire) return true;
+  return thisEventData.Has("rewarded") || (myEvent->inExpireInterval && !IsRewardReadyToCollect());
+}
+
+// ---- crowns ----
+
+std::string Handler::playerName() const {
+  return SocialManager::ProfileName();
+}
+
+int Handler::playerSprite() const {
+  return SocialManager::AvatarID();
+}
+
+int Handler::getOpponentCrowns() {
+  if (NetworkConnectivityPinger::Connected())
+    lastKnownCrowns = getOpponentCrowns(DateTimeCheat::UtcNow());
+  return lastKnownCrowns;
+}
+
+int Handler::getOpponentCrowns(DateTime time) const {
+  if (!thisEventData.Has("startTime")) return 0;
+  return RivalDays::CrownsAt(
+      Json::Parse(thisEventData["dayData"].Text()).value_or(Json()), myEvent->timeStart,
+      myEvent->timeEnd,
+      KVQDateTime::Parse(thisEventData["startTime"].Text(), DateTimeCheat::UtcNow()), time);
+}
+
+std::string Handler::CrownText(int crowns) {
+  if (crowns < 1000) return ToText(crowns);
+  return Format("{0}K", static_cast<double>((int64_t{crowns} + 5) / 10) / 100);
+}
+
+bool Handler::CanEngageWithEvent() {
+  CheckCalculateReward();
+  return !App::Player()->isHacker && !IsOver() && !thisEventData.Has("rewarded");
+}
+
+void Handler::OnAppleAwarded(int apples) {
+  if (apples <= 0 || !CanEngageWithEvent()) return;
+  CollectApples(apples);
+  UpdateProgress();
+}
+
+void Handler::CollectApples(int apples) {
+  if (NetworkConnectivityPinger::Connected()) AddHackedCrowns(apples);
+}
+
+void Handler::AddHackedCrowns(int crowns) {
+  _membershipCrowns = std::clamp<int64_t>(int64_t{_membershipCrowns} + crowns, 0, kMostCrowns);
+  SavePlayerData();
+}
+
+void Handler::UpdateProgress() {
+  Prefs::SetInt(kLastProgress, static_cast<int>(ServerHandler::UnixServerTime()));
+  WGEventHandler::UpdateProgress();
+}
+
+int Handler::LastProgressTimestamp() {
+  return Prefs::GetInt(kLastProgress);
+}
+
+// ---- the result ----
+
+bool Handler::IsUnpaid() const {
+  return !thisEventData.empty() && !thisEventData.Has("rewarded") && CKeystash::HasKey(kRecord);
+}
+
+void Handler::CheckCalculateReward() {
+  if (!IsOver() || !IsUnpaid() || thisEventData.Has("reward")) return;
+  int coins = 0, golden = 0;
+  if (const int rival = thisEventData["finalScore"].Int(); _membershipCrowns >= rival) {
+    const std::string row = eventCoinRewards.Reached(int64_t{_membershipCrowns} + rival);
+    if (!eventCoinRewards.Find(row)) Log::Warning("The crown clash has no prize for its pool.");
+    coins = eventCoinRewards.AmountAt(row);
+    golden = eventCoinRewards.Find(row) ? eventAppleRewards.AmountAt(row) : 0;
+  }
+  thisEventData.Set("reward", Json().Set("coins", coins).Set("golden", golden));
+  ShowPopup(false);
+}
+
+bool Handler::canCollectReward() const {
+  return IsOver() && IsUnpaid() && thisEventData.Has("reward");
+}
+
+Json Handler::rewardData() const {
+  return canCollectReward() ? thisEventData["reward"] : Json();
+}
+
+bool Handler::IsRewardReadyToCollect() {
+  if (!hasInit) return false;
+  CheckCalculateReward();
+  return canCollectReward();
+}
+
+void Handler::CollectReward() {
+  const Json reward = rewardData();
+  if (reward.IsNull()) return;
+  thisEventData.Set("rewarded", true);
+  if (const int coins = reward["coins"].Int(); coins > 0) App::Player()->AddCredits(coins, kSource);
+  if (auto* const bank = VazezeZudozaZuvivir::Instance(); bank && reward["golden"].Int() > 0)
+    bank->CreditBalance(reward["golden"].Int(), kSource, true);
+  App::Player()->SaveState();
+  SavePlayerData();
+  UpdateProgress();
+}
+
+// ---- its window and row ----
+
+void Handler::SetWindowSeen() {
+  if (!thisEventData.empty()) thisEventData.Set("eventPrompted", true);
+}
+
+void Handler::OnGameSceneInit() {
+  if (!hasInit) return;
+  CheckCalculateReward();
+  hasInitLevel = true;
+  if (SceneDictator::IsInGameScene() && !thisEventData.empty() &&
+      !thisEventData.Has("eventPrompted"))
+    ShowPopup(false);
+}
+
+void Handler::OnMenuLoaded() {
+  if (!hasInit) return;
+  SavePlayerData();
+  CheckCalculateReward();
+}
+
+void Handler::OnGameButtonPressed(bool) {
+  ShowPopup(true);
+  AmplitudePluginHelper::lastFeatureAccessPoint =
+      AmplitudePluginHelper::FeatureAccessPoints::applepicking_gameplay_event_button;
+}
+
+void Handler::ShowPopup(bool fromGameButton) {
+  WGWindowManager* const windows = WGWindowManager::Instance();
+  if (auto* const popup = windows ? windows->ShowPanelryMonolith<PvPCrownClashPopup>() : nullptr)
+    popup->SetUpWindow(fromGameButton);
+}
+
+std::string Handler::GetEventDisplayName() {
+  return Localization::Localize("apple_picking_upper", "APPLE PICKING");
+}
+
+void Handler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
+  if (auto* const row = loader.LoadStrictlyTypeNamedMoldkit<EventListItemContentCCPvP>())
+    row->SetupSlider(ToText(_membershipCrowns), ShareOfBar(_membershipCrowns, getOpponentCrowns()));
+}
+
+std::string Handler::GetHackPanelEventData() {
+  return Concat(thisEventData.WritePretty(), "\n", myEvent->eventDataJson);
+}

@@ -1,0 +1,384 @@
+#include "events/leaderboard/LeaderboardEventHandler.h"
+
+#include "app/App.h"
+#include "app/NotificationCenter.h"
+#include "app/player/Player.h"
+#include "app/player/PlayerHooks.h"
+#include "app/player/Prefs.h"
+#include "app/player/PrefsSerializationManager.h"
+#include "app/scenes/SceneDictator.h"
+#include "app/support/CompanyDevices.h"
+#include "app/support/DateTimeCheat.h"
+#include "common/AmountText.h"
+#include "common/Localization.h"
+#include "common/MetricSystem.h"
+#include "common/Ordinal.h"
+#include "common/resources/MoldkitsFromFolder.h"
+#include "engine/data/Clock.h"
+#include "engine/data/Log.h"
+#include "events/frame/GameEventsManager.h"
+#include "events/frame/LiveEvent.h"
+#include "events/frame/WordGameEventsController.h"
+#include "events/frame/kit/EventData.h"
+#include "events/frame/kit/TimeLeft.h"
+#include "events/leaderboard/LeaderboardViews.h"
+#include "events/leaderboard/WGLeaderboardCompletePopup.h"
+#include "events/leaderboard/WGLeaderboardPopup.h"
+#include "net/ServerHandler.h"
+#include "net/tracking/plugins/AmplitudePluginHelper.h"
+#include "social/clubscreens/profile/EditProfileButton.h"
+#include "social/contests/ContestStyle.h"
+#include "social/identity/SocialManager.h"
+#include "social/network/FacebookPlugin.h"
+#include "ui/popups/WGMessagePopup.h"
+#include "ui/windows/Doors.h"
+#include "ui/windows/WGWindowManager.h"
+
+#include <algorithm>
+
+using Handler = LeaderboardEventHandler;
+using Point = AmplitudePluginHelper::FeatureAccessPoints;
+using KVQ::Social::SocialManager;
+static const auto described = Describe<Handler, WGEventHandler>("LeaderboardEventHandler");
+static const LiveEvent<Handler> leaderboard(kAllGames, {.type = Handler::LEADERBOARD_EVENT_ID,
+                                                        .picture = "events/leaderboard/podium",
+                                                        .color = "#2f9bb3",
+                                                        .appleRefreshSeconds = 30});
+static const Step profile(kAllGames, EditProfileButton::Unlockers(), 0,
+                          [](bool& unlocked) { unlocked = unlocked || Handler::Instance; });
+
+static constexpr std::string_view kRun = "lbd_timestamp", kFirstEntry = "lbd_first_entry";
+static constexpr std::string_view kPulled = "lbd_pulled_latest_info";
+static constexpr std::string_view kRewardUntold = "lbd_rw_untold";  // to the server
+static constexpr std::string_view kLastProgress = "lbd_LastProgressTimestamp";
+static constexpr std::string_view kSource = "Leaderboard Reward";
+
+static const ContestStyle& Style() {
+  return ContestStyle::OfThisGame();
+}
+
+// ---- the run ----
+
+void Handler::Init(const EventRecord& record) {
+  WGEventHandler::Init(record);
+  if (Prefs::GetInt(kRun) != record->serverTimestamp) {
+    Prefs::SetInt(kRun, record->serverTimestamp);
+    ClearEventData();
+  }
+  Instance = this;
+  lastServerUpdate = Clock::utcNow();
+  apples_.Begin(record->id);
+  ParseEventData(record->eventData);
+  dataInitialized = true;
+}
+
+void Handler::ClearEventData() {
+  for (const std::string_view key : {kPulled, kFirstEntry, kRewardUntold}) Prefs::DeleteKey(key);
+  LeaderboardPlayerInfo_Self::ClearData();
+  Instance = nullptr;
+}
+
+void Handler::OnDataUpdated(const EventRecord& record) {
+  if (!myEvent) return;
+  if (record->type != LEADERBOARD_EVENT_ID)
+    return Log::Error("Attempting to update Handler with non-matching event type: ", record->name);
+  if (record->id != myEvent->id) return;
+  // No report asks for the final standings, and an answer that was under way may have come in the
+  // place of a report's own.
+  const bool news = record->inExpireInterval != final_ ||
+                    record->eventData["apples"].Int() != playerInfo.apples() ||
+                    Prefs::HasKey(kRewardUntold);
+  if (dataInitialized && !news) return;
+  ParseEventData(record->eventData);
+  UpdateProgress();
+  dataInitialized = true;
+  const bool inLobby = SceneDictator::GetActiveSceneType() == SceneType::Lobby;
+  if (final_ && ResultWaits() && (wantsResult_ || !inLobby)) ShowLeaderboardCompletePopup();
+}
+
+void Handler::UpdateProgress() {
+  Prefs::SetInt(kLastProgress, static_cast<int>(ServerHandler::UnixServerTime()));
+  WGEventHandler::UpdateProgress();
+}
+
+int Handler::LastProgressTimestamp() {
+  return Prefs::GetInt(kLastProgress);
+}
+
+// ---- what the server says ----
+
+void Handler::ParseEventData(const Json& eventData) {
+  const EventData data(eventData);
+  ParseTiers(data["economy"]["value"].json());
+  ParseRankedList(data["leaderboard"].json());
+  ParseOwnEntry(eventData);
+  final_ = myEvent->inExpireInterval;
+}
+
+void Handler::ParseTiers(const Json& tiers) {
+  leaderboardTiers.clear();
+  for (const Json& tier : tiers) {
+    if (!tier.IsObject()) continue;
+    if (!tier.Has("min") || !tier.Has("max") || !tier.Has("rew")) {
+      if (CompanyDevices::CompanyDevice())
+        Log::Error("something wrong with the econ values setup!");
+      return;
+    }
+    leaderboardTiers.push_back({tier["min"].Int(), tier["max"].Int(), tier["rew"].Int()});
+  }
+}
+
+void Handler::ParseRankedList(const Json& entries) {
+  rankedPlayerInfo.clear();
+  const std::string myName = playerInfo.name();
+  for (const Json& entry : entries) {
+    if (!entry.IsObject()) continue;
+    const Json& member = entry["membership"];
+    LeaderboardPlayerInfo& info = rankedPlayerInfo.emplace_back();
+    info.SetApples(entry["stats"].Int());
+    info.SetRank(entry["rank"].Int());
+    info.SetName(member["name"].Text(myName));
+    if (member.Has("avatar")) info.SetAvatar(member["avatar"].Int());
+    if (member["use_fb"].Bool()) info.SetFbid(member["fbid"].Text());
+  }
+}
+
+void Handler::ParseOwnEntry(const Json& data) {
+  if (data.Has("apples")) {
+    playerInfo.SetApples(data["apples"].Int());
+    apples_.ServerCounts(playerInfo.apples());
+  }
+  if (data.Has("rank")) {
+    if (data["rank"].Int() < playerInfo.rank()) playerInfo.notifyRankup = true;
+    playerInfo.SetRank(data["rank"].Int());
+  }
+  playerInfo.rankIndex = data.Has("index") ? data["index"].Int() : 1;
+  playerInfo.reward = data["final_reward"].Int();
+  if (data.Has("final_rank")) playerInfo.SetRank(data["final_rank"].Int());
+  if (!data["rewarded"].Bool()) return;
+  playerInfo.SetRewarded();
+  Prefs::DeleteKey(kRewardUntold);
+  WordGameEventsController::Instance()->CancelTimer("leaderboard");  // nothing is left to tell
+}
+
+// ---- what it is told ----
+
+void Handler::OnAppleAwarded(int appleAwarded) {
+  if (!InExpireSession())
+    UpdateProgressionToServer(appleAwarded, false);
+  else if (Prefs::HasKey(kRewardUntold))
+    UpdateProgressionToServer(0, true);
+}
+
+void Handler::UpdateProgressionToServer(int progress, bool rewarded) {
+  apples_.Add(progress);
+  if (rewarded) Prefs::SetInt(kRewardUntold, 1);
+  const double since = (Clock::utcNow() - lastServerUpdate).totalSeconds();
+  if (since >= 0 && since < secondsToLastUpdate) return;  // below 0: the clock was set back
+  lastServerUpdate = Clock::utcNow();
+  Json report = apples_.Report("apples");
+  if (Prefs::HasKey(kRewardUntold)) report.Set("rewarded", true);
+  dataInitialized = false;
+  GameEventsManager::Instance()->PutUpdate(myEvent->id, report);
+}
+
+// ---- how the player stands ----
+
+const LeaderboardTier* Handler::OpenTier() const {
+  const auto tier =
+      std::ranges::find(leaderboardTiers, LeaderboardTier::kOpen, &LeaderboardTier::lowerLevel);
+  return tier == leaderboardTiers.end() ? nullptr : &*tier;
+}
+
+bool Handler::IsInLeaderboard() const {
+  return !OpenTier() || playerInfo.rank() < OpenTier()->upperLevel;
+}
+
+std::string Handler::GetCurrentRankText() {
+  if (playerInfo.rank() < 1) return {};
+  return IsInLeaderboard() ? ToText(playerInfo.rank()) : Concat(OpenTier()->upperLevel, "+");
+}
+
+int Handler::GetCurrentRewardAmount() const {
+  const int rank = playerInfo.rank();
+  for (const LeaderboardTier& tier : leaderboardTiers)
+    if (rank >= 1 && tier.upperLevel <= rank && rank <= tier.lowerLevel) return tier.reward;
+  return 0;
+}
+
+const LeaderboardPlayerInfo* Handler::OwnEntry() const {
+  const int index = playerInfo.rankIndex;
+  return index >= 1 && index <= std::ssize(rankedPlayerInfo) ? &rankedPlayerInfo[index - 1]
+                                                             : nullptr;
+}
+
+static std::string MyNetworkId() {
+  return App::Player()->properties->online_fb_id;
+}
+
+// Who ties with the last of a full list may have been left off it.
+void Handler::CheckPlayerRankInLeaderboard() {
+  if (rankedPlayerInfo.empty() || std::ssize(rankedPlayerInfo) >= playerInfo.rankIndex) return;
+  LeaderboardPlayerInfo& last = rankedPlayerInfo.back();
+  if (last.apples() != playerInfo.apples()) return;
+  last.SetName(playerInfo.name());
+  FacebookPlugin::IsLoggedIn() ? last.SetFbid(MyNetworkId())
+                               : last.SetAvatar(SocialManager::AvatarID());
+  playerInfo.rankIndex = static_cast<int>(rankedPlayerInfo.size());
+}
+
+KVQ::Social::Profile Handler::GetPlayerProfile() const {
+  KVQ::Social::Profile profile;
+  const LeaderboardPlayerInfo* const entry = OwnEntry();
+  const bool unlisted = playerInfo.rank() > kListed;
+  if (!unlisted && !entry) {
+    Log::Warning("Leaderboard Info Not Found");
+    return profile;
+  }
+  // The avatar stays behind the photo, for slots that show none.
+  profile.AvatarId = unlisted ? SocialManager::AvatarID() : std::max(entry->avatar(), 0);
+  if (FacebookPlugin::IsLoggedIn()) profile.FacebookId = unlisted ? MyNetworkId() : entry->fbid();
+  profile.UseFacebook = !profile.FacebookId.empty();
+  return profile;
+}
+
+// ---- after the end ----
+
+bool Handler::InExpireSession() const {
+  const DateTime now = DateTimeCheat::UtcNow();
+  return now >= myEvent->timeEnd && now <= myEvent->timeExpire;
+}
+
+bool Handler::HandlingExpireSession() {
+  if (playerInfo.rewarded()) return true;
+  if (Prefs::GetInt(kPulled) == 1 || !InExpireSession()) return false;
+  Prefs::SetInt(kPulled, 1);
+  return true;
+}
+
+bool Handler::IsRewardReadyToCollect() {
+  return final_ && ResultWaits() && GetCurrentRewardAmount() > 0;
+}
+
+bool Handler::EventRewardsGems() {
+  return Style().paysGems;
+}
+
+int Handler::CollectReward() {
+  if (playerInfo.rewarded()) return 0;
+  playerInfo.SetRewarded();
+  const int reward = std::max(GetCurrentRewardAmount(), 0);
+  if (reward > 0) {
+    Player& player = *App::Player();
+    if (EventRewardsGems()) {
+      player.AddGems(reward, kSource);
+      player.TrackNonCoinReward(kSource, {}, "Gems", ToText(reward));
+    } else {
+      player.AddCredits(reward, kSource);
+    }
+    player.SaveState();
+    UpdateProgressionToServer(0, true);
+  }
+  PrefsSerializationManager::SaveKeystash();
+  return reward;
+}
+
+// ---- its windows ----
+
+void Handler::OnGameSceneBegan() {
+  if (PlayerHooks::Get().playingDailyChallenge() || HandlingExpireSession()) return;
+  if (ResultWaits()) return ShowLeaderboardCompletePopup();
+  if (Prefs::GetInt(kFirstEntry) != 1) {
+    Prefs::SetInt(kFirstEntry, 1);
+    const std::string_view intro = Style().leaderboardIntro;
+    !intro.empty() && Doors::Offers(intro, Visit::Button) ? Doors::Open(intro)
+                                                          : ShowLeaderboardPopup();
+  }
+  if (playerInfo.notifyRankup)
+    NotificationCenter::DefaultCenter()->PostNotification(this, SHOW_RANK_UP_FLYOUT);
+}
+
+void Handler::OnMenuLoaded() {
+  if (ResultWaits()) ShowLeaderboardCompletePopup();
+}
+
+bool Handler::OnButtonPressed(bool connected) {
+  if (ResultWaits() && (final_ || connected))
+    ShowLeaderboardCompletePopup();
+  else if (!connected)
+    ShowInternetRequiredPopup();
+  else
+    return ShowLeaderboardPopup(), true;
+  return false;
+}
+
+void Handler::OnMainMenuButtonPressed(bool connected) {
+  if (OnButtonPressed(connected))
+    AmplitudePluginHelper::lastFeatureAccessPoint = Point::lb_lobby_event_button;
+}
+
+void Handler::OnGameButtonPressed(bool connected) {
+  if (OnButtonPressed(connected))
+    AmplitudePluginHelper::lastFeatureAccessPoint = Point::lb_gameplay_event_button;
+}
+
+void Handler::ShowLeaderboardPopup() {
+  CheckPlayerRankInLeaderboard();
+  if (WGWindowManager* const windows = WGWindowManager::Instance())
+    windows->ShowPanelryMonolith<WGLeaderboardPopup>();
+}
+
+void Handler::ShowLeaderboardCompletePopup() {
+  wantsResult_ = !final_;  // a rank from before the end would pay the wrong prize
+  if (wantsResult_) return GameEventsManager::Instance()->RequestAtOnce();
+  if (WGWindowManager* const windows = WGWindowManager::Instance())
+    windows->ShowPanelryMonolith<WGLeaderboardCompletePopup>();
+}
+
+void Handler::ShowInternetRequiredPopup() {
+  if (auto* const message = MetaGame().ShowPanelryMonolith<WGMessagePopup>(true))
+    message->SetupInternetRequired();
+}
+
+// ---- texts ----
+
+std::string Handler::GetEventDisplayName() {
+  return Style().pluralName ? "LEADERBOARDS"
+                            : Localization::Localize("leaderboard_upper", "LEADERBOARD");
+}
+
+std::string Handler::RankWithSuffix(int suffixSize, int plusSize) const {
+  const int rank = playerInfo.rank();
+  if (rank < 1) return {};
+  const bool inside = IsInLeaderboard();
+  return Format("{0}<size={1}>{2}</size>", rank, inside ? suffixSize : plusSize,
+                inside ? Ordinal::AddOrdinal(rank) : "+");
+}
+
+std::string Handler::GetMainMenuButtonText() {
+  if (Style().pluralName) return Localization::Localize("leaderboards_upper", "LEADERBOARDS");
+  return Trim(Concat(GetEventDisplayName(), " ", RankWithSuffix(40, 45)));
+}
+
+std::string Handler::GetGameButtonText() {
+  return RankWithSuffix(36, 54);
+}
+
+std::string Handler::GetRemainingTime() {
+  const TimeSpan left = GetTimeLeft();
+  if (!Style().spellsTime) return TimeLeft::Ticking(left);
+  return Format("{0}d {1}h {2}m {3}s", left.days(), TwoDigits(left.hours()),
+                TwoDigits(left.minutes()), TwoDigits(left.seconds()));
+}
+
+std::string Handler::ApplesText(int apples) {
+  return Style().scoresInFull ? AmountText(apples, "#,##0") : MetricSystem::Abbreviate(apples);
+}
+
+void Handler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
+  const std::string rank = GetCurrentRankText();
+  if (auto* const row = loader.LoadStrictlyTypeNamedMoldkit<EventListItemContentLeaderboard>())
+    row->SetupLeaderboardPlayerInfo(
+        Replace(rank, "+", ""), Contains(rank, "+") ? "" : Ordinal::AddOrdinal(playerInfo.rank()),
+        MetricSystem::Abbreviate(playerInfo.apples()));
+}

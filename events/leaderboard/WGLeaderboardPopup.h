@@ -1,0 +1,32 @@
+#pragma once
+// The leaderboard's window: the player's own standing, the time left, and on two tabs the leaders
+// and the prizes. It follows the standings while it is open.
+
+#include "engine/scene/Component.h"
+#include "engine/ui/Sprites.h"
+
+class AvatarSlotPanelry;
+class Image;
+class Label;
+class LeaderboardUIMembersView;
+class Toggle;
+
+class WGLeaderboardPopup : public Component {
+ public:
+  Ref<Label> rank, playerName, apples, leaderboardEndsText, remainingTime;
+  Ref<AvatarSlotPanelry> avatar;
+  Ref<LeaderboardUIMembersView> membersView;
+  // Optional: the tab of the prizes, and what the leaders' tab looks like once that was touched.
+  Ref<Toggle> prizes;
+  Ref<Image> leaders;
+  SpriteRef tab_disable_create;
+
+  void SetupPlayerInfo();
+  void RefreshRemainingTime();
+  void HandlePrizesTabValueChanged();
+  void Close();
+  void OnGameEventHandlerProgress();
+
+  void OnCreated() override;
+  void OnEnabled() override;
+};

@@ -1,0 +1,140 @@
+// Tournaments: one after another, each for 48 hours. A player enters the running one with the first
+// call to the clubs, in a heat of 50 of one tier, where seeded people take the seats that no real
+// player has. The last one that the player entered is settled at the first call after its end; it
+// moves the best ten up and the worst twenty down.
+
+#include "server/Tables.h"
+#include "server/clubs/Clubs.h"
+#include "server/contests/Standings.h"
+#include "server/users/Users.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace {
+
+// `rank` is 0 until the entry is settled.
+const Tables kTables("tournaments",
+                     {"CREATE TABLE tournament_entries (game TEXT, player TEXT, round INTEGER,"
+                      " tier INTEGER, heat INTEGER, score INTEGER, rank INTEGER,"
+                      " PRIMARY KEY (game, player, round));"
+                      "CREATE INDEX tournament_heats ON tournament_entries (game, round, tier)"});
+
+constexpr int64_t kSeconds = 48 * 60 * 60;
+constexpr int kSeats = 50, kRealSeats = 10, kPromoted = 10, kDemoted = 20;
+constexpr int kTopTier = 1, kBottomTier = 20;
+constexpr int kUnlockLevel = 50;
+
+struct Entry {
+  int round = 0, tier = kBottomTier, heat = 0, score = 0, rank = 0;
+
+  DateTime start() const { return DateTime::FromUnixSeconds(round * kSeconds); }
+  DateTime end() const { return DateTime::FromUnixSeconds((round + 1) * kSeconds); }
+};
+
+int Whole(const std::string& text) {
+  return Json(text).Int();
+}
+
+// The caller's newest one up to that round.
+std::optional<Entry> EntryUpTo(ServerCall& call, int round) {
+  for (const auto& row : call.database.Run(
+           "SELECT round, tier, heat, score, rank FROM tournament_entries"
+           " WHERE game = ? AND player = ? AND round <= ? ORDER BY round DESC LIMIT 1",
+           call.game, call.player, round))
+    return Entry{Whole(row[0]), Whole(row[1]), Whole(row[2]), Whole(row[3]), Whole(row[4])};
+  return {};
+}
+
+std::vector<Standing> Ranking(ServerCall& call, const Entry& entry) {
+  std::vector<Standing> ranking;
+  for (const auto& row :
+       call.database.Run("SELECT player, score FROM tournament_entries"
+                         " WHERE game = ? AND round = ? AND tier = ? AND heat = ?",
+                         call.game, entry.round, entry.tier, entry.heat))
+    if (const std::optional<Person> player = Standings::RealPlayer(call, row[0]))
+      ranking.push_back({*player, Whole(row[1])});
+
+  // A few levels a day lead out of the lowest tier; the highest takes about twenty.
+  const double keenness = std::lerp(2.0, 0.4, double(entry.tier - 1) / (kBottomTier - 1));
+  const std::string heat = Concat("tournament ", entry.round, " ", entry.tier, " ", entry.heat);
+  for (const Person& rival : People::Rivals(call, kSeats - static_cast<int>(ranking.size()), heat))
+    ranking.push_back({rival, rival.Score(entry.start(), std::min(call.now, entry.end()),
+                                          keenness * Standings::kApplesPerLevel)});
+  Standings::Sort(ranking);
+  return ranking;
+}
+
+// The tier that it leads to.
+int Settle(ServerCall& call, const Entry& last) {
+  const int rank = Standings::RankOf(Ranking(call, last), call.player);
+  call.database.Run(
+      "UPDATE tournament_entries SET rank = ? WHERE game = ? AND player = ? AND round = ?", rank,
+      call.game, call.player, last.round);
+  return std::clamp(last.tier - (rank <= kPromoted) + (rank > kSeats - kDemoted), kTopTier,
+                    kBottomTier);
+}
+
+// The caller's entry in the running tournament; none below the level for it.
+std::optional<Entry> Enter(ServerCall& call) {
+  const int round = static_cast<int>(call.now.unixSeconds() / kSeconds);
+  const std::optional<Entry> last = EntryUpTo(call, round);
+  if (last && last->round == round) return last;
+  const int level = std::max(Users::LevelOf(Users::Find(call, call.player)),
+                             Clubs::ProfileOf(call, call.player)["level"].Int());
+  if (!last && level < kUnlockLevel) return {};
+
+  Entry entry{.round = round, .tier = last ? Settle(call, *last) : kBottomTier};
+  entry.heat = Whole(call.database.Run("SELECT COUNT(*) FROM tournament_entries"
+                                       " WHERE game = ? AND round = ? AND tier = ?",
+                                       call.game, round, entry.tier)[0][0]) /
+               kRealSeats;
+  call.database.Run("INSERT INTO tournament_entries VALUES (?, ?, ?, ?, ?, 0, 0)", call.game,
+                    call.player, round, entry.tier, entry.heat);
+  return entry;
+}
+
+const Clubs::OnPoints kPoints([](ServerCall& call, int points) {
+  if (const std::optional<Entry> entry = Enter(call))
+    call.database.Run(
+        "UPDATE tournament_entries SET score = MIN(score + ?, 999999999)"
+        " WHERE game = ? AND player = ? AND round = ?",
+        points, call.game, call.player, entry->round);
+});
+
+// The last result is named all through the next tournament; its end tells it from others.
+const Clubs::OnAnswer kInfo([](ServerCall& call, Json& answer) {
+  const std::optional<Entry> entry = Enter(call);
+  Json info = Json().Set("enabled", entry.has_value());
+  if (entry) {
+    Json rankings = Json::EmptyArray();
+    for (const Standing& standing : Ranking(call, *entry))
+      rankings.Add(Standings::Entry(call, standing, "score"));
+    info.Set("tier_priority", entry->tier)
+        .Set("ends_at", ToText(entry->end()))
+        .Set("rankings", rankings);
+    if (const std::optional<Entry> last = EntryUpTo(call, entry->round - 1); last && last->rank > 0)
+      info.Set("last_tier_priority", last->tier)
+          .Set("last_rank", last->rank)
+          .Set("last_score", last->score)
+          .Set("last_ends_at", ToText(last->end()));
+  }
+  answer.Set("tournament_info", info);
+});
+
+// For scripts: {"tier": 6, "score": 500} for the running tournament of whoever was heard last, or
+// of "user_id".
+const Route kSet("POST", "/local/tournament", [](ServerCall& call) {
+  const std::vector<std::string> players = Users::All(call);
+  if (call.player.empty() && !players.empty()) call.player = players.front();
+  const std::optional<Entry> entry = Enter(call);
+  if (!entry) return call.Refuse(404);
+  call.database.Run(
+      "UPDATE tournament_entries SET tier = ?, score = ? WHERE game = ? AND player = ? AND round = "
+      "?",
+      std::clamp(call.body["tier"].Int(entry->tier), kTopTier, kBottomTier),
+      std::max(call.body["score"].Int(entry->score), 0), call.game, call.player, entry->round);
+  return Success();
+});
+
+}  // namespace

@@ -1,0 +1,264 @@
+#include "social/clubclash/ClubClashEvent.h"
+
+#include "app/App.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/player/CKeystash.h"
+#include "app/player/Player.h"
+#include "app/player/Prefs.h"
+#include "app/player/PrefsSerializationManager.h"
+#include "app/scenes/SceneDictator.h"
+#include "app/support/CompanyDevices.h"
+#include "app/support/DateTimeCheat.h"
+#include "common/Localization.h"
+#include "common/MetricSystem.h"
+#include "common/resources/MoldkitsFromFolder.h"
+#include "economy/golden/VazezeZudozaZuvivir.h"
+#include "engine/data/Log.h"
+#include "engine/data/Random.h"
+#include "events/frame/EventProgression.h"
+#include "events/frame/GameEventsManager.h"
+#include "events/frame/LiveEvent.h"
+#include "events/frame/kit/EventData.h"
+#include "net/ServerHandler.h"
+#include "social/clubclash/ClubClashEventWindow.h"
+#include "social/clubclash/EventListItemContentCCCvC.h"
+#include "social/clubs/LeaguesManager.h"
+#include "social/contests/ContestText.h"
+#include "social/identity/AvatarConfig.h"
+#include "ui/windows/WGWindowManager.h"
+
+using Handler = ClubClashEvent;
+using KVQ::Social::Leagues::LeaguesManager;
+using enum GameEventRewardType;
+static const auto described = Describe<Handler, WGEventHandler>("ClubClashEvent");
+static const LiveEvent<Handler> clash(kAllGames, {.type = Handler::kType,
+                                                  .trackingName = "Club Clash Event",
+                                                  .picture = "social/clubclash/shields",
+                                                  .color = "#3f7fd0"});
+
+static constexpr std::string_view kReward = "ccRewardData", kPrompted = "lastCrownClashPrompt";
+static constexpr std::string_view kPaid = "ccPaidEvent";  // the server goes on naming the reward
+static constexpr std::string_view kLastProgress = "ccCrowns_LastProgressTimestamp";
+static constexpr std::string_view kSource = "Club Clash Event";
+
+// ---- the run ----
+
+void Handler::Init(const EventRecord& record) {
+  if (hasInit) return;
+  WGEventHandler::Init(record);
+  Instance = this;
+  crowns_.Begin(record->id);
+  CheckData();
+  ParseEventData();
+  hasInit = true;
+  hasInitLevel = SceneDictator::IsInGameScene();
+  SendPendingCrowns();
+  Every(30, "pending", {this, &Handler::SendPendingCrowns});
+}
+
+void Handler::CheckData() {
+  if (!Prefs::HasKey(kReward)) return;
+  const Json kept = KeptProgress::ReadKey(kReward);
+  if (kept["id"].Int(-1) != myEvent->id) return ResetData();
+  rewardData = kept;
+  ParseRewardEarnings();
+}
+
+void Handler::ResetData() {
+  CKeystash::DeleteKey(kPrompted);
+  Prefs::DeleteKey(kReward);
+  hasInit = false;
+  rewardEarnings.clear();
+  PrefsSerializationManager::SaveKeystash();
+}
+
+void Handler::OnDataUpdated(const EventRecord& record) {
+  if (record->id == myEvent->id) ParseEventData();
+}
+
+// A club that was joined or left brings another match.
+void Handler::OnProfileUpdated() {
+  GameEventsManager::Instance()->CheckAndRequestServerEvents();
+}
+
+bool Handler::EventCompleted() {
+  if (MetaGame().PlayerLevel() < unlockLevel || App::Player()->isHacker) return true;
+  if (hasRewardData()) return false;
+  if (curStatus == kRewarded || !hasParsedEventData) return true;
+  if (myEvent->inExpireInterval) return curStatus != kRewarding;
+  if (DateTimeCheat::UtcNow() > myEvent->timeEnd && LeaguesManager::IsAvailableAndInGuild())
+    return false;
+  return SceneDictator::IsInGameScene() && !hasInitLevel;
+}
+
+// ---- what the server says ----
+
+static void ReadTable(const Json& block, PrizeTable& table) {
+  if (block.IsNull()) return;
+  table = {};
+  if (block.Has("base_reward"))
+    table.rows.push_back({std::string(PrizeTable::kBase), block["base_reward"].Int()});
+  table.Append(block["crown_threshold_rewards"]);
+}
+
+// One that is absent stays as it was; one that is no number is 0.
+static int ReadCount(const Json& from, std::string_view key, int before, std::string_view name) {
+  int count = from.Has(key) ? 0 : before;
+  if (!FromText(from[key].Text(), count)) Log::Warning("unable to parse Crown Clash ", name);
+  return count;
+}
+
+void Handler::ParseEventData() {
+  const Json data = myEvent->eventData;
+  if (CompanyDevices::CompanyDevice()) Log::Info(data.WritePretty());
+  hasParsedEventData = true;
+  const EventData economy = EventData::Economy(*myEvent);
+  if (!economy) Log::Warning("no Crown Clash econ values found");
+  ReadTable(economy["coins"].json(), eventRewards);
+  ReadTable(economy["golden"].json(), eventRewardsGoldenCurrency);
+  crowns_.ServerCounts(
+      ReadCount(data, "membership_crowns", crowns_.total() - crowns_.pending(), "Member Crowns"));
+  ParseMatchData(data["match"]);
+  if (data["reward"].IsObject()) ParseRewards(data["reward"]);
+}
+
+void Handler::ParseMatchData(const Json& match) {
+  if (match.IsNull()) {
+    opponentData = nullptr;
+    curStatus = kCreated;
+    _clubCapacity = _clubCrowns = 0;
+    return;
+  }
+  curStatus = match["status"].Text(curStatus);
+  _clubCapacity = ReadCount(match, "capacity", _clubCapacity, "Club Capacity");
+  _clubCrowns = ReadCount(match, "crowns", _clubCrowns, "Club Crowns");
+  if (match["opponent"].IsObject())
+    opponentData = match["opponent"];
+  else
+    Log::Warning("no Opponent Data found in Crown Clash Club Match Data");
+}
+
+// ---- crowns ----
+
+bool Handler::CanEngageWithEvent() {
+  return MetaGame().PlayerLevel() >= unlockLevel && !App::Player()->isHacker &&
+         !myEvent->inExpireInterval && DateTimeCheat::UtcNow() <= myEvent->timeEnd &&
+         hasParsedEventData;
+}
+
+void Handler::OnAppleAwarded(int apples) {
+  if (apples == 0 || !CanEngageWithEvent()) return;
+  PutData(apples);
+  UpdateProgress();
+}
+
+void Handler::PutData(int crowns) {
+  crowns_.Add(crowns);
+  GameEventsManager::Instance()->PutUpdate(myEvent->id, crowns_.Report("crowns"));
+}
+
+void Handler::SendPendingCrowns() {
+  if (crowns_.pending() != 0 && CanEngageWithEvent()) PutData(0);
+}
+
+std::string Handler::CountText(int64_t count) {
+  return count < 1000 ? ToText(count) : MetricSystem::Abbreviate(count);
+}
+
+void Handler::UpdateProgress() {
+  Prefs::SetInt(kLastProgress, static_cast<int>(ServerHandler::UnixServerTime()));
+  WGEventHandler::UpdateProgress();
+}
+
+int Handler::LastProgressTimestamp() {
+  return Prefs::GetInt(kLastProgress);
+}
+
+void Handler::AppendLevelCompleteData(Json& data) {
+  data.Set("CC League Points Total", membershipCrowns());
+  if (LeaguesManager::IsAvailableAndInGuild()) data.Set("CC Clubs League Points", clubCrowns());
+}
+
+// ---- the prize ----
+
+int Handler::baseRewardCoins() const {
+  return eventRewards.AmountAt(PrizeTable::kBase);
+}
+
+int Handler::baseRewardGoldenCurrency() const {
+  return eventRewardsGoldenCurrency.AmountAt(PrizeTable::kBase);
+}
+
+void Handler::ParseRewards(const Json& record) {
+  if (CKeystash::GetInt(kPaid, -1) == myEvent->id) return;
+  rewardData = record;
+  KeptProgress::WriteKey(kReward, record);
+  ParseRewardEarnings();
+  if (record.Has("reward")) CheckRewardedPopup();
+}
+
+void Handler::ParseRewardEarnings() {
+  const Json& reward = rewardData["reward"];
+  rewardEarnings.clear();
+  if (reward.Has("coins")) rewardEarnings[Coins] = reward["coins"].Int(baseRewardCoins());
+  if (reward.Has("golden"))
+    rewardEarnings[GoldenCurrency] = reward["golden"].Int(baseRewardGoldenCurrency());
+}
+
+Handler::Earnings Handler::CollectReward() {
+  if (!hasRewardData()) return {};
+  Earnings paid = rewardEarnings;
+  rewardData = nullptr;
+  CKeystash::SetInt(kPaid, myEvent->id);
+  if (paid[Coins] > 0) App::Player()->AddCredits(paid[Coins], kSource);
+  if (auto* const bank = VazezeZudozaZuvivir::Instance(); bank && paid[GoldenCurrency] > 0)
+    bank->CreditBalance(paid[GoldenCurrency], kSource, true);
+  App::Player()->SaveState();
+  ResetData();
+  WGEventHandler::UpdateProgress();
+  return paid;
+}
+
+// ---- its window and row ----
+
+void Handler::CheckRewardedPopup() {
+  if (SceneDictator::IsInGameScene() && hasRewardData() && curStatus == kRewarded)
+    ShowWindow(false);
+}
+
+void Handler::OnGameSceneInit() {
+  if (!hasInit) return;
+  CheckRewardedPopup();
+  if (!CanEngageWithEvent()) return;
+  hasInitLevel = true;
+  if (SceneDictator::IsInGameScene() && curStatus == kCreated &&
+      CKeystash::GetInt(kPrompted) != myEvent->id)
+    ShowWindow(false);
+}
+
+void Handler::SetPrompted() const {
+  CKeystash::SetInt(kPrompted, myEvent->id);
+}
+
+void Handler::ShowWindow(bool fromGameButton) {
+  WGWindowManager* const windows = WGWindowManager::Instance();
+  if (auto* const window = windows ? windows->ShowPanelryMonolith<ClubClashEventWindow>() : nullptr)
+    window->SetUpWindow(fromGameButton);
+}
+
+void Handler::DrawFallbackImages() {
+  for (int* const index : {&fallbackMyClubImageIndex, &fallbackOtherClub})
+    if (*index < 0)
+      *index = Random().Below(LeaguesManager::guildAvatarHandler().AvatarSpritesCount());
+}
+
+std::string Handler::GetEventDisplayName() {
+  return Localization::Localize("club_clash_upper", "CLUB CLASH");
+}
+
+void Handler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
+  const bool inClub = LeaguesManager::IsAvailableAndInGuild();
+  if (auto* const row = loader.LoadStrictlyTypeNamedMoldkit<EventListItemContentCCCvC>())
+    row->SetupSlider(ToText(inClub ? clubCrowns() : membershipCrowns()),
+                     ShareOfBar(inClub ? clubCrowns() : 0, opponentData["crowns"].Int()));
+}

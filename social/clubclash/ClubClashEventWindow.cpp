@@ -1,0 +1,278 @@
+#include "social/clubclash/ClubClashEventWindow.h"
+
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/scenes/SceneDictator.h"
+#include "app/support/DateTimeCheat.h"
+#include "common/Localization.h"
+#include "engine/data/Log.h"
+#include "engine/scene/Type.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
+#include "events/frame/GameEventsManager.h"
+#include "events/frame/kit/EventWindow.h"
+#include "events/frame/kit/RewardCollector.h"
+#include "events/frame/kit/TimeLeft.h"
+#include "net/NetworkConnectivityPinger.h"
+#include "social/clubclash/ClubClashEvent.h"
+#include "social/clubs/LeaguesManager.h"
+#include "social/contests/ContestText.h"
+#include "social/identity/AvatarConfig.h"
+#include "ui/popups/WGMessagePopup.h"
+
+using This = ClubClashEventWindow;
+using Clash = ClubClashEvent;
+using KVQ::Social::Leagues::LeaguesManager;
+static const auto described =
+    Describe<This, ClashWindow>("ClubClashEventWindow")
+        .Required("rewardText", &This::rewardText)
+        .Required("rewardGoldenCurrencyText", &This::rewardGoldenCurrencyText)
+        .Required("playerContributionText", &This::playerContributionText)
+        .Required("playerTeamNameText", &This::playerTeamNameText)
+        .Required("opposingTeamNameText", &This::opposingTeamNameText)
+        .Required("playerTeamNameBox", &This::playerTeamNameBox)
+        .Required("opposingTeamNameBox", &This::opposingTeamNameBox)
+        .Field("infoRewardGoldenCurrencyText", &This::infoRewardGoldenCurrencyText)
+        .Required("missingOpponentClubImage", &This::missingOpponentClubImage);
+
+static auto MyClub() {
+  return LeaguesManager::IsAvailableAndInGuild() ? LeaguesManager::DAO()->MyGuild() : nullptr;
+}
+
+static SpriteRef Badge(int id) {
+  return LeaguesManager::guildAvatarHandler().GetAvatarSpriteByID(id);
+}
+
+static std::optional<int> OpponentsNumber(std::string_view key) {
+  if (int number = 0; FromText(Clash::Instance->opponentData[key].Text(), number)) return number;
+  Log::Warning("unable to parse opposing club ", key);
+  return {};
+}
+
+// ---- which view ----
+
+// The counts stay fresh, and who waits for a match or a result sees it when the server has it.
+void This::OnCreated() {
+  ClashWindow::OnCreated();
+  window().refreshed.Add(this, [this] {
+    GameEventsManager::Instance()->CheckAndRequestServerEvents();
+    if (view_ == View::InBetween && DueView() != View::None) ShowDueView();
+  });
+}
+
+void This::SetUpWindow(bool) {
+  ShowAtStart({this, &This::ShowDueView});
+}
+
+This::View This::DueView() {
+  const Clash* const clash = Clash::Instance;
+  if (!clash) return View::None;
+  if (clash->hasRewardData()) return View::Result;
+  const bool open = clash->curStatus == Clash::kCreated;
+  if (MyClub() && clash->opponentData.IsNull() && open) return View::InBetween;
+  if (DateTimeCheat::UtcNow() > clash->myData()->timeEnd) return View::InBetween;
+  return open && !clash->myData()->inExpireInterval ? View::Event : View::None;
+}
+
+void This::ShowDueView() {
+  const View due = DueView();
+  if (collected_) return;
+  if (due == View::None) return CloseWindow();
+  if (due == view_) return;
+  if (due == View::Result) return DisplayCrownClashResult();
+  due == View::Event ? DisplayEvent() : DisplayInBetweenState();
+}
+
+This::AccessPoint This::AccessPointIn(bool gameScene) const {
+  return gameScene ? AccessPoint::clubclash_gameplay_event_button
+                   : AccessPoint::clubclash_lobby_event_button;
+}
+
+void This::CleanUI() {
+  ClashWindow::CleanUI();
+  for (Label* const text :
+       {rewardText.get(), rewardGoldenCurrencyText.get(), playerContributionText.get(),
+        playerTeamNameText.get(), opposingTeamNameText.get()})
+    text->SetText("NULL");
+  playerTeamNameBox->SetActive(false);
+  opposingTeamNameBox->SetActive(false);
+}
+
+// ---- the match ----
+
+void This::DisplayEvent() {
+  CleanUI();
+  view_ = View::Event;
+  myEvent = Clash::Instance->myData();
+  Clash::Instance->SetPrompted();
+  DisplayContribution();
+  if (!MyClub()) return DisplayInvitation();
+
+  primaryWindowText->SetText(
+      NetworkConnectivityPinger::Connected()
+          ? Localization::Localize("club_most_apples_wins",
+                                   "Club that earns the most Golden Apples wins!")
+          : Localization::Localize("connect_for_udpates", "Internet required for updates!"));
+  ShowInfoButton();
+  OfferToPlay({this, &This::LoadGameplayScene});
+  ShowRunning({this, [this] {
+                 if (!Clash::Instance) return;
+                 DisplayClubValues();
+                 DisplayCurrentPrize();
+                 UpdateTimerText();  // last: it may bring another view
+               }});
+}
+
+void This::DisplayContribution() {
+  playerContributionText->SetText(
+      Format(Localization::Localize("earn_apples_for_club",
+                                    "You've earned {0} Golden Apples for your Club!"),
+             Clash::Instance->membershipCrowns()));
+}
+
+void This::DisplayClubValues() {
+  const Clash& clash = *Clash::Instance;
+  const Json& opponent = clash.opponentData;
+  const auto club = MyClub();
+  if (!club || opponent.IsNull()) return;
+  const int mine = clash.clubCrowns(), theirs = opponent["crowns"].Int();
+  playerTeamNameBox->SetActive(true);
+  playerTeamNameText->SetText(club->Name);
+  playerClubImage->SetSprite(Badge(club->AvatarId));
+  opposingTeamNameBox->SetActive(opponent.Has("name"));
+  opposingTeamNameText->SetText(opponent["name"].Text());
+  if (opponent.Has("avatar")) opposingClubImage->SetSprite(Badge(opponent["avatar"].Int()));
+  ShowPoints(Clash::CountText(mine), Clash::CountText(theirs));
+  if (mine > 0 || theirs > 0) playerBarImage->SetFill(ShareOfBar(mine, theirs));
+}
+
+static std::string PrizeText(const PrizeTable& table, const std::string& row) {
+  const int amount = table.AmountAt(row);
+  return Concat(amount < 1 ? table.AmountAt(PrizeTable::kBase) : amount,
+                table.IsLast(row) ? "" : "+");
+}
+
+void This::DisplayCurrentPrize() {
+  const Clash& clash = *Clash::Instance;
+  if (clash.opponentData.IsNull()) return;
+  const std::optional<int> capacity = OpponentsNumber("capacity");
+  const std::optional<int> crowns = capacity ? OpponentsNumber("crowns") : std::nullopt;
+  if (!crowns) return;
+  const int64_t pool = int64_t{clash.clubCrowns()} + *crowns;
+  const int64_t seats = int64_t{clash.clubCapacity()} + *capacity;
+  const PrizeTable &coins = clash.rewardValues(), &golden = clash.rewardValuesGoldenCurrency();
+  rewardText->SetText(PrizeText(coins, coins.Reached(pool, seats, true)));
+  rewardGoldenCurrencyText->SetText(PrizeText(golden, golden.Reached(pool, seats)));
+}
+
+void This::UpdateTimerText() {
+  if (!myEvent || !Clash::Instance) return;
+  if (Remaining() >= TimeSpan()) return timerText->SetText(TimeLeft::Ticking(Remaining()));
+  Clash::Instance->PutData(0);  // for the answer
+  DisplayInBetweenState();
+}
+
+void This::FillInfo() {
+  const Clash* const clash = Clash::Instance;
+  const std::optional<int> capacity = clash ? OpponentsNumber("capacity") : std::nullopt;
+  if (!capacity) return;
+  const int64_t seats = int64_t{clash->clubCapacity()} + *capacity;
+  FillInfoRows(clash->rewardValues(), clash->rewardValuesGoldenCurrency(),
+               infoRewardGoldenCurrencyText,
+               [seats](int threshold) { return Clash::CountText(threshold * seats); });
+}
+
+void This::LoadGameplayScene(bool) {
+  const SceneType scene = SceneDictator::GetActiveSceneType();
+  if (scene == SceneType::Lobby || scene == SceneType::Game) Play();
+}
+
+// ---- without a club ----
+
+void This::DisplayInvitation() {
+  if (!LeaguesManager::IsAvailable()) {
+    Log::Warning("no leagues manager available, closing Crown Clash popup");
+    return CloseWindow();
+  }
+  Clash& clash = *Clash::Instance;
+  clash.DrawFallbackImages();
+  playerClubImage->SetSprite(Badge(clash.fallbackMyClubImageIndex));
+  opposingClubImage->SetSprite(Badge(clash.fallbackOtherClub));
+  playerBarImage->SetFill(0.5f);
+  primaryWindowText->SetText(
+      Localization::Localize("club_clash_info", "Club that earns the most Golden Apples wins!"));
+  rewardText->SetText(ToText(clash.rewardValues().Largest()));
+  rewardGoldenCurrencyText->SetText(ToText(clash.rewardValuesGoldenCurrency().Largest()));
+  OfferSecondary(Localization::Localize("find_club_upper", "FIND CLUB"),
+                 {this, &This::FindClubButtonClick});
+  ShowRunning({this, &This::UpdateTimerText});
+  rewardHeaderText->SetText(Localization::Localize("rewards_up_to_upper", "REWARDS UP TO"));
+}
+
+void This::FindClubButtonClick(bool connected) {
+  if (connected && LeaguesManager::IsAvailable() &&
+      LeaguesManager::Instance()->InitialResponseSuccess()) {
+    MetaGame().ShowWindow("WGLeaguesLoadingPopup", true);
+    return CloseWindow();
+  }
+  if (auto* const message = MetaGame().ShowPanelryFlyOut<WGMessagePopup>())
+    message->SetupInternetRequired({[] {
+      if (Clash* const clash = Clash::Instance) {
+        clash->ShowWindow(false);
+        clash->OnMyEventPopupClosed();
+      }
+      return true;
+    }});
+  window().StepAside();
+}
+
+// ---- waiting ----
+
+void This::DisplayInBetweenState() {
+  CleanUI();
+  view_ = View::InBetween;
+  const Json& opponent = Clash::Instance->opponentData;
+  const auto club = MyClub();
+  primaryWindowText->SetText(
+      !club || opponent.IsObject()
+          ? Localization::Localize("crown_clash_complete",
+                                   "Event Complete! Your reward will be available soon!")
+          : Localization::Localize("crown_clash_findClub",
+                                   "Please wait while we find a match for your Club!"));
+  playerContributionText->SetText("");
+  if (!club) return CloseWindow();
+  OfferToPlay({this, [this](bool) { CloseWindow(); }});
+  playerClubImage->SetSprite(Badge(club->AvatarId));
+  opposingClubImage->SetSprite(opponent.Has("avatar") ? Badge(opponent["avatar"].Int())
+                                                      : missingOpponentClubImage);
+}
+
+// ---- the result ----
+
+void This::DisplayCrownClashResult() {
+  Clash::Earnings earned = Clash::Instance->getRewardEarnings();
+  const int coins = earned[GameEventRewardType::Coins];
+  const int golden = earned[GameEventRewardType::GoldenCurrency];
+  CleanUI();
+  view_ = View::Result;
+  DisplayClubValues();
+  DisplayContribution();
+  if (coins < 1 && golden < 1) {
+    primaryWindowText->SetText(Localization::Localize("your_club_lost", "Your Club Lost."));
+    return OfferSecondary(ContestText::Continue(), {this, &This::CollectReward});
+  }
+  rewardText->SetText(ToText(coins));
+  rewardGoldenCurrencyText->SetText(ToText(golden));
+  ShowVictory(Localization::Localize("your_club_won_upper", "YOUR CLUB WON!"),
+              {this, &This::CollectReward});
+}
+
+void This::CollectReward(bool) {
+  constexpr float kGoldenDelay = 1.1f;
+  if (std::exchange(collected_, true)) return;
+  LockButtons();
+  Clash::Earnings paid = Clash::Instance ? Clash::Instance->CollectReward() : Clash::Earnings();
+  const int coins = paid[GameEventRewardType::Coins];
+  const int golden = paid[GameEventRewardType::GoldenCurrency];
+  if (coins < 1 && golden < 1) return CloseWindow();
+  window().collector->Show(coins, golden, {this, &This::CloseWindow}, kGoldenDelay);
+}

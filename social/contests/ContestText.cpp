@@ -1,0 +1,27 @@
+#include "social/contests/ContestText.h"
+
+#include "app/behavior/MetaGameBehavior.h"
+#include "common/AmountText.h"
+#include "common/Localization.h"
+#include "engine/data/Text.h"
+
+#include <algorithm>
+
+std::string ContestText::Hours(TimeSpan left) {
+  left = std::max(left, TimeSpan());
+  return Concat(TwoDigits(left.days() * 24 + left.hours()), ":", TwoDigits(left.minutes()), ":",
+                TwoDigits(left.seconds()));
+}
+
+std::string ContestText::PlayLevel() {
+  return Format(Localization::Localize("level_#_upper", "LEVEL {0}"), MetaGame().PlayerLevel());
+}
+
+std::string ContestText::Continue() {
+  return Localization::Localize("continue_upper", "CONTINUE");
+}
+
+float ShareOfBar(int mine, int theirs) {
+  const float left = std::max(mine, 0), right = std::max(theirs, 0);
+  return left + right > 0 ? std::clamp(left / (left + right), 0.1f, 0.9f) : 0.5f;
+}

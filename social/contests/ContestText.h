@@ -1,0 +1,15 @@
+#pragma once
+// Small texts and figures that several contests show alike.
+
+#include "engine/data/DateTime.h"
+
+#include <string>
+
+struct ContestText {
+  static std::string Hours(TimeSpan left);  // "26:03:04", never below "00:00:00"
+  static std::string PlayLevel();           // "LEVEL 52"
+  static std::string Continue();
+};
+
+// How much of the bar in a tug of war is one side's: 0.1 to 0.9.
+float ShareOfBar(int mine, int theirs);

@@ -1,0 +1,19 @@
+#include "social/contests/InfoPanel.h"
+
+#include "engine/scene/Type.h"
+#include "engine/ui/touch/Input.h"
+
+static const auto described =
+    Describe<InfoPanel, Component>("InfoPanel").Function("Hide", &InfoPanel::Hide);
+
+void InfoPanel::OnEnabled() {
+  Input::TakeKeys(this, [this](const KeyPress& press) {
+    if (press.key != "Back") return false;
+    Hide();
+    return true;
+  });
+}
+
+void InfoPanel::OnDisabled() {
+  Input::LeaveKeys(this);
+}

@@ -1,0 +1,85 @@
+#include "social/contests/RankRow.h"
+
+#include "common/AmountText.h"
+#include "engine/scene/Type.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Label.h"
+#include "social/clubscreens/profile/AvatarSlotPanelry.h"
+#include "social/clubscreens/scene/LeaguesUIManager.h"
+
+using KVQ::Social::ProfilePtr;
+using KVQ::Social::Leagues::LeaguesUIManager;
+
+static const auto describedRow = Describe<RankRow, Component>("RankRow")
+                                     .Required("mainButton", &RankRow::mainButton)
+                                     .Field("special_rank_1st", &RankRow::special_rank_1st)
+                                     .Field("special_rank_2nd", &RankRow::special_rank_2nd)
+                                     .Field("special_rank_3rd", &RankRow::special_rank_3rd)
+                                     .Required("text_rank", &RankRow::text_rank)
+                                     .Required("text_memberName", &RankRow::text_memberName)
+                                     .Required("text_winnings", &RankRow::text_winnings)
+                                     .Required("memberAvatar", &RankRow::memberAvatar)
+                                     .Required("background_me", &RankRow::background_me)
+                                     .Required("background_others", &RankRow::background_others);
+static const auto describedList =
+    Describe<RankList, Component>("RankList").Required("coilreel", &RankList::coilreel);
+
+// ---- a row ----
+
+void RankRow::OnCreated() {
+  mainButton->clicked.Add(this, &RankRow::OnClick);
+}
+
+void RankRow::OnClick() {
+  if (profile) onClickAction(profile->ServerId);
+}
+
+void RankRow::ScrollCellIndex(int index) {
+  if (RankList* const list = object()->GetAbove<RankList>()) list->SetupGridItem(*this, index);
+}
+
+bool RankRow::Show(ProfilePtr member, int rankIndex, int winnings, ClickAction clickAction,
+                   bool isMe) {
+  object()->SetActive(member != nullptr);
+  if (!member) return false;
+  profile = std::move(member);
+  onClickAction = std::move(clickAction);
+
+  SceneObject* const medals[] = {special_rank_1st, special_rank_2nd, special_rank_3rd};
+  for (int place = 0; place < std::ssize(medals); ++place) {
+    if (!medals[place]) continue;
+    medals[place]->SetActive(place == rankIndex);
+    text_rank->object()->SetActive(rankIndex >= std::ssize(medals));
+  }
+  text_rank->SetText(ToText(rankIndex + 1));
+  text_memberName->SetText(profile->Name);
+  text_winnings->SetText(AmountText(winnings, "#,##0"));
+  memberAvatar->Setup(*profile);
+  background_me->SetActive(isMe);
+  background_others->SetActive(!isMe);
+  return true;
+}
+
+// ---- the list ----
+
+void RankList::ShowRows(SceneObject* window, SceneObject* rowMoldkit, size_t count,
+                        bool refillCells) {
+  parentWindow = window;
+  coilreel->row = rowMoldkit;
+  coilreel->SetCount(static_cast<int>(count));
+  if (refillCells) coilreel->JumpTo(0);
+}
+
+RankRow::ClickAction RankList::ActionFor(const ProfilePtr& member, bool isMe) {
+  if (!isMe) return {};
+  myProfile = member;
+  return {this, &RankList::OnMemberClickedCallback};
+}
+
+void RankList::OnMemberClickedCallback(int) {
+  if (myProfile) LeaguesUIManager::ShowPlayerProfile(myProfile->ServerId);
+}
+
+void RankList::OnDisabled() {
+  if (coilreel) coilreel->SetCount(0);
+}

@@ -1,0 +1,322 @@
+#include "social/letterbank/LetterBankEventHandler.h"
+
+#include "app/App.h"
+#include "app/NotificationCenter.h"
+#include "app/behavior/BehaviorHooks.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/player/Player.h"
+#include "app/player/Prefs.h"
+#include "app/player/PrefsSerializationManager.h"
+#include "common/Localization.h"
+#include "common/resources/MoldkitsFromFolder.h"
+#include "engine/data/Clock.h"
+#include "engine/scene/World.h"
+#include "events/frame/EventProgression.h"
+#include "events/frame/GameEventsManager.h"
+#include "events/frame/LiveEvent.h"
+#include "events/frame/kit/EventData.h"
+#include "events/frame/kit/PetCardRewards.h"
+#include "net/ServerHandler.h"
+#include "net/tracking/AggregateEventCalculator.h"
+#include "social/clubs/LeaguesManager.h"
+#include "social/letterbank/LetterBankEconomy.h"
+#include "social/letterbank/LetterBankEventGameplayUIController.h"
+#include "social/letterbank/LetterBankEventPopup.h"
+#include "social/letterbank/LetterBankViews.h"
+
+#include <algorithm>
+
+using Handler = LetterBankEventHandler;
+using KVQ::Social::Leagues::LeaguesManager;
+static const auto described = Describe<Handler, WGEventHandler>("LetterBankEventHandler");
+static const LiveEvent<Handler> bank(kWordGames, {.type = Handler::kType,
+                                                  .picture = "social/letterbank/jar",
+                                                  .color = "#d9742f",
+                                                  .textInLevel = false});
+
+Handler::Run Handler::run_;
+static const ResetWith reset([] {
+  Handler::Forget();
+  Handler::hack_multiplier = 1;
+});
+
+static constexpr std::string_view kCached = "lbe_chd", kLastProgress = "lbe_lst_prog_ts";
+static constexpr std::string_view kRun = "lbe_run";  // whose letters those are, and what is paid
+static constexpr std::string_view kLevelLetters = "lbe_lvl_accum";
+static constexpr int kMostLetters = 999'999'999;
+
+KVQ::Social::ProfilePtr LetterBankEventPlayer::ToProfile() const {
+  const KVQ::Social::ProfilePtr profile = RankedPlayer::ToProfile();
+  if (!isMe) profile->ServerId = guildMemberId;
+  return profile;
+}
+
+static int MyClubId() {
+  return LeaguesManager::IsAvailable() ? LeaguesManager::DAO()->MyProfile()->GuildServerId : -1;
+}
+
+static bool PlayingPack() {
+  return BehaviorHooks::Get().playingCategoryPack();
+}
+
+static int Letters(const Json& count) {
+  return std::clamp(count.Int(), 0, kMostLetters);
+}
+
+static std::string RewardedKey(int tier) {
+  return Concat("rewarded_", tier);
+}
+
+// ---- the run ----
+
+void Handler::Init(const EventRecord& record) {
+  WGEventHandler::Init(record);
+  Instance = this;
+  Load(record->id);
+  UpdateData();
+}
+
+void Handler::Forget() {
+  run_ = {};
+  for (int tier = 1; tier <= kTiers; ++tier) LetterBankEconomy::Tier(tier).reset();
+}
+
+void Handler::Load(int id) {
+  Forget();
+  run_.id = id;
+  const Json kept = KeptProgress::ReadKey(kRun);
+  if (kept["id"].Int(-1) != id) return Save();
+  run_.cachedScore = Letters(Prefs::GetInt(kCached));
+  run_.myServerScore = Letters(kept["counted"]);
+  for (int tier = 1; tier <= kTiers; ++tier)
+    run_.rewarded[tier - 1] = kept[RewardedKey(tier)].Bool();
+}
+
+static Json WithRewarded(Json record) {
+  for (int tier = 1; tier <= Handler::kTiers; ++tier)
+    record.Set(RewardedKey(tier), Handler::Rewarded(tier));
+  return record;
+}
+
+void Handler::Save() {
+  run_.cachedScore < 1 ? Prefs::DeleteKey(kCached) : Prefs::SetInt(kCached, run_.cachedScore);
+  KeptProgress::WriteKey(
+      kRun, WithRewarded(Json().Set("id", run_.id).Set("counted", run_.myServerScore)));
+}
+
+bool Handler::EventCompleted() {
+  return App::Player()->isHacker || std::ranges::count(run_.rewarded, false) == 0;
+}
+
+void Handler::UpdateProgress() {
+  Prefs::SetInt(kLastProgress, static_cast<int>(ServerHandler::UnixServerTime()));
+  WGEventHandler::UpdateProgress();
+}
+
+int Handler::LastProgressTimestamp() {
+  return Prefs::GetInt(kLastProgress);
+}
+
+// ---- what the server says ----
+
+void Handler::OnDataUpdated(const EventRecord& record) {
+  if (record->id != myEvent->id) return;
+  UpdateData();
+  NotificationCenter::DefaultCenter()->PostNotification(this, kDataUpdated);
+}
+
+// One that is absent stays as it was; one that is unreadable is 0, or false.
+static void Take(const Json& from, std::string_view key, int& value) {
+  if (from.Has(key)) value = Letters(from[key]);
+}
+static void Take(const Json& from, std::string_view key, bool& value) {
+  if (from.Has(key)) value = from[key].Bool();
+}
+
+void Handler::UpdateData() {
+  const Json data = myEvent->eventData;
+  if (data.IsNull()) return;
+  run_.lastKnownGuildId = MyClubId();
+  run_.eventEndTime = myEvent->timeEnd;
+  Take(data, "eligible", run_.eligibleForEvent);
+  if (!run_.eligibleForEvent) return;
+
+  if (data.Has("reward_req")) ReadRequirements(data["reward_req"]);
+  Take(data, "club_total", run_.currentBankValue);
+  Take(data, "club_total", run_.totalClubBank);
+  for (int tier = 1; tier <= kTiers; ++tier)  // a report may have been lost: what is paid stays so
+    if (data["progress"][RewardedKey(tier)].Bool()) run_.rewarded[tier - 1] = true;
+  if (data.Has("rankings")) ReadRankings(data["rankings"]);
+  Save();
+
+  const EventData economy = EventData::Economy(*myEvent);
+  Take(economy.json(), "ptcps_req", run_.participantsRequirement);
+  for (int tier = 1; tier <= kTiers; ++tier)
+    if (const EventData block = economy["rew"][Concat("t_", tier)])
+      LetterBankEconomy::Tier(tier).emplace(tier, block.json());
+}
+
+void Handler::ReadRequirements(const Json& block) {
+  constexpr size_t kLongestLog = 20'000;
+  if (run_.log.size() > kLongestLog) run_.log = Run().log;
+  run_.log +=
+      Format("[{0}]\n\tPlayer id: {1}\n\tClub Level: {2}\n\treward_req: {3}\n", Clock::utcNow(),
+             App::Player()->id, InClub() ? LeaguesManager::DAO()->MyGuild()->guildLevel : 0,
+             block.WritePretty());
+  Take(block, "members", run_.membersRequirement);
+  for (int tier = 1; tier <= kTiers; ++tier)
+    Take(block, Concat("tier_", tier), run_.requiredPoints[tier - 1]);
+  Take(block, "total", run_.totalRequiredPoints);
+  Take(block, "eligible", run_.eligibleForRewards);
+}
+
+void Handler::ReadRankings(const Json& rankings) {
+  run_.eventPlayers.clear();
+  for (const Json& entry : rankings) {
+    LetterBankEventPlayer& player = run_.eventPlayers.emplace_back();
+    player.Read(entry, "bank");
+    player.guildMemberId = entry["id"].Int(-1);
+    if (!player.isMe) continue;
+    myRank_ = static_cast<int>(run_.eventPlayers.size()) - 1;
+    const int counted = Letters(entry["bank"]);
+    run_.cachedScore = std::max(MyScore() - counted, 0);
+    run_.myServerScore = counted;
+  }
+  std::ranges::stable_sort(run_.eventPlayers, std::greater(), &RankedPlayer::score);
+}
+
+void Handler::OnProfileUpdated() {
+  GameEventsManager::Instance()->CheckAndRequestServerEvents();
+  CheckTemporaryEventEligibility();
+}
+
+// Until the server has had its say about a club that was joined or left.
+void Handler::CheckTemporaryEventEligibility() {
+  constexpr int kLeastLevel = 50;
+  const int before = run_.lastKnownGuildId, now = MyClubId();
+  if (before == -1 && now != -1 && MetaGame().PlayerLevel() >= kLeastLevel)
+    run_.eligibleForEvent = true;
+  else if (before != -1 && now != before)
+    run_.eligibleForEvent = false;
+}
+
+// ---- banking ----
+
+bool Handler::InClub() {
+  return LeaguesManager::DAO() && LeaguesManager::DAO()->MyGuild();
+}
+
+bool Handler::IsBanking() {
+  return !PlayingPack() && EligibleForEvent() && InClub();
+}
+
+bool Handler::ShouldShowInDailyChallenge(bool dailyChallengeState) {
+  return !dailyChallengeState && !PlayingPack();
+}
+
+void Handler::OnValidWordSubmitted(Word word) {
+  constexpr double kSecondsBetweenReports = 60;
+  if (!IsBanking() || myEvent->inExpireInterval) return;
+  const int length = static_cast<int>(LetterCount(word)), letters = length * hack_multiplier;
+  AggregateEventCalculator(kLevelLetters).Calculate(letters);
+  run_.currentBankValue += letters;
+  run_.cachedScore += letters;
+  Save();
+  if (auto* const counter = LetterBankEventGameplayUIController::Instance())
+    counter->UpdateCurrency(MyScore() - length, MyScore());
+  if (Time::now() - lastWordUpdateTime > kSecondsBetweenReports) {
+    UpdateStatus();
+    lastWordUpdateTime = Time::now();
+  }
+  UpdateProgress();
+}
+
+void Handler::OnLevelComplete(int) {
+  if (!IsBanking()) return;
+  TryShowCollectableRewards();
+  UpdateStatus();
+}
+
+void Handler::UpdateStatus() {
+  UpdateToServer(WithRewarded(Json().Set("bank", MyScore())));
+}
+
+void Handler::UpdateToServer(const Json& data) {
+  if (Instance) GameEventsManager::Instance()->PutUpdate(Instance->myEvent->id, data);
+}
+
+void Handler::AppendLevelCompleteData(Json& data) {
+  AggregateEventCalculator levelLettersAggregate(kLevelLetters);
+  data.Set("Letters Collected", levelLettersAggregate.Aggregate());
+  levelLettersAggregate.Flush();
+}
+
+void Handler::AppendLeaguesRolloverData(Json& data) {
+  data.Set("Letters Collected", CurrentBankValue());
+}
+
+// ---- gifts ----
+
+int Handler::DueTier() {
+  if (!EligibleForEvent() || !EligibleForRewards()) return 0;
+  for (int tier = 1; tier <= kTiers; ++tier)
+    if (!Rewarded(tier))
+      return TotalClubBank() >= RequiredPoints(tier) && LetterBankEconomy::Tier(tier) ? tier : 0;
+  return 0;
+}
+
+Gift Handler::GetCollectableRewards() {
+  const int tier = DueTier();
+  if (tier == 0) return {};
+  const Gift rewards = LetterBankEconomy::Tier(tier)->RollRewards();
+  CollectedTierReward();
+  AddRewardsToPlayer(rewards, Concat("Letter Bank Tier ", tier));
+  if (Instance) Instance->WGEventHandler::UpdateProgress();
+  return rewards;
+}
+
+void Handler::CollectedTierReward() {
+  if (const auto open = std::ranges::find(run_.rewarded, false); open != run_.rewarded.end())
+    *open = true;
+  Save();
+  UpdateStatus();
+}
+
+void Handler::AddRewardsToPlayer(const Gift& rewards, std::string_view source) {
+  using enum GiftRewardType;
+  Player& player = *App::Player();
+  const PetCardRewards* const pets = PetCardRewards::OfThisGame();
+  for (const GiftReward& reward : rewards) {
+    const int amount = reward.Amount.ToInt();
+    if (amount == 0) continue;
+    if (reward.Type == COINS) player.AddCredits(amount, source);
+    if (reward.Type == PET_FOOD) player.AddPetsFood(amount, source);
+    if (reward.Type == COLLECTABLE_CARD && pets)
+      pets->RewardPetCards(amount, reward.SubType_PetCard, source, {});
+  }
+  player.SaveState();
+  PrefsSerializationManager::SaveKeystash();
+}
+
+// ---- its window and row ----
+
+LetterBankEventPopup* Handler::TryShowPopup() {
+  return MetaGame().ShowPanelryMonolith<LetterBankEventPopup>(false);
+}
+
+void Handler::TryShowCollectableRewards(bool) {
+  if (RewardsAvailable()) TryShowPopup();
+}
+
+void Handler::OnGameButtonPressed(bool) {
+  if (LetterBankEventPopup* const popup = TryShowPopup()) popup->ShowGameplayVersion();
+}
+
+std::string Handler::GetEventDisplayName() {
+  return Localization::Localize("letter_bank_upper", "LETTER BANK");
+}
+
+void Handler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
+  if (auto* const row = loader.LoadStrictlyTypeNamedMoldkit<EventListItemContentLetterBank>())
+    row->SetupSlider("n/a", EventProgress::Of(CurrentBankValue(), Tier3RequiredPoints()).value);
+}

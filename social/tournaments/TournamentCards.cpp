@@ -1,0 +1,32 @@
+#include "social/tournaments/TournamentCards.h"
+
+#include "app/behavior/MetaGameBehavior.h"
+#include "features/gifts/GiftHooks.h"
+#include "features/gifts/LXQGiftRewardManager.h"
+#include "features/gifts/WGGiftRewardPopup.h"
+
+Question<const TournamentCards*>& TournamentCards::Provider() {
+  static Question<const TournamentCards*> provider("TournamentCards.Provider");
+  return provider;
+}
+
+namespace {
+
+struct PetCards : TournamentCards {
+  Gift Give(int cards) const override {
+    if (!GiftHooks::Get().PetsOfThisGame()) return {};
+    const LXQGiftRewardManager& gifts = LXQGiftRewardManager::Instance();
+    const Gift gift = gifts.MakeRewards(GiftRewardType::COLLECTABLE_CARD, cards);
+    gifts.CollectRewards(gift, GiftRewardSource::Tournaments);
+    return gift;
+  }
+  void Show(const Gift& given) const override {
+    if (auto* const popup = MetaGame().ShowPanelryMonolith<WGGiftRewardPopup>(true))
+      popup->Setup(given, GiftRewardSource::Tournaments);
+  }
+} const petCards;
+
+const Answer usual(kAllGames, TournamentCards::Provider(),
+                   []() -> const TournamentCards* { return &petCards; });
+
+}  // namespace

@@ -1,0 +1,241 @@
+#include "social/tournaments/TournamentsManager.h"
+
+#include "app/App.h"
+#include "app/SceneManagers.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/player/Player.h"
+#include "app/player/Prefs.h"
+#include "app/player/PrefsSerializationManager.h"
+#include "app/support/KVQDateTime.h"
+#include "common/Localization.h"
+#include "device/notifications/LocalNotificationsPlugin.h"
+#include "engine/data/Log.h"
+#include "engine/data/Random.h"
+#include "engine/scene/Type.h"
+#include "engine/scene/World.h"
+#include "events/frame/EventProgression.h"
+#include "net/tracking/Events.h"
+#include "net/tracking/TrackerManager.h"
+#include "net/tracking/plugins/AmplitudePluginHelper.h"
+#include "social/clubs/LeaguesDataController.h"
+#include "social/contests/ContestStyle.h"
+#include "social/tournaments/TournamentCards.h"
+#include "social/tournaments/TournamentsEconomy.h"
+#include "social/tournaments/TournamentsResultsPopup.h"
+#include "ui/windows/StartPopups.h"
+
+using Manager = TournamentsManager;
+using Economy = TournamentsEconomy;
+using KVQ::Social::Leagues::LeaguesDataController;
+
+bool Manager::IsEnabled = false;
+static const ResetWith reset([] { Manager::IsEnabled = false; });
+static const auto described = Describe<Manager, Component>("TournamentsManager");
+static const SceneManager<Manager> manager(kAllGames, "TournamentsManager", SceneType::Bootstrap,
+                                           72);
+
+static const Step news(kAllGames, LeaguesDataController::TournamentInfoArrived(), 0,
+                       [](const Json& block) {
+                         if (Manager* const tournaments = Manager::Instance())
+                           tournaments->OnTournamentDataResponse(block);
+                       });
+static const StartPopup results(kAllGames, StartPopups::TournamentResults, [](Arrival&) {
+  if (Manager* const tournaments = Manager::Instance()) tournaments->ShowTournamentResults();
+});
+static const Step facts(kAllGames, AmplitudePluginHelper::PlayerFacts(), 0, [](Json& facts) {
+  if (const TournamentInfo* const running = Manager::Running())
+    facts.Set("Current Tournament Rank", running->myRank + 1)
+        .Set("Current Tournament Tier", Economy::NameOfTier(running->tierIndex));
+});
+
+// What tells the last result that was taken from the next. It outlives the record.
+static constexpr std::string_view kTaken = "lst_tnmt_taken";
+
+void Manager::InitKestrelSingleton() {
+  MetaGame().supportsTournaments() ? object()->Survive() : object()->Destroy();
+}
+
+const TournamentInfo* Manager::Running() {
+  const Manager* const manager = Instance();
+  return manager && manager->CurrentTournamentInfo ? &*manager->CurrentTournamentInfo : nullptr;
+}
+
+// ---- what the server says ----
+
+// The server counts tiers and ranks from 1.
+static std::optional<int> IndexOf(const Json& value) {
+  const int number = value.Int(INT32_MIN);
+  return number == INT32_MIN ? std::nullopt : std::optional(number - 1);
+}
+
+void Manager::OnTournamentDataResponse(const Json& block) {
+  IsEnabled = block["enabled"].Bool(IsEnabled);
+  CurrentTournamentInfo.reset();
+  const std::optional<int> tier = IndexOf(block["tier_priority"]);
+  if (!IsEnabled || !tier) return;
+
+  TournamentInfo info{.tierIndex = *tier, .endTime = KVQDateTime::Parse(block["ends_at"].Text())};
+  int position = -1;
+  for (const Json& entry : block["rankings"]) {
+    ++position;
+    if (!entry.IsObject()) {
+      Log::Error("Error parsing Tournaments members:\n", block.WritePretty());
+      continue;
+    }
+    TournamentPlayer& player = info.tournamentPlayers.emplace_back();
+    player.Read(entry, "score");
+    if (!player.isMe) continue;
+    info.me = player;
+    info.myRank = position;
+    info.myScore = player.score;
+  }
+  if (!info.me) return;
+  CurrentTournamentInfo = std::move(info);
+  TakeResult(block);
+  OnTournamentUpdate();
+}
+
+static bool CanBePaid(const TournamentInfo& result) {
+  return Economy::IsRank(result.myRank) && Economy::IsTier(result.tierIndex);
+}
+
+void Manager::TakeResult(const Json& block) {
+  const std::optional<int> tier = IndexOf(block["last_tier_priority"]);
+  const std::optional<int> rank = IndexOf(block["last_rank"]);
+  int score = 0;
+  if (!tier || !rank || !FromText(block["last_score"].Text(), score)) return;
+  const std::string identity = Format("{0} {1} {2} {3}", *tier, *rank, score,
+                                      block["last_ends_at"].Text(block["ends_at"].Text()));
+  if (identity == Prefs::GetString(kTaken)) return;
+  // One at a time: the server goes on naming the newer one.
+  if (LastTournamentInfo() && !last_->paid && CanBePaid(last_->info)) return;
+
+  Prefs::SetString(kTaken, identity);
+  last_ = Result{.info = {.tierIndex = *tier, .myRank = *rank, .myScore = score}};
+  StoreResult();
+  TrackTournamentRollover();
+}
+
+void Manager::TrackTournamentRollover() {
+  const TournamentInfo* const last = LastTournamentInfo();
+  if (!last) return;
+  App::Tracker()->track(Events::TOURNAMENT_ROLLOVER,
+                        Json()
+                            .Set("Player Demoted", Economy::RankIndexIsDemotion(last->myRank))
+                            .Set("Player League Points", last->myScore)
+                            .Set("Player Promoted", Economy::RankIndexIsPromotion(last->myRank))
+                            .Set("Tournament Rank", last->myRank)
+                            .Set("Tournament Tier", Economy::NameOfTier(last->tierIndex)));
+}
+
+// ---- the stored result ----
+
+Json Manager::Result::ToJson() const {
+  Json record = Json()
+                    .Set("tierIndex", info.tierIndex)
+                    .Set("endTime", ToText(info.endTime))
+                    .Set("tournamentPlayers", Json::EmptyArray())
+                    .Set("me", nullptr)
+                    .Set("myRank", info.myRank)
+                    .Set("myScore", info.myScore);
+  if (paid) record.Set("paid", true);
+  for (const GiftReward& pile : cards)
+    record.Edit("cards").Add(Json().Set("of", pile.SubType_PetCard).Set("count", pile.Amount));
+  return record;
+}
+
+std::optional<Manager::Result> Manager::Result::From(const Json& record) {
+  if (!record.IsObject()) return {};
+  Result result{.info = {.tierIndex = record["tierIndex"].Int(),
+                         .myRank = record["myRank"].Int(-1),
+                         .myScore = record["myScore"].Int(-1)},
+                .paid = record["paid"].Bool()};
+  for (const Json& pile : record["cards"])
+    result.cards.push_back(
+        {GiftRewardType::COLLECTABLE_CARD, pile["count"].Decimal(), pile["of"].Text()});
+  return result;
+}
+
+const TournamentInfo* Manager::LastTournamentInfo() {
+  if (!last_) last_ = Result::From(KeptProgress::ReadKey(pp_last_tournament));
+  return last_ ? &last_->info : nullptr;
+}
+
+void Manager::StoreResult() const {
+  if (!last_->madeUp) KeptProgress::WriteKey(pp_last_tournament, last_->ToJson());
+  PrefsSerializationManager::SaveKeystash();
+}
+
+void Manager::HandleTournamentResultsCollected() {
+  if (LastTournamentInfo() && !last_->paid && CanBePaid(last_->info)) return;  // the next one
+  if (last_ && !last_->madeUp) Prefs::DeleteKey(pp_last_tournament);
+  last_.reset();
+  PrefsSerializationManager::SaveKeystash();
+}
+
+// ---- paying ----
+
+bool Manager::CheckRanges() const {
+  const auto refuse = [this](std::string_view what, int value) {
+    Log::Error(Format("TournamentsManager.ShowTournamentResults() - bad {0}! {1} is not in range.",
+                      what, value));
+    Log::Error(Format("TournamentsManager.ShowTournamentresults() bad {0}:\n{1}", what,
+                      last_->ToJson().WritePretty()));
+    return false;
+  };
+  const TournamentInfo& info = last_->info;
+  if (!Economy::IsRank(info.myRank)) return refuse("rank", info.myRank);
+  return Economy::IsTier(info.tierIndex) || refuse("tier index", info.tierIndex);
+}
+
+bool Manager::ShowTournamentResults() {
+  if (!LastTournamentInfo() || !CheckRanges()) return false;
+  if (!last_->paid) Pay();
+  const TournamentInfo& info = last_->info;
+  const Economy::Prize prize = Economy::PrizeOfRank(info.tierIndex, info.myRank);
+  if (auto* const popup = MetaGame().ShowPanelryMonolith<TournamentsResultsPopup>(false))
+    popup->ShowResults(prize.coins, prize.gemsOrPetFood, last_->cards, info.myRank, info.tierIndex);
+  TournamentCards::Provider()()->OnResultsQueued();
+  return true;
+}
+
+void Manager::Pay() {
+  constexpr std::string_view kSource = tracked_reward_source;
+  const Economy::Prize prize = Economy::PrizeOfRank(last_->info.tierIndex, last_->info.myRank);
+  Player& player = *App::Player();
+  last_->paid = true;
+  StoreResult();
+  if (prize.coins > 0) player.AddCredits(prize.coins, kSource, kSource);
+  if (prize.gemsOrPetFood > 0 && ContestStyle::OfThisGame().paysGems) {
+    player.AddGems(prize.gemsOrPetFood, kSource, kSource);
+    player.TrackNonCoinReward(kSource, {}, "Gems", ToText(prize.gemsOrPetFood));
+  } else if (prize.gemsOrPetFood > 0) {
+    player.AddPetsFood(prize.gemsOrPetFood, kSource, kSource);
+  }
+  if (prize.cards > 0) last_->cards = TournamentCards::Provider()()->Give(prize.cards);
+  player.SaveState();
+  StoreResult();
+}
+
+void Manager::Hack(int bestRank, int worstRank, std::optional<int> tier) {
+  Result result{.madeUp = true};
+  result.info.myRank = Random().FromTo(bestRank, worstRank);
+  result.info.tierIndex = tier ? *tier : Random().Below(Economy::kTiers);
+  result.info.myScore = Random().FromTo(1, 999);
+  last_ = result;
+  ShowTournamentResults();
+}
+
+// ---- the reminder ----
+
+void Manager::OnPause(bool paused) {
+  if (!paused || !IsEnabled || !CurrentTournamentInfo) return;
+  const TournamentInfo& running = *CurrentTournamentInfo;
+  LocalNotificationsPlugin::KillNotification(NotificationType::TOURNAMENTS_ENDED);
+  if (!Economy::PrizeOfRank(running.tierIndex, running.myRank).any()) return;
+  LocalNotificationsPlugin::PostNotification(
+      NotificationType::TOURNAMENTS_ENDED, running.endTime,
+      Localization::Localize("tournament_over_notification",
+                             "Tournament Over! Collect your reward now!"),
+      Json().Set("notification_type", "tournament_end"));
+}

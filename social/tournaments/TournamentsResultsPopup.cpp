@@ -1,0 +1,113 @@
+#include "social/tournaments/TournamentsResultsPopup.h"
+
+#include "app/App.h"
+#include "app/player/Player.h"
+#include "common/Ordinal.h"
+#include "common/coins/GridCoinCollectAnimationInstantiator.h"
+#include "economy/counters/CurrencyCollectAnimationInstantiator.h"
+#include "engine/scene/Type.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Label.h"
+#include "events/frame/kit/EventSound.h"
+#include "social/contests/ContestStyle.h"
+#include "social/tournaments/TournamentCards.h"
+#include "social/tournaments/TournamentsEconomy.h"
+#include "social/tournaments/TournamentsManager.h"
+#include "social/tournaments/TournamentsViews.h"
+#include "ui/windows/KVQWindow.h"
+
+using This = TournamentsResultsPopup;
+static const auto described = Describe<This, Component>("TournamentsResultsPopup")
+                                  .Required("button_continue", &This::button_continue)
+                                  .Required("button_collect", &This::button_collect)
+                                  .Required("tier_display", &This::tier_display)
+                                  .Required("text_rank", &This::text_rank)
+                                  .Required("text_rank_ordinal", &This::text_rank_ordinal)
+                                  .Required("text_gemReward", &This::text_gemReward)
+                                  .Required("text_coinReward", &This::text_coinReward)
+                                  .Required("giftReward", &This::giftReward)
+                                  .Required("promotion", &This::promotion)
+                                  .Required("demotion", &This::demotion)
+                                  .Required("victorySystem", &This::victorySystem)
+                                  .Required("coinsAnimControl", &This::coinsAnimControl)
+                                  .Required("gemAnimControl", &This::gemAnimControl)
+                                  .Required("foodAnimControl", &This::foodAnimControl);
+
+void This::OnCreated() {
+  button_collect->clicked.Add(this, &This::OnCollectContinueClicked);
+  button_continue->clicked.Add(this, &This::OnCollectContinueClicked);
+}
+
+// The counters show what the player had before the prize.
+void This::OnStart() {
+  if (coins > 0) coinsAnimControl->Set(App::Player()->credits() - coins);
+  if (gemsOrPetFood > 0 && SecondCounter().created())
+    SecondCounter().SetStatViewValue(PlayerCurrentGemsOrPetFood() - gemsOrPetFood);
+  if (victorySystem->active()) PlayEventSound("GoalReached");
+}
+
+int This::PlayerCurrentGemsOrPetFood() {
+  return ContestStyle::OfThisGame().paysGems ? App::Player()->gems() : App::Player()->food();
+}
+
+CurrencyCollectAnimationInstantiator& This::SecondCounter() const {
+  return ContestStyle::OfThisGame().paysGems ? *gemAnimControl : *foodAnimControl;
+}
+
+static void ShowAmount(Label& text, int amount) {
+  text.SetText(Format("+{0}", amount));
+  text.object()->parent()->SetActive(amount > 0);
+}
+
+void This::ShowResults(int coinReward, int gemsOrPetFoodReward, const Gift& gifts, int rankIndex,
+                       int lastTournamentTier) {
+  coins = coinReward;
+  gemsOrPetFood = gemsOrPetFoodReward;
+  giftRewards = gifts;
+  canCollect = coins > 0 || gemsOrPetFood > 0 || !gifts.empty();
+
+  tier_display->RefreshDisplay(lastTournamentTier);
+  text_rank->SetText(ToText(rankIndex + 1));
+  text_rank_ordinal->SetText(Ordinal::AddOrdinal(rankIndex + 1));
+  giftReward->SetActive(!gifts.empty());
+  ShowAmount(*text_gemReward, gemsOrPetFood);
+  ShowAmount(*text_coinReward, coins);
+  giftReward->parent()->SetActive(canCollect);
+  promotion->SetActive(TournamentsEconomy::MovesUp(lastTournamentTier, rankIndex));
+  demotion->SetActive(TournamentsEconomy::MovesDown(lastTournamentTier, rankIndex));
+  victorySystem->SetActive(canCollect || promotion->active());
+  button_collect->object()->SetActive(canCollect);
+  button_continue->object()->SetActive(!canCollect);
+}
+
+void This::OnCollectContinueClicked() {
+  constexpr float kSecondDelay = 0.9f;
+  button_collect->SetInteractable(false);
+  button_continue->SetInteractable(false);
+  const Action finish(this, &This::OnCollectAnimsFinished);
+  const bool showsSecond = gemsOrPetFood > 0 && SecondCounter().created();
+  if (coins > 0) {
+    const Decimal balance = App::Player()->credits();
+    coinsAnimControl->OnCompleteCallback = showsSecond ? Action() : finish;
+    coinsAnimControl->Play(balance - coins, balance);
+  }
+  if (showsSecond) {
+    const int balance = PlayerCurrentGemsOrPetFood();
+    AnimatePurchase(SecondCounter(), std::max(balance - gemsOrPetFood, 0), balance, finish,
+                    kSecondDelay);
+  }
+  if (coins <= 0 && !showsSecond) finish();
+}
+
+void This::AnimatePurchase(CurrencyCollectAnimationInstantiator& animControl, int fromAmount,
+                           int toAmount, Action actionOnComplete, float delay) {
+  animControl.OnCompleteCallback = actionOnComplete;
+  After(delay, "", {&animControl, [=, &animControl] { animControl.Play(fromAmount, toAmount); }});
+}
+
+void This::OnCollectAnimsFinished() {
+  if (auto* const tournaments = TournamentsManager::Instance())
+    tournaments->HandleTournamentResultsCollected();
+  if (!giftRewards.empty()) TournamentCards::Provider()()->Show(std::exchange(giftRewards, {}));
+  KVQWindow::CloseWindow(object());
+}

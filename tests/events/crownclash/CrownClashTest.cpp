@@ -1,0 +1,106 @@
+#include "events/crownclash/PvpCrownClashEvent.h"
+#include "events/crownclash/RivalDays.h"
+#include "tests/social/contests/ContestTest.h"
+
+class CrownClashTest : public ContestTest {
+ protected:
+  static PvpCrownClashEvent& clash() { return *PvpCrownClashEvent::Instance; }
+  void Join() {
+    Arrive(46);
+    Do("event CrownClashPvP");
+  }
+  static int RivalsFinal() { return clash().getOpponentCrowns(clash().GetTimeEnd()); }
+};
+
+TEST_F(CrownClashTest, TheRivalEarnsItsTotalAndNeverLosesAny) {
+  for (const int days : {1, 3, 40, 200}) {
+    int sum = 0;
+    for (const Json& day : RivalDays::Draw(450, days)) {
+      ASSERT_EQ(day["frg"].size(), 24u);
+      for (const Json& hour : day["frg"]) {
+        ASSERT_GE(hour.Int(), 0);
+        sum += hour.Int();
+      }
+    }
+    EXPECT_EQ(sum, 450) << days;
+  }
+}
+
+TEST_F(CrownClashTest, TheRivalScoresByTheHoursSinceTheStart) {
+  const Json days = JsonOf(R"([{"frg": [10, 20, 40]}, {"frg": [80]}])");
+  const DateTime start = DateTime(2040, 1, 1) + TimeSpan::FromMinutes(45);
+  const auto at = [&](int joined, int end, int minutes) {
+    return RivalDays::CrownsAt(days, start, start + TimeSpan::FromMinutes(end),
+                               start + TimeSpan::FromMinutes(joined),
+                               start + TimeSpan::FromMinutes(minutes));
+  };
+  EXPECT_EQ(at(0, 600, 15), 2);
+  EXPECT_EQ(at(0, 600, 150), 50);
+  EXPECT_EQ(at(0, 600, 600), 150);
+  EXPECT_EQ(at(1, 600, 600), 140);
+  EXPECT_EQ(at(0, 230, 230), 70);
+  EXPECT_EQ(PvpCrownClashEvent::CrownText(1000), "1K");
+  EXPECT_EQ(PvpCrownClashEvent::CrownText(1500), "1.5K");
+}
+
+TEST_F(CrownClashTest, ATieWinsAndIsPaidOnceThoughTheGameIsKilled) {
+  Join();
+  const std::string rival = clash().opponentName();
+  const int needed = RivalsFinal();
+  Earn(needed);
+  Frame();
+  ComeBack();
+  EXPECT_EQ(clash().opponentName(), rival);
+  EXPECT_EQ(clash().membershipCrowns(), needed);
+
+  clash().OnMainMenuButtonPressed(true);
+  Do("until PvPCrownClashPopup");
+  Pass("73h");
+  Do("until \"YOU WON!\"");
+  const int coins = Coins(), apples = App::Player()->stars();
+  const Json prize = clash().rewardData();
+  EXPECT_EQ(prize["coins"].Int(), needed >= 375 ? 100 : 50);
+  Tap("PvPCrownClashPopup/Card/Body/Collect");
+  Frame();
+  ComeBack();
+  Fetch();
+  clash().CollectReward();
+  EXPECT_TRUE(clash().EventCompleted());
+  EXPECT_EQ(Coins(), coins + prize["coins"].Int());
+  EXPECT_EQ(App::Player()->stars(), apples + prize["golden"].Int());
+}
+
+TEST_F(CrownClashTest, OneShortLoses) {
+  Join();
+  Earn(RivalsFinal() - 1);
+  const int coins = Coins();
+  Pass("73h");
+  Do("until \"You Lost.\"");
+  Tap("PvPCrownClashPopup/Card/Body/Continue");
+  Do("gone PvPCrownClashPopup");
+  EXPECT_EQ(Coins(), coins);
+  EXPECT_TRUE(clash().EventCompleted());
+}
+
+TEST_F(CrownClashTest, WhoComesAfterTheEndWinsNothing) {
+  Join();
+  Kill();
+  server().Ask("POST", "/local/events", R"({"type": "CrownClashPvP", "start": -9000, "end": -60})");
+  Start();
+  Do("events");
+  EXPECT_FALSE(clash().IsRewardReadyToCollect());
+  EXPECT_TRUE(clash().EventCompleted());
+}
+
+TEST(CrownClashPlayed, ALevelOpensItAndItsApplesWinIt) {
+  PlayedContest game(46);
+  game.Run({R"(event CrownClashPvP {"economy": {"ai_min": 1, "ai_max": 2}})", "tap Play",
+            "tap PvPCrownClashPopup/Card/Body/Continue", "solve", "wait 3", "clock +73h"});
+  game.Start();
+  game.Run({"until \"YOU WON!\""});
+  const int coins = game.Coins();
+  game.Run({"tap PvPCrownClashPopup/Card/Body/Collect", "wait 0.2"});
+  game.Start();
+  EXPECT_EQ(game.Coins(), coins + 10);
+  EXPECT_EQ(Trim(game->Do("errors")), "ok");
+}

@@ -1,0 +1,136 @@
+#include "events/leaderboard/LeaderboardEventHandler.h"
+#include "events/leaderboard/LeaderboardViews.h"
+#include "tests/social/contests/ContestTest.h"
+
+class LeaderboardTest : public ContestTest {
+ protected:
+  static LeaderboardEventHandler& board() { return *LeaderboardEventHandler::Instance; }
+  void Join() {
+    Arrive(36);
+    Do("event Leaderboard");
+  }
+  void Report() {
+    Do("clock +21s");
+    Do("idle");
+    board().OnAppleAwarded(0);
+    Do("idle");
+  }
+};
+
+TEST_F(LeaderboardTest, TiersDecideRankTextAndPrize) {
+  Join();
+  const struct {
+    int rank;
+    const char *text, *button;
+    int prize;
+  } cases[] = {{1, "1", "1<size=36>st</size>", 500},
+               {10, "10", "10<size=36>th</size>", 100},
+               {12, "11+", "12<size=54>+</size>", 0},
+               {-1, "", "", 0}};
+  const Json data = JsonOf(R"({"economy": {"value": [{"min": 1, "max": 1, "rew": 500}, 7,
+      {"min": 2, "max": 10, "rew": 100}, {"min": 11, "max": -1, "rew": 5}]}})");
+  for (const auto& c : cases) {
+    board().ParseEventData(Json(data).Set("rank", c.rank));
+    EXPECT_EQ(board().GetCurrentRankText(), c.text);
+    EXPECT_EQ(board().GetGameButtonText(), c.button);
+    EXPECT_EQ(board().GetCurrentRewardAmount(), c.prize);
+  }
+}
+
+TEST_F(LeaderboardTest, ApplesArriveOnceWhateverIsLostOnTheWay) {
+  Join();
+  Earn(5);
+  Do("idle");
+  EXPECT_EQ(board().playerInfo.apples(), 0);  // too soon after the last report
+  LoseUploads(false);
+  Report();
+  Earn(7);
+  LoseUploads(true);
+  Report();
+  EXPECT_EQ(board().savedProgress(), 12);
+  Earn(30);
+  Report();
+  EXPECT_EQ(board().playerInfo.apples(), 42);
+
+  Earn(100);
+  Frame();
+  ComeBack();
+  Report();
+  Report();
+  EXPECT_EQ(board().playerInfo.apples(), 142);
+  EXPECT_EQ(board().playerInfo.rank(), 1);
+}
+
+TEST_F(LeaderboardTest, TheFinalRankIsPaidOnceThoughTheServerNeverHearsOfIt) {
+  Join();
+  Earn(600);
+  Report();
+  ASSERT_EQ(board().playerInfo.rank(), 1);
+  Do("clock +97h");  // the others go on playing
+  board().OnMainMenuButtonPressed(true);
+  Do("until WGLeaderboardCompletePopup");
+  ASSERT_GT(board().playerInfo.rank(), 3);
+  const int prize = board().GetCurrentRewardAmount(), coins = Coins();
+  ASSERT_GT(prize, 0);
+  LoseUploads(false);
+  Tap("Winner/Collect");
+  Do("idle");
+  ComeBack();
+  for (int polls = 0; polls < 10; ++polls) Fetch();
+  board().OnMenuLoaded();
+  Wait(1);
+  EXPECT_FALSE(Sees("WGLeaderboardCompletePopup"));
+  EXPECT_EQ(Coins(), coins + prize);
+  Report();
+  EXPECT_TRUE(board().myEvent->eventData["rewarded"].Bool());
+
+  Do("event Leaderboard");
+  EXPECT_FALSE(board().EventCompleted());
+  EXPECT_EQ(board().playerInfo.apples() + board().savedProgress(), 0);
+}
+
+TEST_F(LeaderboardTest, WhoIsIdleEndsWithoutAPrize) {
+  Join();
+  const int coins = Coins();
+  Pass("97h");
+  board().OnMenuLoaded();
+  Do("until \"150+\"");
+  Tap("Loser/Continue");
+  Do("gone WGLeaderboardCompletePopup");
+  EXPECT_TRUE(board().EventCompleted());
+  EXPECT_EQ(Coins(), coins);
+}
+
+TEST_F(LeaderboardTest, ALongRankingHasOnlyTheRowsInSightAndShowsNamesAsTheyAre) {
+  Arrive(36);
+  Json list;
+  for (int rank = 1; rank <= 1000; ++rank)
+    list.Add(
+        Json().Set("rank", rank).Set("membership", JsonOf(R"({"name": "<b>Al", "avatar": 1})")));
+  Do("event Leaderboard " + Json().Set("leaderboard", list).Write());
+  board().ShowLeaderboardPopup();
+  Do("until WGLeaderboardPopup");
+  Wait(1);
+  Scenes::FindAll<LeaderboardUIMembersView>().at(0)->Get<RecyclingList>()->JumpTo(900);
+  Frames(2);
+  EXPECT_THAT(Text("Leaders/List"), testing::HasSubstr("901"));
+  EXPECT_THAT(Text("Leaders/List"), testing::HasSubstr("<b>Al"));
+  EXPECT_LT(Scenes::FindAll<LeaderboardUIMemberGridItem>().size(), 15u);
+}
+
+TEST(LeaderboardPlayed, ALevelClimbsItAndItsPrizeComesOnce) {
+  PlayedContest game(36);
+  game.Run({R"(event Leaderboard {"economy": {"value": [{"min": 1, "max": 200, "rew": 70}]}})",
+            "tap Play", "tap PrizesTab", "until \"1-200\"", "tap WGLeaderboardPopup/Card/Close",
+            "solve", "wait 3", "clock +97h"});
+  game.Start();
+  game.Run({"wait 1"});
+  if (!game->Does("tap Winner/Collect")) game.Run({"tap Events/Event", "tap Winner/Collect"});
+  game.Run({"wait 0.2"});
+  const int coins = game.Coins();
+  game.Start();
+  game.Run({"wait 2"});
+  EXPECT_FALSE(game->Does("tap Events/Event"));
+  EXPECT_EQ(game.Coins(), coins);
+  EXPECT_EQ(Trim(game->Do("errors")), "ok");
+}

@@ -1,0 +1,94 @@
+#include "tests/server/ServerTest.h"
+
+class ContestsTest : public ServerTest {
+ protected:
+  struct Member {
+    std::string player;
+    int id;
+  };
+  ContestsTest() { AskJson("POST", "/local/clock", Parse(R"({"now": "2040-03-06T01:00:00Z"})")); }
+
+  Member Arrive(const std::string& device) {
+    const std::string player = Register(device);
+    Update(player, R"({"level": 120})");
+    return {player, ClubsOf(player)["myself"]["id"].Int()};
+  }
+  Json ClubsOf(const std::string& player) {
+    return AskJson("GET", "/api/league/clubs?user_id=" + player);
+  }
+  void Post(const Member& member, const std::string& path, Json body = {}) {
+    AskJson("POST", path, body.Set("membership_id", member.id).Set("user_id", member.player));
+  }
+  void Join(const Member& member, int club) {
+    Post(member, Concat("/api/league/clubs/", club, "/join"));
+  }
+  void StartEvent(std::string_view type) {
+    event_ = "/api/game_events/" +
+             AskJson("POST", "/local/events", Json().Set("type", type))["id"].Text();
+  }
+  Json Upload(const Member& member, std::string_view body) {
+    return Parse(AskJson("PUT", event_, Parse(body).Set("user_id", member.player))["data"].Text());
+  }
+  Json DataOf(const Member& member) {
+    return Parse(AskJson("GET", event_ + "?user_id=" + member.player)["data"].Text());
+  }
+  void PassHours(int hours) { AskJson("POST", "/local/clock", Json().Set("pass", hours * 3600)); }
+
+  std::string event_;
+};
+
+TEST_F(ContestsTest, RealPlayersMeetInTheLeaderboardAndAReportCountsOnce) {
+  const Member ann = Arrive("ann"), ben = Arrive("ben");
+  StartEvent("Leaderboard");
+  Upload(ann, R"({"apples": 5000, "total": 5000})");
+  Upload(ann, R"({"apples": 5000, "total": 5000})");
+  Upload(ann, R"({"apples": 20, "total": 20})");
+  EXPECT_EQ(Upload(ben, R"({"apples": 6000})")["rank"].Int(), 1);
+  PassHours(73);
+  const Json data = DataOf(ann);
+  EXPECT_EQ(data["apples"].Int(), 5000);
+  EXPECT_EQ(data["final_rank"].Int(), 2);
+  EXPECT_GT(data["leaderboard"][2]["stats"].Int(), 300);
+}
+
+TEST_F(ContestsTest, RealPlayersShareATournament) {
+  const Member ann = Arrive("ann"), ben = Arrive("ben");
+  Post(ann, "/api/league/clubs/non_club_points", Json().Set("points", 7000));
+  Post(ben, "/api/league/clubs/non_club_points", Json().Set("points", 8000));
+  PassHours(48);
+  EXPECT_EQ(ClubsOf(ben.player)["tournament_info"]["last_rank"].Int(), 1);
+  const Json info = ClubsOf(ann.player)["tournament_info"];
+  EXPECT_EQ(info["last_rank"].Int(), 2);
+  EXPECT_EQ(info["tier_priority"].Int(), 19);
+  EXPECT_EQ(info["rankings"].size(), 50u);
+}
+
+TEST_F(ContestsTest, LettersCountForTheFirstClubOnly) {
+  const Member ann = Arrive("ann"), ben = Arrive("ben");
+  StartEvent("LetterBank");
+  EXPECT_FALSE(DataOf(ann)["eligible"].Bool(true));
+  Join(ann, 1);
+  Join(ben, 1);
+  Upload(ann, R"({"bank": 9000, "rewarded_1": true})");
+  EXPECT_TRUE(Upload(ann, R"({"bank": 10, "rewarded_1": false})")["progress"]["rewarded_1"].Bool());
+  EXPECT_GE(DataOf(ben)["club_total"].Int(), 9000);
+  AskJson("DELETE", Concat("/api/league/clubs/1/members?user_id=", ann.player,
+                           "&membership_id=", ann.id, "&membership_id_to_remove=", ann.id));
+  Join(ann, 2);
+  EXPECT_FALSE(DataOf(ann)["eligible"].Bool(true));
+}
+
+TEST_F(ContestsTest, AClashIsFixedAtItsEnd) {
+  const Member ann = Arrive("ann"), ben = Arrive("ben");
+  Join(ann, 1);
+  StartEvent("CrownClashCvC");
+  EXPECT_EQ(Upload(ann, R"({"crowns": 90000})")["match"]["status"].Text(), "created");
+  PassHours(73);
+  const Json match = DataOf(ann)["match"];
+  EXPECT_GT(match["opponent"]["crowns"].Int(), 0);
+  EXPECT_EQ(match["status"].Text(), "rewarded");
+  Join(ben, 1);
+  EXPECT_FALSE(DataOf(ben).Has("reward"));
+  PassHours(30);
+  EXPECT_EQ(DataOf(ann)["match"], match);
+}

@@ -1,0 +1,74 @@
+#include "social/clubclash/ClubClashEvent.h"
+#include "tests/social/contests/ContestTest.h"
+
+class ClubClashTest : public ContestTest {
+ protected:
+  static ClubClashEvent& clash() { return *ClubClashEvent::Instance; }
+  void Join() {
+    Arrive(101);
+    JoinClub();
+    Do("event CrownClashCvC");
+  }
+  void Open() {
+    clash().OnMainMenuButtonPressed(true);
+    Do("until ClubClashEventWindow");
+    Wait(0.5);
+  }
+};
+
+TEST_F(ClubClashTest, ThresholdsCountForEachSeat) {
+  Join();
+  clash().myEvent->eventData = JsonOf(R"({"membership_crowns": 0, "economy": {
+      "coins": {"base_reward": 10, "crown_threshold_rewards": {"100": 25, "200": 50, "300": 100}},
+      "golden": {"base_reward": 3, "crown_threshold_rewards": {"300": 25, "200": 10}}},
+      "match": {"status": "created", "capacity": 20, "crowns": 4600,
+                "opponent": {"name": "<i>Foxes", "crowns": 4400, "avatar": 2, "capacity": 25}}})");
+  clash().OnDataUpdated(clash().myEvent);
+  Open();
+  EXPECT_EQ(Text("Pool/Coins"), "50+");
+  EXPECT_EQ(Text("Pool/Golden"), "10");
+  EXPECT_EQ(Text("Theirs/NameBox"), "<i>Foxes");
+  Tap("Card/Info");
+  EXPECT_EQ(Text("Prize3/Needs"), "13.5K");
+}
+
+TEST_F(ClubClashTest, CrownsArriveOnceAndThePrizeComesOnce) {
+  Join();
+  LoseUploads(true);
+  Earn(4000);
+  Do("idle");
+  LoseUploads(false);
+  Earn(5000);
+  Do("idle");
+  ComeBack();
+  AwaitClubs();
+  Fetch();
+  EXPECT_EQ(clash().myEvent->eventData["membership_crowns"].Int(), 9000);
+
+  Open();
+  Do("clock +72h");
+  Do("until \"Event Complete! Your reward will be available soon!\"");
+  Pass("5m");
+  Do("until \"YOUR CLUB WON!\"");
+  const int coins = Coins(), prize = clash().getRewardEarnings().at(GameEventRewardType::Coins);
+  EXPECT_GE(prize, 250);
+  Tap("ClubClashEventWindow/Card/Body/Collect");
+  ASSERT_TRUE(Until([&] { return Coins() > coins; }));
+  Frame();
+  ComeBack();
+  for (int polls = 0; polls < 10; ++polls) Fetch();
+  EXPECT_TRUE(clash().CollectReward().empty());
+  EXPECT_TRUE(clash().EventCompleted());
+  EXPECT_EQ(Coins(), coins + prize);
+}
+
+TEST_F(ClubClashTest, WithoutAClubItInvitesAlsoOffline) {
+  Arrive(101);
+  Do("event CrownClashCvC");
+  Open();
+  EXPECT_EQ(Text("Pool/Coins"), "500");
+  Do("offline on");
+  Tap("\"FIND CLUB\"");
+  Tap("\"OK\"");
+  Do("until \"FIND CLUB\"");
+}

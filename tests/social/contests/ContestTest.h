@@ -1,0 +1,76 @@
+#pragma once
+// For the tests of contests: in the test's own process, and in the real program.
+
+#include "social/clubs/LeaguesManager.h"
+#include "tests/events/frame/EventsTest.h"
+#include "tests/support/GetOn.h"
+#include "tests/support/PlayedGame.h"
+
+// Early in a season of the clubs and in a tournament.
+inline constexpr std::string_view kContestDay = "2040-03-06T01:00:00Z";
+
+class ContestTest : public EventsTest {
+ protected:
+  using EventsTest::EventsTest;
+  using Clubs = KVQ::Social::Leagues::LeaguesManager;
+
+  void Arrive(int level) {
+    Begin(level);
+    Do(Concat("clock ", kContestDay));
+    AwaitClubs();
+  }
+  void AwaitClubs() {
+    ASSERT_TRUE(Until([] { return Clubs::Instance()->InitialResponseSuccess(); }));
+    Do("idle");
+  }
+  void JoinClub(int id = 1) {
+    Clubs::DAO()->GetGuildAndMembers(id);
+    ASSERT_TRUE(Until([id] { return Clubs::DAO()->GetGuild(id) != nullptr; }));
+    Clubs::DAO()->JoinGuild(id);
+    ASSERT_TRUE(Until(Clubs::IsAvailableAndInGuild));
+    Do("idle");
+    PassOtherWindows();
+  }
+  void Pass(std::string_view span) {
+    Do(Concat("clock +", span));
+    Do("idle");
+    Fetch();
+  }
+  static void Earn(int apples) { VazezeZudozaZuvivir::Instance()->CreditBalance(apples, "Test"); }
+  static int Coins() { return App::Player()->credits().ToInt(); }
+  // The server takes the next uploads to events, or not, but the game hears that they failed.
+  void LoseUploads(bool taken) {
+    server().Next(taken ? R"({"path": "/api/game_events/", "merge": {"success": false}})"
+                        : R"({"path": "/api/game_events/", "body": "{}"})");
+  }
+};
+
+class PlayedContest {
+ public:
+  explicit PlayedContest(int level) {
+    WithoutDailyWindows(server_);
+    server_.Ask("POST", "/local/clock", Json().Set("now", kContestDay).Write());
+    server_.Ask("POST", "/local/calendar", R"({"running": false})");
+    Start();
+    Run({Concat("player {\"level\": ", level, "}")});
+  }
+  void Start() {
+    if (game_) game_->Do("kill");
+    game_.emplace(data_.path(), "--seed 1 --server " + server_.Url());
+    Run({"until Play"});
+    game_->Do("events");  // waits for the feed
+  }
+  // Each as soon as it can be given, past other windows.
+  void Run(std::initializer_list<std::string> commands) {
+    const auto does = [this](const std::string& command) { return game_->Does(command); };
+    if (testing::Test::HasFatalFailure()) return;
+    for (const std::string& command : commands) ASSERT_TRUE(GetPast(does, command)) << command;
+  }
+  int Coins() { return Json::Parse(Split(game_->Do("player"), "\n")[0]).value()["credits"].Int(); }
+  PlayedGame* operator->() { return &*game_; }
+
+ private:
+  const TestFolder data_;
+  const LocalServer server_;
+  std::optional<PlayedGame> game_;
+};

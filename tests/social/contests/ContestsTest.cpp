@@ -1,0 +1,38 @@
+#include "social/contests/ContestText.h"
+#include "social/contests/PrizeTable.h"
+#include "social/contests/ReportedPoints.h"
+#include "tests/support/GameTest.h"
+
+using ContestsTest = GameTest;
+
+TEST_F(ContestsTest, TheOrderOfATableDecidesItsPrize) {
+  PrizeTable table;
+  table.Append(JsonOf(R"({"0": 10, "300": 100, "100": 25, "x": 7, "400": "many"})"));
+  EXPECT_EQ(table.rows.size(), 4u);
+  EXPECT_EQ(table.Reached(99), "0");
+  EXPECT_EQ(table.Reached(350), "100");
+  EXPECT_EQ(table.Reached(9000, 45), "100");
+  EXPECT_EQ(table.Reached(9000, 45, true), "0");
+}
+
+TEST_F(ContestsTest, PointsWaitUntilTheServerCountsThem) {
+  ReportedPoints points("points");
+  points.Begin(7);
+  points.Add(30);
+  points.ServerCounts(20);
+  points.Add(5);
+
+  ReportedPoints afterKill("points");
+  afterKill.Begin(7);
+  EXPECT_EQ(afterKill.Report("apples"), JsonOf(R"({"apples": 15, "total": 35})"));
+  afterKill.ServerCounts(50);  // another device has earned too
+  afterKill.ServerCounts(35);  // an older answer
+  EXPECT_EQ(afterKill.total(), 50);
+  afterKill.Begin(8);
+  EXPECT_EQ(afterKill.total(), 0);
+}
+
+TEST_F(ContestsTest, HoursGoBeyondADayAndNeverBelowNothing) {
+  EXPECT_EQ(ContestText::Hours(TimeSpan::FromSeconds(26 * 3600 + 184)), "26:03:04");
+  EXPECT_EQ(ContestText::Hours(TimeSpan::FromSeconds(-5)), "00:00:00");
+}
