@@ -87,7 +87,7 @@ void This::ShowPopup() {
     if (button->IsEligible()) lifted.push_back(button->object());
   }
   popup_ = MetaGame().ShowPanelryMonolith<Popup>(false);
-  if (popup_) popup_->PlaceAt(screen.rerollButton->object()->worldPosition());
+  if (popup_) popup_->PlaceAt(screen.rerollButton->object()->parent()->worldPosition());
   QZRPowerupButton::Spotlight(lifted);
   screen.StopTimer();
 }

@@ -88,6 +88,7 @@ void This::StartGameplay(std::shared_ptr<QZRQuizProgress> incData) {
     questionButtons[i]->SetupButton(answers[i]);
     questionButtons[i]->SetButtonState(false, true);
   }
+  ArrangePowerups();
   answerFeedback->Hide();
   rankDisplay->Hide();
   StopTimer();
@@ -116,6 +117,16 @@ void This::ShowQuestion(const QZRQuizProgress& quiz) {
       levelled ? Format(Localization::Localize("level_#_upper", "LEVEL {0}"), quiz.quizLevel) : "");
   progressText->SetText(Format("{0} / {1}", quiz.countedAnswers() + 1, quiz.quizLength));
   progressText->object()->parent()->SetActive(!daily);
+}
+
+// Not left to a row: a tutorial lifts a button out of its place in the frame in which it appears.
+void This::ArrangePowerups() {
+  constexpr float kApart = 210;
+  std::vector<QZRPowerupButton*> buttons = getPowerupButtons();
+  std::erase_if(buttons, [](const QZRPowerupButton* button) { return !button->IsEligible(); });
+  const float middle = (float(buttons.size()) - 1) / 2;
+  for (size_t i = 0; i < buttons.size(); ++i)
+    buttons[i]->object()->SetAnchored({(float(i) - middle) * kApart, 0});
 }
 
 Routine This::StartGame() {

@@ -55,6 +55,7 @@ class QZRGameplayUI : public KestrelSingleton<QZRGameplayUI> {
 
  private:
   void ShowQuestion(const QZRQuizProgress& quiz);
+  void ArrangePowerups();
   Routine StartGame();
   Routine checkLevelFlyout();
   void RunTimer(const QZRQuizProgress& quiz);

@@ -1,0 +1,110 @@
+// Commands of the driver for a quiz. They tap as a player would; only the answers are known to
+// them.
+
+#include "engine/play/Driver.h"
+#include "engine/play/Sight.h"
+#include "engine/ui/FadeGroup.h"
+#include "engine/ui/controls/Button.h"
+#include "games/trivia/round/QZRAutopilotGameplay.h"
+#include "games/trivia/round/QZRMainController.h"
+#include "games/trivia/screen/QZRGameplayUI.h"
+#include "games/trivia/screen/QZRQuestionButton.h"
+#include "ui/windows/WGWindowManager.h"
+
+using Round = QZRMainController;
+
+static bool TapIfReady(Driver& driver, std::string_view name) {
+  const Sight sight;
+  const Sight::Seen* const seen = name.empty() ? nullptr : sight.Find(name);
+  const Button* const button = seen ? seen->object->Get<Button>() : nullptr;
+  if (!button || !button->interactable() || !FadeGroup::TakesInput(seen->object)) return false;
+  const Sight::Reach reach = sight.Touch(seen->object);
+  if (reach.obstacle.empty()) driver.Touch({reach.place});
+  return reach.obstacle.empty();
+}
+
+static std::string WindowInFront() {
+  const SceneObject* const window = WGWindowManager::Instance()->CurrentWindow();
+  return window ? window->name() : "";
+}
+
+// The button that leads on from the round's own windows; none for those of others.
+static std::vector<std::string> WaysOn(const std::string& window) {
+  if (window == "QZRCategorySelection" || window == "QZRQuestionComplete")
+    return {quorvale::Autopilot::QZRAutopilotGameplay::NextTapInQuiz()};
+  if (window == "QZRCategoryRankPopup") return {"Collect"};
+  if (window == "QZRExtraLifePopup") return {"Continue"};
+  if (window == "QZRPowerupFtuxWindow" || window == "QZRHintReminderPopup")
+    return {"FiftyFifty", "RerollQuestion", "AskExpert"};
+  return {};
+}
+
+// One step on the way. False where the player has to decide: at any other window.
+static bool GoOn(Driver& driver) {
+  const std::string window = WindowInFront();
+  const std::vector<std::string> ways = WaysOn(window);
+  for (const std::string& way : ways)
+    if (TapIfReady(driver, way)) break;
+  driver.Wait(0.1);
+  return window.empty() || !ways.empty();
+}
+
+static QZRQuestionButton* ButtonFor(const QZRQuizProgress& quiz, bool right) {
+  for (const std::string& answer : quiz.currentGameplayState.activeButtons)
+    if ((answer == quiz.currentQuestionData.answer) == right)
+      return QZRGameplayUI::Instance()->ButtonOf(answer);
+  return nullptr;
+}
+
+constexpr int kPatience = 300;  // steps
+
+// Goes on until a question takes answers.
+static DriverAnswer ReachQuestion(Driver& driver) {
+  for (int step = 0; step < kPatience && Round::Instance(); ++step) {
+    const QZRQuizProgress* const quiz = Round::getCurrentGame();
+    if (quiz && quiz->currentGameplayState.awaitsAnswer() && WindowInFront().empty()) {
+      const QZRQuestionButton* const right = ButtonFor(*quiz, true);
+      const Sight sight;
+      if (right->Get<FadeGroup>()->alpha() == 1 && sight.Touch(right->object()).obstacle.empty())
+        return DriverAnswer::Ok();
+    }
+    if (!GoOn(driver)) return DriverAnswer::Error(WindowInFront() + " is in the way");
+  }
+  return DriverAnswer::Error("no question comes");
+}
+
+static DriverAnswer Give(Driver& driver, bool right) {
+  if (const DriverAnswer reached = ReachQuestion(driver); !reached.ok) return reached;
+  const Round::Quiz quiz = Round::Instance()->currentGame;
+  TapIfReady(driver, ButtonFor(*quiz, right)->name());
+  return quiz->currentGameplayState.hasSelectedAnswer()
+             ? DriverAnswer::Ok()
+             : DriverAnswer::Error("the answer was not taken");
+}
+
+// Gives so many right answers; a whole quiz is played up to the window that follows it.
+static DriverAnswer Solve(Driver& driver, int answers) {
+  for (int given = 0; given < answers; ++given) {
+    if (const DriverAnswer answer = Give(driver, true); !answer.ok) return answer;
+    if (Round::IsPlayingQotd()) break;
+    if (!Round::getCurrentGame()->quizCompleted) continue;
+    if (answers != DriverSolver::kAll) break;
+    const Round::Quiz won = Round::Instance()->currentGame;
+    for (int step = 0; step < kPatience && Round::getCurrentGame() == won.get(); ++step)
+      if (!GoOn(driver)) break;
+    break;
+  }
+  return DriverAnswer::Ok();
+}
+
+static const DriverCommand answer(
+    "answer", "right|wrong|wait",
+    "goes on to the next question of a quiz and answers it, or not yet",
+    [](Driver& driver, const std::string& how) {
+      if (how == "wait") return ReachQuestion(driver);
+      if (how == "right" || how == "wrong") return Give(driver, how == "right");
+      return DriverAnswer::Error("right, wrong or wait?");
+    });
+static const DriverSolver solver({.name = "quiz",
+                                  .present = [] { return Round::Instance() != nullptr; },
+                                  .solve = Solve});
