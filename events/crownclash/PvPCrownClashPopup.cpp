@@ -1,6 +1,7 @@
 #include "events/crownclash/PvPCrownClashPopup.h"
 
 #include "common/Localization.h"
+#include "economy/counters/CurrencyCollectAnimationInstantiator.h"
 #include "engine/data/Log.h"
 #include "engine/scene/Type.h"
 #include "engine/ui/controls/Button.h"
@@ -8,7 +9,6 @@
 #include "engine/ui/graphics/Label.h"
 #include "events/crownclash/PvpCrownClashEvent.h"
 #include "events/frame/kit/EventWindow.h"
-#include "events/frame/kit/RewardCollector.h"
 #include "events/frame/kit/TimeLeft.h"
 #include "net/NetworkConnectivityPinger.h"
 #include "social/contests/ContestText.h"
@@ -18,6 +18,7 @@
 using This = PvPCrownClashPopup;
 using Clash = PvpCrownClashEvent;
 static const auto described = Describe<This, ClashWindow>("PvPCrownClashPopup")
+                                  .Required("appleCollector", &This::appleCollector)
                                   .Required("coinRewardText", &This::coinRewardText)
                                   .Required("appleRewardText", &This::appleRewardText)
                                   .Required("playerNameText", &This::playerNameText)
@@ -152,5 +153,6 @@ void This::CollectReward() {
   Clash::Instance->CollectReward();
   const int coins = reward["coins"].Int(), apples = reward["golden"].Int();
   if (coins < 1 || apples < 1) return CloseWindow();
-  window().collector->Show(coins, apples, {this, &This::CloseWindow});
+  FlyCoins(coins, {this, &This::CloseWindow});
+  appleCollector->PlayGain(apples);
 }

@@ -3,12 +3,14 @@
 
 #include "social/contests/ClashWindow.h"
 
+class CurrencyCollectAnimationInstantiator;
 class SocialPhoto;
 
 class PvPCrownClashPopup : public ClashWindow {
  public:
   Ref<Label> coinRewardText, appleRewardText, playerNameText, opposingNameText;
   std::vector<Ref<Label>> infoAppleRewardText;
+  Ref<CurrencyCollectAnimationInstantiator> appleCollector;
   Ref<SocialPhoto> facebookImage;
 
   void SetUpWindow(bool fromGameButton);  // right after it is queued, and when the result is there

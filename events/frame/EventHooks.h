@@ -5,6 +5,7 @@
 
 #include <string>
 
+class GameEventV2;
 enum class GameEventRewardType;
 
 // A prize that the player gets to spin for.
@@ -27,6 +28,9 @@ struct EventHooks {
   Steps<int> goldenCurrencySold;
   // A quiz of the trivia game is won: a level for offers, where events count each question as one.
   Steps<> quizWon;
+  // So much was earned during a run that has no handler yet: the game has started offline, and
+  // knows the run only from its cache.
+  Steps<const GameEventV2&, int> earnedBeforeHandler;
   // The level just played was the last of its chapter.
   Question<bool> chapterComplete{"EventHooks.chapterComplete"};
   // A chest or a gain of points is on show, beside which progress buttons stay in sight.

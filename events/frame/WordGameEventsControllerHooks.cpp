@@ -2,6 +2,9 @@
 
 #include "app/NotificationCenter.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/econ/GameEcon.h"
+#include "events/frame/EventHooks.h"
+#include "events/frame/GameEventsManager.h"
 #include "events/frame/WordGameEventsController.h"
 
 using Controller = WordGameEventsController;
@@ -75,6 +78,12 @@ void Controller::OnLevelCompleteRewardAnimFinished() {
 }
 void Controller::OnAppleAwarded(int appleAwarded) {
   Tell(kGolden, &Handler::OnAppleAwarded, appleAwarded);
+  const auto* const feed = GameEventsManager::Instance();
+  if (!feed || !Open()) return;
+  for (const EventRecord& run : feed->getGameEvents())
+    if (!Find(run->type) && run->GetPhase() == GameEventV2::Phase::Running &&
+        GameEcon::IsEnabledAndLevelMet(MetaGame().PlayerLevel(), run->minPlayerLevel))
+      EventHooks::Get().earnedBeforeHandler.Run(*run, appleAwarded);
 }
 void Controller::OnBonusGameGoldCurrencyRewardGranted() {
   Tell(kOpenEvenIfLocked, &Handler::OnBonusGameGoldCurrencyRewardGranted);

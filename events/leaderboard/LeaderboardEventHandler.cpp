@@ -16,6 +16,7 @@
 #include "common/resources/MoldkitsFromFolder.h"
 #include "engine/data/Clock.h"
 #include "engine/data/Log.h"
+#include "events/frame/EventHooks.h"
 #include "events/frame/GameEventsManager.h"
 #include "events/frame/LiveEvent.h"
 #include "events/frame/WordGameEventsController.h"
@@ -46,6 +47,11 @@ static const LiveEvent<Handler> leaderboard(kAllGames, {.type = Handler::LEADERB
                                                         .appleRefreshSeconds = 30});
 static const Step profile(kAllGames, EditProfileButton::Unlockers(), 0,
                           [](bool& unlocked) { unlocked = unlocked || Handler::Instance; });
+static const Step offline(kAllGames, EventHooks::Get().earnedBeforeHandler, 0,
+                          [](const GameEventV2& run, int apples) {
+                            if (run.type == Handler::LEADERBOARD_EVENT_ID)
+                              ReportedPoints(Handler::kApplesKey).AddToRun(run.id, apples);
+                          });
 
 static constexpr std::string_view kRun = "lbd_timestamp", kFirstEntry = "lbd_first_entry";
 static constexpr std::string_view kPulled = "lbd_pulled_latest_info";

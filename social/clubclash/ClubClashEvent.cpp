@@ -15,6 +15,7 @@
 #include "economy/golden/VazezeZudozaZuvivir.h"
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
+#include "events/frame/EventHooks.h"
 #include "events/frame/EventProgression.h"
 #include "events/frame/GameEventsManager.h"
 #include "events/frame/LiveEvent.h"
@@ -35,6 +36,12 @@ static const LiveEvent<Handler> clash(kAllGames, {.type = Handler::kType,
                                                   .trackingName = "Club Clash Event",
                                                   .picture = "social/clubclash/shields",
                                                   .color = "#3f7fd0"});
+static const Step offline(kAllGames, EventHooks::Get().earnedBeforeHandler, 0,
+                          [](const GameEventV2& run, int apples) {
+                            if (run.type == Handler::kType &&
+                                MetaGame().PlayerLevel() >= Handler::unlockLevel)
+                              ReportedPoints(Handler::kCrownsKey).AddToRun(run.id, apples);
+                          });
 
 static constexpr std::string_view kReward = "ccRewardData", kPrompted = "lastCrownClashPrompt";
 static constexpr std::string_view kPaid = "ccPaidEvent";  // the server goes on naming the reward

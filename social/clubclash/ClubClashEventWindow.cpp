@@ -4,13 +4,13 @@
 #include "app/scenes/SceneDictator.h"
 #include "app/support/DateTimeCheat.h"
 #include "common/Localization.h"
+#include "economy/counters/CurrencyCollectAnimationInstantiator.h"
 #include "engine/data/Log.h"
 #include "engine/scene/Type.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
 #include "events/frame/GameEventsManager.h"
 #include "events/frame/kit/EventWindow.h"
-#include "events/frame/kit/RewardCollector.h"
 #include "events/frame/kit/TimeLeft.h"
 #include "net/NetworkConnectivityPinger.h"
 #include "social/clubclash/ClubClashEvent.h"
@@ -24,6 +24,7 @@ using Clash = ClubClashEvent;
 using KVQ::Social::Leagues::LeaguesManager;
 static const auto described =
     Describe<This, ClashWindow>("ClubClashEventWindow")
+        .Required("goldenCollector", &This::goldenCollector)
         .Required("rewardText", &This::rewardText)
         .Required("rewardGoldenCurrencyText", &This::rewardGoldenCurrencyText)
         .Required("playerContributionText", &This::playerContributionText)
@@ -267,12 +268,17 @@ void This::DisplayCrownClashResult() {
 }
 
 void This::CollectReward(bool) {
-  constexpr float kGoldenDelay = 1.1f;
+  constexpr float kGoldenDelay = 1.1f, kCount = 1, kRest = 0.5f;  // seconds
   if (std::exchange(collected_, true)) return;
   LockButtons();
   Clash::Earnings paid = Clash::Instance ? Clash::Instance->CollectReward() : Clash::Earnings();
   const int coins = paid[GameEventRewardType::Coins];
   const int golden = paid[GameEventRewardType::GoldenCurrency];
   if (coins < 1 && golden < 1) return CloseWindow();
-  window().collector->Show(coins, golden, {this, &This::CloseWindow}, kGoldenDelay);
+  const Action close(this, &This::CloseWindow);
+  if (coins > 0) FlyCoins(coins, golden > 0 ? Action() : close, kCount, kRest);
+  if (golden < 1) return;
+  goldenCollector->delayBeforeAnimationConclusion = kRest;
+  After(kGoldenDelay, "golden",
+        {this, [this, golden, close] { goldenCollector->PlayGain(golden, close); }});
 }

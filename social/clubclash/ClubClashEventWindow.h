@@ -5,12 +5,15 @@
 #include "engine/ui/Sprites.h"
 #include "social/contests/ClashWindow.h"
 
+class CurrencyCollectAnimationInstantiator;
+
 class ClubClashEventWindow : public ClashWindow {
  public:
   Ref<Label> rewardText, rewardGoldenCurrencyText, playerContributionText;
   Ref<Label> playerTeamNameText, opposingTeamNameText;
   Ref<SceneObject> playerTeamNameBox, opposingTeamNameBox;
   std::vector<Ref<Label>> infoRewardGoldenCurrencyText;
+  Ref<CurrencyCollectAnimationInstantiator> goldenCollector;
   SpriteRef missingOpponentClubImage;
 
   void SetUpWindow(bool fromGameButton);  // right after it is queued; chooses the view

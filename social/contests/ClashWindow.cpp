@@ -1,10 +1,15 @@
 #include "social/contests/ClashWindow.h"
 
+#include "app/App.h"
+#include "app/NotificationCenter.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/player/Player.h"
 #include "app/scenes/SceneDictator.h"
 #include "app/support/DateTimeCheat.h"
 #include "app/timing/FrameSkipper.h"
 #include "common/Localization.h"
+#include "common/coins/GridCoinCollectAnimationInstantiator.h"
+#include "economy/golden/VazezeZudozaZuvivir.h"
 #include "engine/data/Log.h"
 #include "engine/scene/Type.h"
 #include "engine/ui/graphics/Image.h"
@@ -36,6 +41,7 @@ static const auto described = Describe<This, Component>("ClashWindow")
                                   .Required("opposingClubImage", &This::opposingClubImage)
                                   .Field("infoReqText", &This::infoReqText)
                                   .Field("infoRewardText", &This::infoRewardText)
+                                  .Required("coinCollector", &This::coinCollector)
                                   .Field("victorySystem", &This::victorySystem);
 
 EventWindow& This::window() const {
@@ -139,6 +145,12 @@ void This::LockButtons() {
   secondaryButton->SetInteractable(false);
 }
 
+void This::FlyCoins(int paid, Action then, float countSeconds, float secondsAfter) {
+  const Decimal balance = App::Player()->credits();
+  coinCollector->OnCompleteCallback = then;
+  coinCollector->Play(balance - paid, balance, countSeconds, secondsAfter);
+}
+
 TimeSpan This::Remaining() const {
   return myEvent->timeEnd - DateTimeCheat::UtcNow();
 }
@@ -173,6 +185,8 @@ void This::FillInfoRows(const PrizeTable& coins, const PrizeTable& golden,
 // ---- leaving ----
 
 void This::CloseWindow() {
+  NotificationCenter::DefaultCenter()->PostNotification(this,
+                                                        VazezeZudozaZuvivir::ON_BALANCE_UPDATE);
   window().Close();
 }
 

@@ -9,6 +9,7 @@
 class Button;
 class EventWindow;
 class FrameSkipper;
+class GridCoinCollectAnimationInstantiator;
 class Image;
 class Label;
 class PanelryNetworkedButton;
@@ -23,7 +24,8 @@ class ClashWindow : public Component {
   Ref<PanelryNetworkedButton> primaryButton, secondaryButton;
   Ref<Image> playerBarImage, playerClubImage, opposingClubImage;
   std::vector<Ref<Label>> infoReqText, infoRewardText;  // a row each, as the golden ones
-  Ref<SceneObject> victorySystem;                       // optional
+  Ref<GridCoinCollectAnimationInstantiator> coinCollector;
+  Ref<SceneObject> victorySystem;  // optional
 
   EventRecord myEvent;
 
@@ -51,6 +53,7 @@ class ClashWindow : public Component {
   void OfferSecondary(std::string_view text, Press press);
   void OfferToPlay(Press press);  // "LEVEL 52" in the lobby, "CONTINUE" in a level
   void LockButtons();
+  void FlyCoins(int paid, Action then, float countSeconds = -1, float secondsAfter = -1);
   TimeSpan Remaining() const;
   void UpdateFeaturePoint() const;
   void Play();  // and not back to the list of events

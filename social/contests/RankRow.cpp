@@ -35,7 +35,8 @@ void RankRow::OnClick() {
 }
 
 void RankRow::ScrollCellIndex(int index) {
-  if (RankList* const list = object()->GetAbove<RankList>()) list->SetupGridItem(*this, index);
+  if (!ListViewParent) ListViewParent = object()->GetAbove<RankList>();
+  if (ListViewParent) ListViewParent->SetupGridItem(*this, index);
 }
 
 bool RankRow::Show(ProfilePtr member, int rankIndex, int winnings, ClickAction clickAction,

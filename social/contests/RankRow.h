@@ -9,6 +9,7 @@
 class AvatarSlotPanelry;
 class Button;
 class Label;
+class RankList;
 
 class RankRow : public Component, public ListRow {
  public:
@@ -31,6 +32,9 @@ class RankRow : public Component, public ListRow {
   // Without a profile the row hides, and says false.
   bool Show(KVQ::Social::ProfilePtr member, int rankIndex, int winnings, ClickAction clickAction,
             bool isMe);
+
+ private:
+  Ref<RankList> ListViewParent;
 };
 
 class RankList : public Component {

@@ -11,6 +11,7 @@ class ReportedPoints {
 
   void Begin(int run);  // goes on with what is saved of that run; another one starts at 0
   void Add(int points);
+  void AddToRun(int run, int points) { Begin(run), Add(points); }
   void ServerCounts(int points);
 
   int total() const { return total_; }

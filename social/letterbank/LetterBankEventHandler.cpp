@@ -86,10 +86,9 @@ void Handler::Load(int id) {
   run_.id = id;
   const Json kept = KeptProgress::ReadKey(kRun);
   if (kept["id"].Int(-1) != id) return Save();
-  run_.cachedScore = Letters(Prefs::GetInt(kCached));
-  run_.myServerScore = Letters(kept["counted"]);
-  for (int tier = 1; tier <= kTiers; ++tier)
-    run_.rewarded[tier - 1] = kept[RewardedKey(tier)].Bool();
+  run_._CachedScore = Letters(Prefs::GetInt(kCached));
+  run_._MyServerScore = Letters(kept["counted"]);
+  for (int tier = 1; tier <= kTiers; ++tier) run_.rewarded(tier) = kept[RewardedKey(tier)].Bool();
 }
 
 static Json WithRewarded(Json record) {
@@ -99,13 +98,13 @@ static Json WithRewarded(Json record) {
 }
 
 void Handler::Save() {
-  run_.cachedScore < 1 ? Prefs::DeleteKey(kCached) : Prefs::SetInt(kCached, run_.cachedScore);
+  run_._CachedScore < 1 ? Prefs::DeleteKey(kCached) : Prefs::SetInt(kCached, run_._CachedScore);
   KeptProgress::WriteKey(
-      kRun, WithRewarded(Json().Set("id", run_.id).Set("counted", run_.myServerScore)));
+      kRun, WithRewarded(Json().Set("id", run_.id).Set("counted", run_._MyServerScore)));
 }
 
 bool Handler::EventCompleted() {
-  return App::Player()->isHacker || std::ranges::count(run_.rewarded, false) == 0;
+  return App::Player()->isHacker || OpenTier() == 0;
 }
 
 void Handler::UpdateProgress() {
@@ -137,20 +136,20 @@ void Handler::UpdateData() {
   const Json data = myEvent->eventData;
   if (data.IsNull()) return;
   run_.lastKnownGuildId = MyClubId();
-  run_.eventEndTime = myEvent->timeEnd;
-  Take(data, "eligible", run_.eligibleForEvent);
-  if (!run_.eligibleForEvent) return;
+  run_._EventEndTime = myEvent->timeEnd;
+  Take(data, "eligible", run_._EligibleForEvent);
+  if (!run_._EligibleForEvent) return;
 
   if (data.Has("reward_req")) ReadRequirements(data["reward_req"]);
-  Take(data, "club_total", run_.currentBankValue);
-  Take(data, "club_total", run_.totalClubBank);
+  Take(data, "club_total", run_._CurrentBankValue);
+  Take(data, "club_total", run_._TotalClubBank);
   for (int tier = 1; tier <= kTiers; ++tier)  // a report may have been lost: what is paid stays so
-    if (data["progress"][RewardedKey(tier)].Bool()) run_.rewarded[tier - 1] = true;
+    if (data["progress"][RewardedKey(tier)].Bool()) run_.rewarded(tier) = true;
   if (data.Has("rankings")) ReadRankings(data["rankings"]);
   Save();
 
   const EventData economy = EventData::Economy(*myEvent);
-  Take(economy.json(), "ptcps_req", run_.participantsRequirement);
+  Take(economy.json(), "ptcps_req", run_._ParticipantsRequirement);
   for (int tier = 1; tier <= kTiers; ++tier)
     if (const EventData block = economy["rew"][Concat("t_", tier)])
       LetterBankEconomy::Tier(tier).emplace(tier, block.json());
@@ -163,26 +162,26 @@ void Handler::ReadRequirements(const Json& block) {
       Format("[{0}]\n\tPlayer id: {1}\n\tClub Level: {2}\n\treward_req: {3}\n", Clock::utcNow(),
              App::Player()->id, InClub() ? LeaguesManager::DAO()->MyGuild()->guildLevel : 0,
              block.WritePretty());
-  Take(block, "members", run_.membersRequirement);
+  Take(block, "members", run_._MembersRequirement);
   for (int tier = 1; tier <= kTiers; ++tier)
-    Take(block, Concat("tier_", tier), run_.requiredPoints[tier - 1]);
-  Take(block, "total", run_.totalRequiredPoints);
-  Take(block, "eligible", run_.eligibleForRewards);
+    Take(block, Concat("tier_", tier), run_.required(tier));
+  Take(block, "total", run_._TotalRequiredPoints);
+  Take(block, "eligible", run_._EligibleForRewards);
 }
 
 void Handler::ReadRankings(const Json& rankings) {
-  run_.eventPlayers.clear();
+  run_._EventPlayers.clear();
   for (const Json& entry : rankings) {
-    LetterBankEventPlayer& player = run_.eventPlayers.emplace_back();
+    LetterBankEventPlayer& player = run_._EventPlayers.emplace_back();
     player.Read(entry, "bank");
     player.guildMemberId = entry["id"].Int(-1);
     if (!player.isMe) continue;
-    myRank_ = static_cast<int>(run_.eventPlayers.size()) - 1;
+    myRank_ = static_cast<int>(run_._EventPlayers.size()) - 1;
     const int counted = Letters(entry["bank"]);
-    run_.cachedScore = std::max(MyScore() - counted, 0);
-    run_.myServerScore = counted;
+    run_._CachedScore = std::max(MyScore() - counted, 0);
+    run_._MyServerScore = counted;
   }
-  std::ranges::stable_sort(run_.eventPlayers, std::greater(), &RankedPlayer::score);
+  std::ranges::stable_sort(run_._EventPlayers, std::greater(), &RankedPlayer::score);
 }
 
 void Handler::OnProfileUpdated() {
@@ -195,9 +194,9 @@ void Handler::CheckTemporaryEventEligibility() {
   constexpr int kLeastLevel = 50;
   const int before = run_.lastKnownGuildId, now = MyClubId();
   if (before == -1 && now != -1 && MetaGame().PlayerLevel() >= kLeastLevel)
-    run_.eligibleForEvent = true;
+    run_._EligibleForEvent = true;
   else if (before != -1 && now != before)
-    run_.eligibleForEvent = false;
+    run_._EligibleForEvent = false;
 }
 
 // ---- banking ----
@@ -219,8 +218,8 @@ void Handler::OnValidWordSubmitted(Word word) {
   if (!IsBanking() || myEvent->inExpireInterval) return;
   const int length = static_cast<int>(LetterCount(word)), letters = length * hack_multiplier;
   AggregateEventCalculator(kLevelLetters).Calculate(letters);
-  run_.currentBankValue += letters;
-  run_.cachedScore += letters;
+  run_._CurrentBankValue += letters;
+  run_._CachedScore += letters;
   Save();
   if (auto* const counter = LetterBankEventGameplayUIController::Instance())
     counter->UpdateCurrency(MyScore() - length, MyScore());
@@ -257,12 +256,16 @@ void Handler::AppendLeaguesRolloverData(Json& data) {
 
 // ---- gifts ----
 
-int Handler::DueTier() {
-  if (!EligibleForEvent() || !EligibleForRewards()) return 0;
+int Handler::OpenTier() {
   for (int tier = 1; tier <= kTiers; ++tier)
-    if (!Rewarded(tier))
-      return TotalClubBank() >= RequiredPoints(tier) && LetterBankEconomy::Tier(tier) ? tier : 0;
+    if (!Rewarded(tier)) return tier;
   return 0;
+}
+
+int Handler::DueTier() {
+  const int tier = OpenTier();
+  if (tier == 0 || !EligibleForEvent() || !EligibleForRewards()) return 0;
+  return TotalClubBank() >= RequiredPoints(tier) && LetterBankEconomy::Tier(tier) ? tier : 0;
 }
 
 Gift Handler::GetCollectableRewards() {
@@ -276,8 +279,7 @@ Gift Handler::GetCollectableRewards() {
 }
 
 void Handler::CollectedTierReward() {
-  if (const auto open = std::ranges::find(run_.rewarded, false); open != run_.rewarded.end())
-    *open = true;
+  if (const int tier = OpenTier()) run_.rewarded(tier) = true;
   Save();
   UpdateStatus();
 }

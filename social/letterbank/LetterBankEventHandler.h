@@ -7,7 +7,7 @@
 #include "features/gifts/GiftReward.h"
 #include "social/contests/RankedPlayer.h"
 
-#include <array>
+class LetterBankEventPopup;
 
 struct LetterBankEventPlayer : RankedPlayer {
   int guildMemberId = -1;
@@ -24,28 +24,28 @@ class LetterBankEventHandler : public WGEventHandler {
   static inline int hack_multiplier = 1;  // letters banked for one; for the debug pages
 
   // ---- the run ----
-  static bool EligibleForEvent() { return run_.eligibleForEvent; }
-  static bool EligibleForRewards() { return run_.eligibleForRewards; }  // the club is large enough
-  static int MembersRequirement() { return run_.membersRequirement; }
-  static int ParticipantsRequirement() { return run_.participantsRequirement; }
-  static DateTime EventEndTime() { return run_.eventEndTime; }
+  static bool EligibleForEvent() { return run_._EligibleForEvent; }
+  static bool EligibleForRewards() { return run_._EligibleForRewards; }  // the club is large enough
+  static int MembersRequirement() { return run_._MembersRequirement; }
+  static int ParticipantsRequirement() { return run_._ParticipantsRequirement; }
+  static DateTime EventEndTime() { return run_._EventEndTime; }
   static const std::string& GetLog() { return run_.log; }
 
   // ---- the banks ----
-  static int TotalClubBank() { return run_.totalClubBank; }        // as the server has counted
-  static int CurrentBankValue() { return run_.currentBankValue; }  // with the letters since
-  static int CachedScore() { return run_.cachedScore; }  // the player's, not counted there yet
-  static int MyScore() { return run_.myServerScore + run_.cachedScore; }
+  static int TotalClubBank() { return run_._TotalClubBank; }        // as the server has counted
+  static int CurrentBankValue() { return run_._CurrentBankValue; }  // with the letters since
+  static int CachedScore() { return run_._CachedScore; }  // the player's, not counted there yet
+  static int MyScore() { return run_._MyServerScore + run_._CachedScore; }
   int MyRank() const { return EligibleForEvent() ? myRank_ : 0; }
-  static const std::vector<LetterBankEventPlayer>& EventPlayers() { return run_.eventPlayers; }
+  static const std::vector<LetterBankEventPlayer>& EventPlayers() { return run_._EventPlayers; }
 
   // ---- the tiers, from 1 ----
-  static int RequiredPoints(int tier) { return run_.requiredPoints.at(tier - 1); }
+  static int RequiredPoints(int tier) { return run_.required(tier); }
   static int Tier1RequiredPoints() { return RequiredPoints(1); }
   static int Tier2RequiredPoints() { return RequiredPoints(2); }
   static int Tier3RequiredPoints() { return RequiredPoints(3); }
-  static int TotalRequiredPoints() { return run_.totalRequiredPoints; }
-  static bool Rewarded(int tier) { return run_.rewarded.at(tier - 1); }
+  static int TotalRequiredPoints() { return run_._TotalRequiredPoints; }
+  static bool Rewarded(int tier) { return run_.rewarded(tier); }
   static bool RewardedTier1() { return Rewarded(1); }
   static bool RewardedTier2() { return Rewarded(2); }
   static bool RewardedTier3() { return Rewarded(3); }
@@ -90,25 +90,35 @@ class LetterBankEventHandler : public WGEventHandler {
   struct Run {
     int id = 0;
     std::string log = "Requirements Response Log:\n";
-    bool eligibleForEvent = false, eligibleForRewards = false;
-    int membersRequirement = 5, participantsRequirement = 3;
-    std::array<int, kTiers> requiredPoints = {1000, 2000, 3000};
-    int totalRequiredPoints = 3000;
-    int currentBankValue = 0, totalClubBank = 0;
-    std::vector<LetterBankEventPlayer> eventPlayers;
-    DateTime eventEndTime;
+    bool _EligibleForEvent = false, _EligibleForRewards = false;
+    int _MembersRequirement = 5, _ParticipantsRequirement = 3;
+    int _Tier1RequiredPoints = 1000, _Tier2RequiredPoints = 2000, _Tier3RequiredPoints = 3000;
+    int _TotalRequiredPoints = 3000;
+    int _CurrentBankValue = 0, _TotalClubBank = 0;
+    std::vector<LetterBankEventPlayer> _EventPlayers;
+    DateTime _EventEndTime;
     int lastKnownGuildId = -1;
     // These are saved.
-    int cachedScore = 0, myServerScore = 0;
-    std::array<bool, kTiers> rewarded{};
+    int _CachedScore = 0, _MyServerScore = 0;
+    bool _RewardedTier1 = false, _RewardedTier2 = false, _RewardedTier3 = false;
+
+    int& required(int tier) {
+      return tier == 1   ? _Tier1RequiredPoints
+             : tier == 2 ? _Tier2RequiredPoints
+                         : _Tier3RequiredPoints;
+    }
+    bool& rewarded(int tier) {
+      return tier == 1 ? _RewardedTier1 : tier == 2 ? _RewardedTier2 : _RewardedTier3;
+    }
   };
   static Run run_;
 
   static void Load(int id);
   static void Save();
-  static int DueTier();  // 0: none
+  static int OpenTier();  // the lowest that is not collected; 0: none
+  static int DueTier();   // that one, once the club has reached it
   static bool IsBanking();
-  static class LetterBankEventPopup* TryShowPopup();
+  static LetterBankEventPopup* TryShowPopup();
   void UpdateData();
   void ReadRequirements(const Json& block);
   void ReadRankings(const Json& rankings);

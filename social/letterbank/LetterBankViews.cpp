@@ -93,8 +93,9 @@ void Item::UpdateUIFromMember(KVQ::Social::ProfilePtr member, int rankIndex, int
 void List::Refresh(SceneObject* window, const std::vector<LetterBankEventPlayer>& players,
                    bool refillCells) {
   eventPlayers = players;
-  ShowRows(window, MoldkitLoader::LoadMoldkit("LetterBankEvent", TypeName<Item>()), players.size(),
-           refillCells);
+  SceneObject* const letterBankMemberGridItemMoldkit =
+      MoldkitLoader::LoadMoldkit("LetterBankEvent", TypeName<Item>());
+  ShowRows(window, letterBankMemberGridItemMoldkit, players.size(), refillCells);
 }
 
 void List::SetupGridItem(RankRow& row, int index) {

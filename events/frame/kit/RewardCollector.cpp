@@ -35,8 +35,7 @@ bool RewardCollector::Collect(const std::vector<EventReward>& rewards, std::stri
   return true;
 }
 
-void RewardCollector::Show(const Decimal& coinsGained, int goldenGained, Action then,
-                           float goldenDelay) {
+void RewardCollector::Show(const Decimal& coinsGained, int goldenGained, Action then) {
   constexpr float kShortestShow = 0.4f;
   const Player& player = *App::Player();
   const bool showsCoins = coinsGained > Decimal(), showsGolden = goldenGained > 0;
@@ -47,11 +46,7 @@ void RewardCollector::Show(const Decimal& coinsGained, int goldenGained, Action 
     coins->OnCompleteCallback = {this, &RewardCollector::Landed};
     coins->Play(player.credits() - coinsGained, player.credits());
   }
-  if (!showsGolden) return;
-  const Action play(this, [this, goldenGained] {
-    golden->PlayGain(goldenGained, {this, &RewardCollector::Landed});
-  });
-  goldenDelay > 0 ? After(goldenDelay, "golden", play) : play();
+  if (showsGolden) golden->PlayGain(goldenGained, {this, &RewardCollector::Landed});
 }
 
 void RewardCollector::Landed() {

@@ -23,9 +23,8 @@ class RewardCollector : public Component {
   // alone: it opens behind this window, `then` runs at once, and `markPaid` with its prize.
   bool Collect(const std::vector<EventReward>& rewards, std::string_view source, Action markPaid,
                Action then = {});
-  // For what is in the balance already, such as a purchase. The golden currency may follow some
-  // seconds after the coins.
-  void Show(const Decimal& coinsGained, int goldenGained, Action then = {}, float goldenDelay = 0);
+  // For what is in the balance already, such as a purchase.
+  void Show(const Decimal& coinsGained, int goldenGained, Action then = {});
   bool busy() const { return flights_ > 0; }
 
   void OnDisabled() override { flights_ = 0; }

@@ -61,6 +61,19 @@ TEST_F(LeaderboardTest, ApplesArriveOnceWhateverIsLostOnTheWay) {
   EXPECT_EQ(board().playerInfo.rank(), 1);
 }
 
+TEST_F(LeaderboardTest, ApplesOfAStartWithoutTheServerArriveLater) {
+  Join();
+  Do("leave");
+  server().Next(R"({"path": "/api/game_events", "body": "{}", "times": 2})");
+  ComeBack();
+  ASSERT_FALSE(LeaderboardEventHandler::Instance);
+  Earn(40);
+  Fetch();
+  Fetch();
+  Report();
+  EXPECT_EQ(board().playerInfo.apples(), 40);
+}
+
 TEST_F(LeaderboardTest, TheFinalRankIsPaidOnceThoughTheServerNeverHearsOfIt) {
   Join();
   Earn(600);

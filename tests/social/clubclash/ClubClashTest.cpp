@@ -72,3 +72,21 @@ TEST_F(ClubClashTest, WithoutAClubItInvitesAlsoOffline) {
   Tap("\"OK\"");
   Do("until \"FIND CLUB\"");
 }
+
+TEST(ClubClashPlayed, FromItsInvitationToItsResult) {
+  PlayedContest game(101);
+  game.Run({"event CrownClashCvC"});
+  game.FindClub();
+  game.Run({"wait 21", "tap Events/Event", "until \"PRIZE POOL\"", "tap \"LEVEL 101\"", "solve",
+            "wait 3", "idle", "clock +73h"});
+  game.Start();
+  game.Run({"wait 6", "idle", "tap Events/Event", "until Contribution"});
+  EXPECT_GT(game->Number("Contribution"), 0);
+  const int coins = game.Coins(), prize = std::max(game->Number("Pool/Coins"), 0);
+  game.Run({prize > 0 ? "tap Body/Collect" : "tap Body/Continue", "idle", "wait 0.3"});
+  game.Start();
+  game.Run({"wait 6", "idle"});
+  EXPECT_FALSE(game->Does("tap Events/Event"));
+  EXPECT_EQ(game.Coins(), coins + prize);
+  EXPECT_EQ(Trim(game->Do("errors")), "ok");
+}

@@ -66,6 +66,11 @@ class PlayedContest {
     if (testing::Test::HasFatalFailure()) return;
     for (const std::string& command : commands) ASSERT_TRUE(GetPast(does, command)) << command;
   }
+  // From the card of a club's event in the lobby, and back there.
+  void FindClub() {
+    Run({"wait 6", "idle", "tap Events/Event", "tap \"FIND CLUB\"", "tap \"Night Owls\"",
+         "tap Join", "tap Skip", "tap LeaveClubs", "until Play"});
+  }
   int Coins() { return Json::Parse(Split(game_->Do("player"), "\n")[0]).value()["credits"].Int(); }
   PlayedGame* operator->() { return &*game_; }
 

@@ -106,3 +106,18 @@ TEST_F(LetterBankTest, ALevelBanksItsAnswersOnlyInAClub) {
   EXPECT_GE(Bank::MyScore(), 3);
   EXPECT_EQ(Text("LetterCounter"), ToText(Bank::MyScore()));
 }
+
+TEST(LetterBankPlayed, FromItsInvitationToAGift) {
+  PlayedContest game(52);
+  game.Run({"event LetterBank"});
+  game.FindClub();
+  game.Run({"clock +40h", "wait 21"});
+  const int before = game.Coins();
+  game.Run({"tap Play", "solve", "until WGGiftRewardPopup", "wait 0.3"});
+  const int coins = game.Coins();
+  EXPECT_GE(coins, before + 25);
+  game.Start();
+  game.Run({"wait 6", "idle", "tap Events/Event", "until Gift1/Taken", "wait 1"});
+  EXPECT_EQ(game.Coins(), coins);
+  EXPECT_EQ(Trim(game->Do("errors")), "ok");
+}
