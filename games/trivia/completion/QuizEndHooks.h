@@ -9,24 +9,24 @@
 
 class QZRLevelComplete;
 
-struct CompletionHooks {
-  static CompletionHooks& Get();
+struct QuizEndHooks {
+  static QuizEndHooks& Get();
 
   // ---- events ----
   // They add their rows to the rewards of a won or lost quiz. False: it has been shown before.
   Steps<QZRLevelComplete&, bool> eventRows;
-  Question<bool> bonusStarsEligible{"CompletionHooks.bonusStarsEligible"};
+  Question<bool> bonusStarsEligible{"QuizEndHooks.bonusStarsEligible"};
   // Tells one quiz of the Special Categories event from the next, as the level does for others.
-  Question<int> eventQuizProgress{"CompletionHooks.eventQuizProgress"};
+  Question<int> eventQuizProgress{"QuizEndHooks.eventQuizProgress"};
 
   // ---- gifts and experts ----
   // Runs the first action in the frame in which the gift is credited, and the second when all its
   // windows have closed.
-  Question<void, Action, Action> openChapterGift{"CompletionHooks.openChapterGift"};
-  Question<int> expertsUnlocked{"CompletionHooks.expertsUnlocked"};
+  Question<void, Action, Action> openChapterGift{"QuizEndHooks.openChapterGift"};
+  Question<int> expertsUnlocked{"QuizEndHooks.expertsUnlocked"};
 
   // ---- challenging a friend ----
   // The time that the player took; none while there is nothing to share.
-  Question<std::optional<TimeSpan>> challengeToShare{"CompletionHooks.challengeToShare"};
+  Question<std::optional<TimeSpan>> challengeToShare{"QuizEndHooks.challengeToShare"};
   Steps<> shareChallenge;
 };
