@@ -52,6 +52,7 @@ void This::UpdateUIFromMember(const ProfilePtr& shown, int rank, bool showLeader
   onClickAction = std::move(clickOutAction);
 
   rankText->SetText(rank < 1 ? "<color=#FF0000FF>!</color>" : ToText(rank));
+  rankText->object()->SetScale(rank < 1 ? 1.6f : 1);
   rankText->SetOutline(rank < 1 ? 3 : 0);
   rankText->SetOutlineColor(rank < 1 ? Color{1, 1, 1, 1} : Color{0, 0, 0, 1});
   memberAvatarSlot->Setup(*member);

@@ -59,6 +59,20 @@ TEST_F(ClubListsTest, AClubsWindowSaysWhyItCannotBeJoined) {
   EXPECT_EQ(Text("Join"), "REQUESTED");
 }
 
+TEST_F(ClubListsTest, AnInvitationLeadsIntoItsClub) {
+  Wait(52);
+  Do("clock +2d");
+  Wait(52);
+  OpenClubs();
+  ASSERT_FALSE(Clubs()->GuildsInvited().empty());
+  const std::string host = Clubs()->GuildsInvited()[0]->Name;
+  Tap("InvitesTab");
+  Tap("Accept");
+  Do("until Greeting");
+  EXPECT_THAT(Text("Greeting"), HasSubstr(host));
+  EXPECT_EQ(Text("MyClub/Badge/Name"), host);
+}
+
 TEST_F(ClubListsTest, TheRankingMarksWhoGoesUpAndDownAndOpensOnlyTheOwnClub) {
   OpenAsMember();
   Tap("Race");

@@ -62,6 +62,8 @@ TEST_F(MyClubTest, OnlyFailedMessagesAreSentAgain) {
   Find<LeaguesUIChatView>()->OnRetryMessage();  // while that one is on its way
   Settle();
   EXPECT_FALSE(Sees("Retry"));
+  Clubs()->GetGuildChat();  // the two answers may have overtaken each other
+  Settle();
   for (const char* message : {":one", ":three"})
     EXPECT_EQ(std::ranges::count_if(Clubs()->MyGuild()->chat,
                                     [&](const std::string& entry) {
@@ -199,6 +201,20 @@ TEST_F(MyClubTest, ASeasonEndsWithItsRewardAndTheNextBegins) {
   EXPECT_FALSE(Sees("SeasonResult_Window"));
   EXPECT_FALSE(Clubs()->SeasonPromotion);
   EXPECT_EQ(coins(), kCoins + reward);
+}
+
+TEST_F(MyClubTest, ASeasonsRewardOutlivesAKillWhileItsCoinsFly) {
+  Do("clock +3d");
+  Wait(31);
+  Tap("Collect");
+  const Decimal paid = coins();
+  ASSERT_GT(paid, kCoins);
+  Restart();
+  Settle();
+  OpenClubs();
+  Wait(60);
+  EXPECT_FALSE(Sees("SeasonResult_Window"));
+  EXPECT_EQ(coins(), paid);
 }
 
 TEST_F(MyClubTest, TheTeaserOfASeasonTakesNoCoin) {
