@@ -1,1 +1,1 @@
-uses(economy device events/frame features/cardpick)
+uses(economy device events/frame features/cardpick social/clubscreens social/tournaments)

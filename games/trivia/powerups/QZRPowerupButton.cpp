@@ -16,7 +16,6 @@
 #include "games/trivia/screen/QZRGameplayUI.h"
 #include "ui/popups/DynamicToolTip.h"
 #include "ui/popups/PanelryDynamicPlacementManager.h"
-#include "ui/windows/WGFlyoutManager.h"
 #include "ui/windows/WGWindowManager.h"
 #include "ui/windows/backdrop/GameMaskOverlay.h"
 
@@ -151,10 +150,7 @@ void This::OnPowerupFailed() {
 // A video may be offered on the way out.
 Routine This::ResumeAfterStore() {
   co_await Seconds(0.2);
-  co_await While([] {
-    return WGWindowManager::Instance()->HasQueuedWindows() ||
-           WGFlyoutManager::Instance()->HasQueuedWindows();
-  });
+  co_await While([] { return QZRGameplayUI::IsCovered(); });
   QZRGameplayUI::Instance()->SetGameplayAlpha(true);
   QZRGameplayUI::Instance()->ContinueTimer(powerup.remainingTime);
 }

@@ -66,6 +66,7 @@ void This::OnStart() {
 // ---- the offer ----
 
 void This::Init(const Names* currentlySelectedCategories, bool fromReroll) {
+  if (asking_) return;  // some window has closed over a question
   QZRPlayerPersistenceManager& progress = QZRDataParser::Progress();
   if (!fromReroll) CheckLowGems();
   if (!currentlySelectedCategories && progress.getCurrentAvailableCategories().empty() &&

@@ -22,6 +22,8 @@
 #include "games/trivia/screen/QZRQuestionButton.h"
 #include "games/trivia/screen/QZRScreenBlocker.h"
 #include "games/trivia/screen/QuizAudio.h"
+#include "ui/windows/WGFlyoutManager.h"
+#include "ui/windows/WGWindowManager.h"
 
 using This = QZRGameplayUI;
 using Round = QZRMainController;
@@ -56,6 +58,11 @@ QZRQuestionButton* This::ButtonOf(std::string_view answer) const {
   for (QZRQuestionButton* const button : questionButtons)
     if (button->myAnswer() == answer) return button;
   return nullptr;
+}
+
+bool This::IsCovered() {
+  return WGWindowManager::Instance()->HasQueuedWindows() ||
+         WGFlyoutManager::Instance()->HasQueuedWindows();
 }
 
 Vec2 This::RankPlace() const {
@@ -131,6 +138,7 @@ void This::ArrangePowerups() {
 
 Routine This::StartGame() {
   SetGameplayAlpha(false);
+  co_await While([] { return IsCovered(); });  // no clock runs behind a window that was waiting
   co_await checkLevelFlyout();
   SetGameplayAlpha(true);
   Tween::Alpha(gameplayCanvasGroup->object(), 1, 0.1f).From(0);

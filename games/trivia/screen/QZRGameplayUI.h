@@ -48,7 +48,8 @@ class QZRGameplayUI : public KestrelSingleton<QZRGameplayUI> {
 
   std::vector<QZRPowerupButton*> getPowerupButtons() const;  // 50/50, reroll, expert
   QZRQuestionButton* ButtonOf(std::string_view answer) const;
-  Vec2 RankPlace() const;  // on the screen
+  static bool IsCovered();  // by a window or flyout, or about to be
+  Vec2 RankPlace() const;   // on the screen
 
  protected:
   void InitKestrelSingleton() override { SetGameplayAlpha(false); }

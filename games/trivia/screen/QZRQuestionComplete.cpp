@@ -20,6 +20,9 @@
 #include "games/trivia/round/QZRMainController.h"
 #include "games/trivia/round/QuizHooks.h"
 #include "games/trivia/screen/QuizAudio.h"
+#include "social/clubscreens/entry/LeaguesEntryButton.h"
+#include "social/tournaments/TournamentsButton.h"
+#include "social/tournaments/TournamentsPopup.h"
 #include "ui/menus/WGFeatureMenu.h"
 #include "ui/windows/Doors.h"
 #include "ui/windows/KVQWindow.h"
@@ -47,6 +50,8 @@ static const auto described = Describe<This, Component>("QZRQuestionComplete")
                                   .Required("levelProgressText", &This::levelProgressText)
                                   .Required("extraLifeCostText", &This::extraLifeCostText)
                                   .Required("extraLifeButton", &This::extraLifeButton)
+                                  .Required("tournamentsButton", &This::tournamentsButton)
+                                  .Required("entryButton", &This::entryButton)
                                   .Required("quizProgressParent", &This::quizProgressParent)
                                   .Required("progressIconMoldkit", &This::progressIconMoldkit)
                                   .Required("quizCompleteParticle", &This::quizCompleteParticle)
@@ -87,8 +92,10 @@ void This::OnEnabled() {
   removeAdsButton->clicked.AddOnce(this, &This::OnClickRemoveAds);
   expertsButton->clicked.AddOnce(this, &This::OnClickExpertsButton);
   extraLifeButton->onClick().AddOnce(this, &This::OnClickExtraLife);
+  tournamentsButton->ExternalClickCallback = {this, &This::OnTournamentsClicked};
   if (!Round::getCurrentGame()) return Close();
   Setup();
+  SetupClubs(*Round::getCurrentGame());
   extraLifeButton->ExtraLifeStateChange.AddOnce(this, &This::RedrawExtraLife);
 
   const bool hasExperts = App::Player()->level() >= QZREcon::Get().expertsUnlockLevel &&
@@ -196,6 +203,19 @@ static Action Reopen() {
 void This::Leave() {
   QuizAudio::FadeOutMusic();
   Close();
+}
+
+void This::SetupClubs(const QZRQuizProgress& quiz) {
+  if (!entryButton) return;
+  if (quiz.isEventQuiz()) return entryButton->object()->Destroy();  // hidden, it would come back
+  entryButton->onLeaguesEntryAction.Set(this, &This::Leave);
+  entryButton->onExitLeaguesAction.Set(Reopen());
+}
+
+void This::OnTournamentsClicked(bool isConnected) {
+  if (!TournamentsButton::CanOpen(isConnected, tournamentsButton->object())) return;
+  Visit{.back = Reopen()}.Show<TournamentsPopup>();
+  Leave();
 }
 
 void This::OnClickHome() {

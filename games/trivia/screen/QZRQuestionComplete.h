@@ -4,7 +4,6 @@
 
 #include "engine/scene/Component.h"
 #include "engine/ui/Sprites.h"
-#include "net/tracking/TrackerPurchasePoints.h"
 
 class Button;
 class Image;
@@ -12,7 +11,11 @@ class Label;
 class Particles;
 class QZRExtraLifeButton;
 class QZRQuizProgress;
+class TournamentsButton;
 struct QZRQuestionHistory;
+namespace KVQ::Social::Leagues {
+class LeaguesEntryButton;
+}
 
 // One question in the row of a quiz.
 class QZRQuizProgressIcon : public Component {
@@ -31,6 +34,8 @@ class QZRQuestionComplete : public Component {
       endQuizButton, howToPlayButton, removeAdsButton, expertsButton;
   Ref<Label> playButtonText, levelProgressText, extraLifeCostText;
   Ref<QZRExtraLifeButton> extraLifeButton;
+  Ref<TournamentsButton> tournamentsButton;
+  Ref<KVQ::Social::Leagues::LeaguesEntryButton> entryButton;
   Ref<SceneObject> quizProgressParent;
   SceneObject* progressIconMoldkit = nullptr;
   Ref<Particles> quizCompleteParticle;
@@ -54,6 +59,7 @@ class QZRQuestionComplete : public Component {
   void OnClickBuyExtraLife();
   void OnClickWatchVideo();
   void OnClickHowToPlay();
+  void OnTournamentsClicked(bool isConnected);
 
   void OnEnabled() override;
 
@@ -61,6 +67,7 @@ class QZRQuestionComplete : public Component {
   void ShowHeader(const QZRQuizProgress& quiz);
   void ShowProgress(const QZRQuizProgress& quiz);
   void ShowButtons(const QZRQuizProgress& quiz);
+  void SetupClubs(const QZRQuizProgress& quiz);
   void VisitStore(std::string focus);
   void Leave();
 

@@ -124,9 +124,9 @@ void This::OnConnectionClick(bool connected) {
 
 void This::FollowTeaser(Decimal& amount) {
   if (amount != -1) return;
-  MetaGame().OnLeaguesEntryButtonClicked();
+  const SceneObject* const opened = MetaGame().OnLeaguesEntryButtonClicked();
   amount = 0;
-  UpdateButtonUI();
+  OnEntered(opened ? opened->Get<WGLeaguesLoadingPopup>() : nullptr);
 }
 
 void This::Enter() {
@@ -143,8 +143,12 @@ void This::Enter() {
   auto* const popup = !ownWay  ? WGLeaguesLoadingPopup::Open()
                       : opened ? opened->Get<WGLeaguesLoadingPopup>()
                                : nullptr;
+  OnEntered(popup);
+}
+
+void This::OnEntered(WGLeaguesLoadingPopup* popup) {
   if (popup && !onExitLeaguesAction.empty()) popup->onLeaguesExitAction = onExitLeaguesAction;
-  onLeaguesEntryAction();
+  if (popup) onLeaguesEntryAction();
   UpdateButtonUI();
 }
 

@@ -12,6 +12,8 @@ class PanelryNetworkedButton;
 
 namespace KVQ::Social::Leagues {
 
+class WGLeaguesLoadingPopup;
+
 class LeaguesEntryButton : public EntrySource {
  public:
   Ref<PanelryNetworkedButton> networkedButton;
@@ -40,6 +42,7 @@ class LeaguesEntryButton : public EntrySource {
  private:
   void ShowClub();
   void Enter();
+  void OnEntered(WGLeaguesLoadingPopup* popup);
   void FollowTeaser(Decimal& amount);
   Routine CollectDailyReward();
 
