@@ -137,20 +137,25 @@ static int FirstRung() {
   return player.num_purchase == 0 && WGStarterPackController::HasSeenExpiredStarterPack() ? 4 : 3;
 }
 
+// The coin pack that a package of the ladder gives.
+static PurchaseModel ValueOfPackage(std::string_view id) {
+  const JsonDictionary package = PackagesManager::GetPackageById(id).value_or(JsonDictionary());
+  return PurchaseModel::Of(package.getSafeString("credit_package")).value_or(PurchaseModel());
+}
+
 int This::GetSaleInterval() const {
   const DateTime started = StartedAt();
   const TimeSpan elapsed =
       started == DateTime::Earliest() ? TimeSpan() : ServerHandler::ServerTime() - started;
   const double steps = (qahack_useMinutes ? elapsed.totalMinutes() : elapsed.totalDays()) /
                        std::max(PriceReductionInterval, 1);
-  const double rung = std::min(FirstRung() + std::max(steps, 0.0), PriceReductionLevels - 1.0);
-  return packageMapping[static_cast<int>(rung)];
-}
-
-// The coin pack that a package of the ladder gives.
-static PurchaseModel ValueOfPackage(std::string_view id) {
-  const JsonDictionary package = PackagesManager::GetPackageById(id).value_or(JsonDictionary());
-  return PurchaseModel::Of(package.getSafeString("credit_package")).value_or(PurchaseModel());
+  int rung =
+      static_cast<int>(std::min(FirstRung() + std::max(steps, 0.0), PriceReductionLevels - 1.0));
+  // A game may lack the largest packs, and a rung without its pack would give nothing.
+  while (rung + 1 < PriceReductionLevels &&
+         ValueOfPackage(Concat(kPackages, packageMapping[rung])).Credits() <= 0)
+    ++rung;
+  return packageMapping[rung];
 }
 
 void This::GeneratePackages() {

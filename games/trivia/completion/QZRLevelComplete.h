@@ -9,6 +9,7 @@
 #include "games/trivia/completion/QZRLevelCompleteReward.h"
 
 #include <map>
+#include <set>
 
 class Button;
 class ChestCardGame;
@@ -17,6 +18,7 @@ class CurrencyStatView;
 class PanelryNetworkedButton;
 class PickerGameButton;
 class QZRQuizProgress;
+class TournamentsButton;
 struct StoreVisit;
 enum class TrackerPurchasePoints;
 
@@ -34,7 +36,8 @@ class QZRLevelComplete : public Component {
   Ref<Button> tryAgainButton;
   // ---- a won one, before and with the cards ----
   Ref<SceneObject> levelSuccessGroup, chestGroup, streakGroup, preCrazyCategoriesPointParent;
-  Ref<Label> pregameCointext, pregameStarText, preCrazyCategoriesPointsAmount, streakReward;
+  Ref<Label> categoryText, pregameCointext, pregameStarText, preCrazyCategoriesPointsAmount,
+      streakReward;
   Ref<ChestCardGame> cardGame;
   Ref<PanelryNetworkedButton> redrawButton;
   Ref<Button> noThanksButton;
@@ -52,9 +55,11 @@ class QZRLevelComplete : public Component {
   Ref<CurrencyParticles> sp, ccp, gp;  // stars, coins, gems
   Ref<Button> storeButton, gemStoreButton, homeButton, noAdButton;
   Ref<PanelryNetworkedButton> videoButton;
+  Ref<TournamentsButton> tournamentsButton;
   Ref<SceneObject> challengeFriendGroup;
   Ref<Button> challengeFriendButton;
   Ref<Label> completionTimeText;
+  Ref<Image> categoryImage;
 
   Action playNextLevelAction;  // starts the quiz that was paid for, in the place of the offer
 
@@ -83,7 +88,7 @@ class QZRLevelComplete : public Component {
 
  private:
   static QZRQuizProgress& quiz();
-  static bool TakeAnimation();
+  static bool TakeAnimation();  // true once for each quiz
 
   void SetupLevelFailureState();
   void SetupPreGameState();
@@ -93,8 +98,10 @@ class QZRLevelComplete : public Component {
   void ShowChallenge();
   void HandlePostMinigameEventSetup(bool animate);
   Routine OnRewardAnimFinished(float delay);
-  Routine FlyReward(Ref<QZRLevelCompleteReward> row, QZRLevelReward reward);
-  CurrencyStatView& CounterOf(QZRLevelReward::RewardType type) const;
+  Routine SetupReward(Ref<SceneObject> parent, QZRLevelReward reward, bool anim);
+  void HoldBack(CurrencyStatView& counter, int amount);
+  Routine Fly(Ref<CurrencyParticles> kind, Ref<SceneObject> from, Ref<CurrencyStatView> to,
+              int count);
 
   // ---- the cards ----
   void StartMinigame();
@@ -106,6 +113,7 @@ class QZRLevelComplete : public Component {
   void RedrawMultiplier(bool connected);
   void OnVideoResponse(VideoOutcome outcome);
   void KeepFirstPick();
+  void Grant(int multi);
 
   // ---- ways out ----
   void OpenChapterGift();
@@ -113,5 +121,6 @@ class QZRLevelComplete : public Component {
   Routine WaitForCoinAnimation();
   void LeaveForStore(TrackerPurchasePoints point, StoreVisit visit);
 
-  std::map<std::string, Ref<QZRLevelCompleteReward>> spawnedRewards;
+  std::set<std::string> spawnedRewards;              // by title
+  std::map<const CurrencyStatView*, int> heldBack_;  // won, but not yet shown on that counter
 };

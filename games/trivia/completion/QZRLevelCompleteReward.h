@@ -19,6 +19,13 @@ struct QZRLevelReward {
   int value = 0;
   RewardType rewardType = coins;
   int cardMulti = 0;  // below 1: no card shows
+
+  // The one that belongs to its currency.
+  template <class T>
+  const T& Choose(const T& ofCoins, const T& ofStars, const T& ofGems) const {
+    if (rewardType == RewardType::coins) return ofCoins;
+    return rewardType == RewardType::stars ? ofStars : ofGems;
+  }
 };
 
 class QZRLevelCompleteReward : public Component {

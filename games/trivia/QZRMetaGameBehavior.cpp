@@ -1,0 +1,252 @@
+#include "games/trivia/QZRMetaGameBehavior.h"
+
+#include "app/App.h"
+#include "app/behavior/BehaviorHooks.h"
+#include "app/behavior/WindowRoutes.h"
+#include "app/player/CKeystash.h"
+#include "app/player/Player.h"
+#include "common/Localization.h"
+#include "economy/ads/AdsUIController.h"
+#include "economy/ads/popups/WGFreeHintPopup.h"
+#include "economy/store/loyalty/WGBonusRewardsHandler.h"
+#include "economy/subscriptions/WGSubscriptionManager.h"
+#include "events/bundles/LimitedTimeBundlesManager.h"
+#include "games/trivia/completion/QuizEndHooks.h"
+#include "games/trivia/econ/QZREcon.h"
+#include "games/trivia/popups/QuizNotices.h"
+#include "games/trivia/round/QZRMainController.h"
+#include "games/trivia/screen/QZRGameplayUI.h"
+#include "games/trivia/store/QZRPackageDefinitions.h"
+#include "net/tracking/plugins/AdjustPlugin.h"
+#include "net/tracking/plugins/AmplitudePluginHelper.h"
+#include "social/clubscreens/entry/WGLeaguesBenefitsWindow.h"
+#include "social/clubscreens/scene/LeaguesUIManager.h"
+#include "social/clubscreens/scene/LeaguesWindowManager.h"
+#include "ui/popups/WGMessagePopup.h"
+#include "ui/windows/WGWindowManager.h"
+
+#include <algorithm>
+
+using This = QZRMetaGameBehavior;
+
+// ---- scenes and windows ----
+
+void This::OnClickHome() {
+  QZRMainController* const round =
+      getActiveSceneType() == SceneType::Game ? QZRMainController::Instance() : nullptr;
+  if (round && round->IsPlayingChallenge()) return AskToAbandonChallenge();
+  if (round) round->AbortQuiz();
+  MetaGameBehavior::OnClickHome();
+}
+
+void This::AskToAbandonChallenge() {
+  auto* const message = ShowPanelryMonolith<WGMessagePopup>(false);
+  if (!message) return;
+  QZRMainController* const round = QZRMainController::Instance();
+  const WGMessagePopup::Answer home(round, [this, round] {
+    // The question of the day has no end of its own for this.
+    round->PlayingChallenge() ? round->AbortChallenge() : LoadScene(SceneType::Lobby, false);
+    return true;
+  });
+  const WGMessagePopup::Answer cancel(round, [this] {
+    ShowWindow("QZRQuestionComplete", false);
+    return true;
+  });
+  // The back key gives the first answer.
+  message->SetupMessage(
+      Localization::Localize("qzr_abandon_title", "Are You Sure?"),
+      Localization::Localize("qzr_abandon", "Returning home will abandon the challenge."),
+      {true, true},
+      {Localization::Localize("cancel_upper", "CANCEL"),
+       Localization::Localize("home_upper", "HOME")},
+      false, {cancel, home});
+}
+
+bool This::CanShowUnPauseInterstitial() const {
+  const QZRGameplayUI* const screen = QZRGameplayUI::Instance();
+  return !screen || !screen->getTimer() || !screen->getTimer()->playingGame();
+}
+
+void This::ShowDailyBonusPopup() {
+  WindowRoutes::Windows().Show("WGDailyBonusPopup", true, WindowRoutes::kMain);
+}
+
+void This::ShowGameSpecificPopup() {
+  if (getActiveSceneType() == SceneType::Game &&
+      PlayerLevel() == QZREcon::Get().moreCategoriesShowLevel &&
+      !CKeystash::GetBool(QZRMoreCategoriesPopup::POPUP_SHOWN_KEY))
+    WGWindowManager::Instance()->ShowPanelryMonolith<QZRMoreCategoriesPopup>();
+}
+
+bool This::canShowGameSceneEventUpdates() const {
+  return QZRMainController::entryType() == QZRMainControllerEntry::normal;
+}
+
+// ---- clubs ----
+
+bool This::CanShowLeaguesJoinLeagueButton(std::string_view) const {
+  return BehaviorHooks::Get().playersClub().empty();
+}
+
+SceneObject* This::OnLeaguesEntryButtonClicked() {
+  using namespace KVQ::Social::Leagues;
+  using enum AmplitudePluginHelper::FeatureAccessPoints;
+  AmplitudePluginHelper::lastFeatureAccessPoint = getActiveSceneType() == SceneType::Game
+                                                      ? leagues_gameplay_leagues_button
+                                                      : leagues_lobby_theleague_button;
+  if (BehaviorHooks::Get().playersClub().empty())
+    LeaguesUIManager::DoOnStart.Set(
+        [] { LeaguesWindowManager::Instance()->ShowPanelryMonolith<WGLeaguesBenefitsWindow>(); });
+  const Component* const loading =
+      WindowRoutes::Windows().Show("WGLeaguesLoadingPopup", false, WindowRoutes::kMain);
+  return loading ? loading->object() : nullptr;
+}
+
+std::string This::LeaguesBenefitsDescription() const {
+  return Localization::Localize("qzr_league_benefit",
+                                "Free Gems each day when earning first Stars");
+}
+
+std::vector<std::pair<std::string, std::string>> This::LeagueHints() const {
+  return {{"qzr_league_loading_hint", "Earn League Points by answering questions correctly!"}};
+}
+
+// ---- money and store ----
+
+Decimal This::PlayerInitialCoins() const {
+  return QZREcon::Get().startingCoins;
+}
+
+int This::PlayerInitialGems() const {
+  return QZREcon::Get().startingGems;
+}
+
+int This::RewardedVideoGemReward() const {
+  return QZREcon::Get().rewardedVideoGemReward;
+}
+
+std::shared_ptr<PackageDefinitions> This::getDefinitions() const {
+  return std::make_shared<QZRPackageDefinitions>();
+}
+
+bool This::ListsCreditPackAt(float salePrice) const {
+  static constexpr float kPrices[] = {0.99f, 2.99f, 4.99f, 9.99f, 19.99f, 29.99f, 49.99f};
+  return std::ranges::count(kPrices, salePrice) > 0;
+}
+
+static bool ShortOfTheEntry(SceneType scene) {
+  const QZRQuizProgress* const quiz = QZRMainController::getCurrentGame();
+  const bool paysNext =
+      scene == SceneType::Lobby || (scene == SceneType::Game && quiz && quiz->quizCompleted);
+  return paysNext && App::Player()->credits() < QZREcon::Get().dynamicQuizEntryCost();
+}
+
+namespace {
+struct VideoOffer {
+  HeyZapAdTag tag;
+  bool flyout = false;  // the window that the player came from is still there
+  CurrencyRewardType reward = CurrencyRewardType::Gems;
+};
+}  // namespace
+
+static VideoOffer VideoAfter(TrackerPurchasePoints point, bool ooc) {
+  using Point = TrackerPurchasePoints;
+  using enum HeyZapAdTag;
+  switch (point) {
+    case Point::CategoryUnlockOOG:
+      return {ad_seen_rewarded_video_category_unlock, true};
+    case Point::qzr_you_betcha_bet_popup:
+      return {qzr_you_betcha_bet_popup, true, CurrencyRewardType::Coins};
+    case Point::qzr_loss_aversion:
+      return {ad_seen_rewarded_continue};
+    case Point::Last_Category_OOG:
+      return {ad_seen_rewarded_video_last_category_oog};
+    default:
+      return {ooc ? ad_seen_rewarded_video_oog : ad_seen_rewarded_video_gems};
+  }
+}
+
+void This::DoStoreCloseVideoLogic(bool, bool ooc) {
+  const AdsUIController* const ads = AdsUIController::Instance();
+  if (!ads || !ads->VideoAdsAllowed()) return;
+  const SceneType scene = getActiveSceneType();
+  if (ShortOfTheEntry(scene) || scene == SceneType::Leagues)
+    return ads->TryShowPromptVideo(PurchasePoint::current, false);
+
+  const VideoOffer offer = VideoAfter(PurchasePoint::current, ooc);
+  auto* const popup = offer.flyout ? ShowPanelryFlyOut<WGFreeHintPopup>()
+                                   : ShowPanelryMonolith<WGFreeHintPopup>(false);
+  if (popup)
+    popup->InitWithTag(offer.tag, offer.reward == CurrencyRewardType::Gems ? "OOG" : "OOC",
+                       offer.reward);
+}
+
+Json This::FilterSubscriptionDictionary(const Json& package) const {
+  const bool golden = package["id"].Text() == "id_golden_ticket_subscription";
+  if (!golden && package["id"].Text() != "id_silver_ticket_subscription") return package;
+  Json priced = package;
+  if (priced.Has("sale_price")) priced.Set("sale_price", golden ? 16.99f : 3.99f);
+  priced.Set("initial", golden ? 0.99f : 0.f);
+  return priced;
+}
+
+bool This::canShowGoldenTicketStoreItem() const {
+  const auto* const tickets = WGSubscriptionManager::Instance();
+  return !tickets || !tickets->hasSubscription(SubScriptionType::GOLDEN_TICKET);
+}
+
+bool This::ShouldShowLTBPopup(int levelSincePopup, int Interval) const {
+  using Bundles = LimitedTimeBundlesManager;
+  constexpr std::string_view kShownKey = "ltbtotal";
+  constexpr int kMost = 8;
+  const int shown = CKeystash::GetInt(kShownKey), unlock = QZREcon::Get().ltb_unlockLevel;
+  if (PlayerLevel() <= unlock || shown >= kMost || !Bundles::Instance() ||
+      Bundles::GetCurrentCountOfBundlePurchase(Bundles::MEDIUM()) > 0)
+    return false;
+  const QZRQuizProgress* const quiz = QZRMainController::getCurrentGame();
+  const bool justUnlocked =
+      PlayerLevel() == unlock + 1 && quiz && quiz->successfullyCompletedQuiz();
+  if (!justUnlocked && levelSincePopup < Interval) return false;
+  CKeystash::SetInt(kShownKey, shown + 1);
+  return true;
+}
+
+static void PlaceInTopBar(SceneObject* view, float x) {
+  view->SetAnchor({0, 1});
+  view->SetAnchored({x, -67});
+}
+
+void This::SetToCreditsStatViewPos(SceneObject* view) const {
+  PlaceInTopBar(view, 267.75f);
+}
+
+void This::SetToGemsStatViewPos(SceneObject* view) const {
+  PlaceInTopBar(view, 593.5f);
+}
+
+void This::SetToGoldenStatViewPos(SceneObject* view) const {
+  PlaceInTopBar(view, 924.25f);
+}
+
+std::string This::NotifImgUrlDailyBonus() const {
+  return ContentUrl("QZR_RPNS/QZR_PushNotifications_Generic-NoBanner.png");
+}
+
+// ---- tracking ----
+
+void This::AppendUserProperties(std::string_view, Json& properties) const {
+  if (const auto& experts = QuizEndHooks::Get().expertsUnlocked; experts.answered())
+    properties.Set("Lifetime Experts Unlocked ", experts());
+  if (const auto* const loyalty = WGBonusRewardsHandler::Running())
+    properties.Set("Bonus Level", loyalty->GetCurrentRewards().level);
+  const std::string& group = AdjustPlugin::Attribution_adgroup;
+  properties.Set("Adjust Adset Name", group.empty() ? "none" : group);
+}
+
+void This::AppendPurchaseTracking(Json& tracking, const Json& pm) const {
+  tracking.Set("Question of the Day", QZRMainController::IsPlayingQotd())
+      .Set("Current Gems", App::Player()->gems())
+      .Set("Current Stars", App::Player()->stars());
+  if (const Decimal stars = pm["GoldenCurrency"].Decimal(); stars > 0)
+    tracking.Set("Star Amount", stars);
+}

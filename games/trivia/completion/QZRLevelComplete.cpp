@@ -1,0 +1,335 @@
+// The three views. The cards and the ways out have files beside this one.
+
+#include "games/trivia/completion/QZRLevelComplete.h"
+
+#include "app/App.h"
+#include "app/NotificationCenter.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/player/CKeystash.h"
+#include "app/player/Player.h"
+#include "common/AmountText.h"
+#include "common/Localization.h"
+#include "common/meters/TweenCoinsText.h"
+#include "economy/ads/AdsManager.h"
+#include "economy/counters/CurrencyParticles.h"
+#include "economy/counters/CurrencyStatView.h"
+#include "engine/scene/World.h"
+#include "engine/ui/FadeGroup.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
+#include "events/frame/WordGameEventsController.h"
+#include "features/cardpick/ChestCardGame.h"
+#include "games/trivia/bank/QZRUtils.h"
+#include "games/trivia/categories/QZRCategorySelection.h"
+#include "games/trivia/completion/QZRStarMultiplierPicker.h"
+#include "games/trivia/completion/QuizEndHooks.h"
+#include "games/trivia/completion/UnopenedChest.h"
+#include "games/trivia/econ/QZREcon.h"
+#include "games/trivia/round/QZRMainController.h"
+#include "games/trivia/round/QZRStreakManager.h"
+#include "games/trivia/screen/QuizAudio.h"
+#include "net/PanelryNetworkedButton.h"
+#include "social/tournaments/TournamentsButton.h"
+
+using This = QZRLevelComplete;
+static const auto described =
+    Describe<This, Component>("QZRLevelComplete")
+        .Required("levelFailureGroup", &This::levelFailureGroup)
+        .Required("levelFailureProgressBar", &This::levelFailureProgressBar)
+        .Required("failurePointRewardText", &This::failurePointRewardText)
+        .Required("failureLevelProgressText", &This::failureLevelProgressText)
+        .Required("failureTryAgainCost", &This::failureTryAgainCost)
+        .Required("failureStarMultiplierText", &This::failureStarMultiplierText)
+        .Required("failureLevelProgressBar", &This::failureLevelProgressBar)
+        .Required("tryAgainButton", &This::tryAgainButton)
+        .Required("levelSuccessGroup", &This::levelSuccessGroup)
+        .Required("chestGroup", &This::chestGroup)
+        .Required("streakGroup", &This::streakGroup)
+        .Required("preCrazyCategoriesPointParent", &This::preCrazyCategoriesPointParent)
+        .Required("categoryText", &This::categoryText)
+        .Required("pregameCointext", &This::pregameCointext)
+        .Required("pregameStarText", &This::pregameStarText)
+        .Required("preCrazyCategoriesPointsAmount", &This::preCrazyCategoriesPointsAmount)
+        .Required("streakReward", &This::streakReward)
+        .Required("cardGame", &This::cardGame)
+        .Required("redrawButton", &This::redrawButton)
+        .Required("noThanksButton", &This::noThanksButton)
+        .Required("postMinigameGroup", &This::postMinigameGroup)
+        .Required("progressBarParent", &This::progressBarParent)
+        .Required("postMinigameNextButtonGroup", &This::postMinigameNextButtonGroup)
+        .Required("postMinigameNextGameText", &This::postMinigameNextGameText)
+        .Required("postMinigameChapterProgressText", &This::postMinigameChapterProgressText)
+        .Required("postMinigameTryAgainCost", &This::postMinigameTryAgainCost)
+        .Required("postMinigameStarMultiText", &This::postMinigameStarMultiText)
+        .Required("postMinigameChestImage", &This::postMinigameChestImage)
+        .Required("postMinigameChapterProgressBar", &This::postMinigameChapterProgressBar)
+        .Required("postMinigameNextButton", &This::postMinigameNextButton)
+        .Required("summary", &This::summary)
+        .Required("levelCompleteRewardParent", &This::levelCompleteRewardParent)
+        .Required("levelCompleteRewardMoldkit", &This::levelCompleteRewardMoldkit)
+        .Field("statViews", &This::statViews)
+        .Required("starStatView", &This::starStatView)
+        .Required("coinStatView", &This::coinStatView)
+        .Required("gemStatView", &This::gemStatView)
+        .Required("sp", &This::sp)
+        .Required("ccp", &This::ccp)
+        .Required("gp", &This::gp)
+        .Required("storeButton", &This::storeButton)
+        .Required("gemStoreButton", &This::gemStoreButton)
+        .Required("homeButton", &This::homeButton)
+        .Required("noAdButton", &This::noAdButton)
+        .Required("videoButton", &This::videoButton)
+        .Required("tournamentsButton", &This::tournamentsButton)
+        .Required("challengeFriendGroup", &This::challengeFriendGroup)
+        .Required("challengeFriendButton", &This::challengeFriendButton)
+        .Required("completionTimeText", &This::completionTimeText)
+        .Required("categoryImage", &This::categoryImage)
+        .Function(QZRStarMultiplierPicker::kChanged, &This::ShowEntryCost);
+
+static int lastLevelCompleteAnimShownAt = -1, lastEventLevelCompleteAnimShownAt = -1;
+static const ResetWith reset([] {
+  lastLevelCompleteAnimShownAt = lastEventLevelCompleteAnimShownAt = -1;
+});
+
+QZRQuizProgress& This::quiz() {
+  return *QZRMainController::getCurrentGame();
+}
+
+bool This::TakeAnimation() {
+  const bool event = quiz().isEventQuiz();
+  const int key = event ? QuizEndHooks::Get().eventQuizProgress() : App::Player()->level();
+  return std::exchange(event ? lastEventLevelCompleteAnimShownAt : lastLevelCompleteAnimShownAt,
+                       key) != key;
+}
+
+// ---- the chapter ----
+
+int This::chapterLength() {
+  return std::max(1, QZREcon::Get().levelsPerChapter);
+}
+
+bool This::CompletedChapterCycle() {
+  return App::Player()->level() % chapterLength() == 0;
+}
+
+bool This::ChapterRewardAvailable() {
+  return CompletedChapterCycle() && QuizEndHooks::Get().openChapterGift.answered() &&
+         CKeystash::GetInt(lastChapterCollectedKey, -1) != App::Player()->level();
+}
+
+static void ShowChapter(Label& text, Image& bar) {
+  const int length = This::chapterLength();
+  const int position = This::CompletedChapterCycle() ? length : App::Player()->level() % length;
+  text.SetText(Format("{0} / {1}", position, length));
+  bar.SetFill(static_cast<float>(position) / length);
+}
+
+// ---- opening ----
+
+void This::OnCreated() {
+  storeButton->clicked.Add(this, &This::StoreButtonClicked);
+  gemStoreButton->clicked.Add(this, &This::GemStoreButtonClicked);
+  homeButton->clicked.Add(this, &This::HomeButtonClicked);
+  noAdButton->clicked.Add(this, &This::NoAdButtonClicked);
+  videoButton->OnConnectionClick.Add(this, &This::PostLevelVideoButtonClicked);
+  tournamentsButton->ExternalClickCallback = {this, &This::OnTournamentsClicked};
+  challengeFriendButton->clicked.Add(this, &This::ChallengeFriend);
+  tryAgainButton->clicked.Add(this, &This::NextQuizButtonClicked);
+  postMinigameNextButton->clicked.Add(this, &This::NextQuizButtonClicked);
+  cardGame->pregameOpenButton->clicked.Add(this, &This::StartMinigame);
+  cardGame->picked.Add(this, &This::MultiplierPicked);
+  redrawButton->OnConnectionClick.Add(this, &This::RedrawMultiplier);
+  noThanksButton->clicked.Add(this, &This::KeepFirstPick);
+  NotificationCenter::DefaultCenter()->AddObserver(this, QZRStarMultiplierPicker::kChanged);
+}
+
+void This::OnStart() {
+  if (!QZRMainController::getCurrentGame()) return Close(false, false);  // the next has begun
+  cardGame->Show(quiz().myChest);
+  if (!quiz().successfullyCompletedQuiz()) return SetupLevelFailureState();
+  if (!quiz().hasCollectedChest) return SetupPreGameState();
+  StartRoutine(SetupPostMinigameState());
+}
+
+// ---- a lost quiz; its stars are paid ----
+
+void This::SetupLevelFailureState() {
+  levelFailureGroup->SetActive(true);
+  tryAgainButton->object()->SetActive(true);
+  ShowSummary(false);
+  failurePointRewardText->SetText(ToText(quiz().finalStarReward));
+  ShowChapter(*failureLevelProgressText, *failureLevelProgressBar);
+  const bool animate = TakeAnimation();
+  if (animate) {
+    HoldBack(*starStatView, quiz().finalStarReward);
+    StartRoutine(
+        Fly(sp, failurePointRewardText->object(), starStatView, quiz().totalPointsGained()));
+  }
+  HandlePostMinigameEventSetup(animate);
+  StartRoutine(OnRewardAnimFinished(0));
+}
+
+// ---- a won quiz, before its chest is opened ----
+
+void This::SetupPreGameState() {
+  UnopenedChest::Remember(quiz());
+  const std::vector<int>& multipliers = QZREcon::Get().variableMultipliers;
+  const bool raised = !quiz().isEventQuiz() && quiz().starMultiplierIndex < std::ssize(multipliers);
+  const int entry = raised ? multipliers[quiz().starMultiplierIndex] : 1;
+  const int stars = entry * quiz().totalPointsGained();
+  const int bonus = entry * QZRStreakManager::GetBonusStarReward();
+
+  categoryText->SetText(QZRCategorySelection::ToUpperCategory(quiz().quizCategory));
+  categoryImage->SetSprite(QZRUtils::Instance()->GetCategoryIcon(quiz().quizCategory));
+  pregameCointext->SetText(ToText(quiz().GetQuizBaseReward()));
+  pregameStarText->SetText(ToText(stars));
+  streakReward->SetText(Format("+ {0}", bonus));
+  preCrazyCategoriesPointParent->SetActive(QuizEndHooks::Get().bonusStarsEligible());
+  preCrazyCategoriesPointsAmount->SetText(ToText(quiz().totalPointsGained()));
+  cardGame->pregameOpenButton->SetInteractable(false);
+  chestGroup->SetActive(false);
+  levelSuccessGroup->SetActive(true);
+  StartRoutine(PlayStreakAnimation(stars, bonus));
+}
+
+Routine This::PlayStreakAnimation(int stars, int bonus) {
+  chestGroup->Get<FadeGroup>()->SetAlpha(0);
+  streakGroup->Get<FadeGroup>()->SetAlpha(0);
+  streakReward->object()->SetActive(false);
+  co_await Seconds(0.3f);
+  Tween::Alpha(streakGroup, 1, 0.1f);
+  co_await Seconds(0.3f);
+  streakReward->object()->SetActive(true);
+  Tween::PunchScale(streakReward->object(), {1.01f, 1.01f}, 0.2f);
+  co_await Seconds(0.7f);
+  Tween::Number(
+      this, 0, 1, 0.5f,
+      {this,
+       [this, stars, bonus](float part) {
+         pregameStarText->SetText(AmountText(stars + static_cast<int>(bonus * part + 0.5f),
+                                             QZREcon::Get().numberFormatInt));
+       }})
+      .SetEase(Ease::kLinear);
+  co_await Seconds(1);
+  Tween::Alpha(streakGroup, 0, 0.2f);
+  co_await Seconds(0.15f);
+  chestGroup->SetActive(true);
+  Tween::Alpha(chestGroup, 1, 0.2f);
+  cardGame->pregameOpenButton->SetInteractable(true);
+}
+
+// ---- and after it ----
+
+Routine This::SetupPostMinigameState() {
+  const bool animate = TakeAnimation();
+  if (levelSuccessGroup->active()) co_await Tween::Alpha(levelSuccessGroup, 0, 0.3f);
+  levelSuccessGroup->SetActive(false);
+
+  const bool gift = ChapterRewardAvailable();
+  postMinigameGroup->SetActive(true);
+  postMinigameNextButtonGroup->SetActive(true);
+  ShowSummary(true);
+  homeButton->object()->SetActive(!gift);
+  cardGame->setChestSprite(*postMinigameChestImage, false);
+  ShowChapter(*postMinigameChapterProgressText, *postMinigameChapterProgressBar);
+  postMinigameNextGameText->SetText(
+      gift ? Localization::Localize("collect_reward_upper", "COLLECT REWARD")
+           : Localization::Localize("next_quiz_upper", "NEXT QUIZ"));
+  postMinigameTryAgainCost->object()->parent()->SetActive(!gift);
+  postMinigameStarMultiText->object()->parent()->SetActive(!gift);
+
+  const int card = quiz().selectedMulitplier;
+  AddReward({Localization::Localize("coin_reward", "Coin Reward"), quiz().finalCoinReward,
+             QZRLevelReward::coins, card},
+            animate);
+  AddReward({Localization::Localize("star_reward", "Star Reward"), quiz().finalStarReward,
+             QZRLevelReward::stars, card},
+            animate);
+  HandlePostMinigameEventSetup(animate);
+  if (!animate) co_return;
+  postMinigameNextButton->SetInteractable(false);
+  QuizAudio::Play("QZRQuizCompleteCollect");
+  StartRoutine(OnRewardAnimFinished(1.5f));
+}
+
+void This::HandlePostMinigameEventSetup(bool animate) {
+  QuizEndHooks::Get().eventRows.Run(*this, animate);
+}
+
+Routine This::OnRewardAnimFinished(float delay) {
+  co_await Seconds(delay);
+  if (auto* const events = WordGameEventsController::Instance())
+    events->OnLevelCompleteRewardAnimFinished();
+  postMinigameNextButton->SetInteractable(true);
+}
+
+// ---- what both ends show ----
+
+void This::ShowSummary(bool won) {
+  for (SceneObject* const counter : statViews) counter->SetActive(true);
+  homeButton->object()->SetActive(true);
+  summary->SetActive(true);
+  failurePointRewardText->object()->parent()->SetActive(!won);
+  levelFailureProgressBar->SetActive(!won);
+  progressBarParent->SetActive(won);
+  noAdButton->object()->SetActive(AdsManager::ShowAdsControlButtons(false));
+  videoButton->object()->SetActive(RewardedVideo::Offered());
+  ShowEntryCost();
+  ShowChallenge();
+}
+
+void This::ShowEntryCost() {
+  const QZREcon& econ = QZREcon::Get();
+  const std::string stars = Format("{0}X {1}", econ.variableMultipliers[econ.currentMultiplier()],
+                                   Localization::Localize("qzr_stars_upper", "STARS"));
+  failureStarMultiplierText->SetText(stars);
+  postMinigameStarMultiText->SetText(stars);
+  failureTryAgainCost->SetText(ToText(econ.dynamicQuizEntryCost()));
+  postMinigameTryAgainCost->SetText(ToText(econ.dynamicQuizEntryCost()));
+}
+
+void This::ShowChallenge() {
+  const std::optional<TimeSpan> time = QuizEndHooks::Get().challengeToShare();
+  challengeFriendGroup->SetActive(time.has_value());
+  if (!time) return;
+  const int hours = static_cast<int>(time->totalHours());
+  completionTimeText->SetText(Concat(hours > 0 ? Concat(TwoDigits(hours), ":") : "",
+                                     TwoDigits(time->minutes()), ":", TwoDigits(time->seconds())));
+}
+
+void This::ChallengeFriend() {
+  QuizEndHooks::Get().shareChallenge.Run();
+}
+
+// ---- rows of rewards ----
+
+void This::AddReward(const QZRLevelReward& reward, bool anim) {
+  StartRoutine(SetupReward(levelCompleteRewardParent, reward, anim));
+}
+
+Routine This::SetupReward(Ref<SceneObject> parent, QZRLevelReward reward, bool anim) {
+  if (!spawnedRewards.insert(reward.desc).second) co_return;
+  auto* const row =
+      SceneObject::Copy(levelCompleteRewardMoldkit, parent)->Get<QZRLevelCompleteReward>();
+  row->object()->SetName(Concat("Reward", spawnedRewards.size()));
+  row->Init(reward);
+  if (!anim) co_return;
+  const Ref<CurrencyStatView> counter = reward.Choose(coinStatView, starStatView, gemStatView);
+  HoldBack(*counter, reward.value);
+  StartRoutine(
+      Fly(reward.Choose(ccp, sp, gp), row->rewardCurrencyLocation(), counter, reward.value / 10));
+}
+
+// The counter shows the real balance again when something has flown to it.
+void This::HoldBack(CurrencyStatView& counter, int amount) {
+  counter.text->HaltImmediate();
+  counter.SetBalanceNow(std::max(counter.balance() - (heldBack_[&counter] += amount), Decimal()));
+}
+
+Routine This::Fly(Ref<CurrencyParticles> kind, Ref<SceneObject> from, Ref<CurrencyStatView> to,
+                  int count) {
+  co_await Seconds(0.25f);  // until the rows stand
+  auto* const flying = SceneObject::Copy(kind->object(), object())->Get<CurrencyParticles>();
+  flying->SetOrigin(from);
+  flying->PlayParticles(to->AppleIcon()->worldPosition(), count, true);
+}

@@ -1,0 +1,138 @@
+// What a pick pays, and the second deal that a video buys.
+
+#include "app/App.h"
+#include "app/player/CKeystash.h"
+#include "app/player/Player.h"
+#include "app/support/DateTimeCheat.h"
+#include "app/support/KVQDateTime.h"
+#include "common/Localization.h"
+#include "economy/ads/AdsManager.h"
+#include "engine/ui/graphics/Image.h"
+#include "features/cardpick/ChestCardGame.h"
+#include "features/cardpick/PickerGameButton.h"
+#include "games/trivia/completion/QZRLevelComplete.h"
+#include "games/trivia/completion/UnopenedChest.h"
+#include "games/trivia/econ/QZREcon.h"
+#include "games/trivia/round/QZRMainController.h"
+#include "net/PanelryNetworkedButton.h"
+#include "ui/popups/WGMessagePopup.h"
+
+#include <set>
+
+using This = QZRLevelComplete;
+
+static constexpr std::string_view kGuaranteeKey = "rerollLast";
+
+bool This::RerollBonusToday() {
+  return CKeystash::HasKey(kGuaranteeKey) &&
+         KVQDateTime::ParseInvariant(CKeystash::GetString(kGuaranteeKey), DateTime()).date() ==
+             DateTimeCheat::UtcNow().date();
+}
+
+void This::StartMinigame() {
+  cardGame->StartMinigame(QZREcon::Get().chestRewardMultis[quiz().myChest]);
+}
+
+// ---- the pick ----
+
+// Of the cards on the table: the knobs may have changed since they were dealt.
+static std::optional<int> NextBetter(const ChestCardGame& table, int than) {
+  std::set<int> values;
+  for (const PickerGameButton* const card : table.gameButtons) values.insert(card->value);
+  const auto better = values.upper_bound(than);
+  return better == values.end() ? std::nullopt : std::optional(*better);
+}
+
+static bool RedrawUnlocked() {
+  const int playedAt = App::Player()->level() - 1;
+  return AdsManager::Instance()->VideoEnabledAndUnlocked() &&
+         GameEcon::IsEnabledAndLevelMet(playedAt, QZREcon::Get().multiplierRedrawUnlockLevel);
+}
+
+void This::MultiplierPicked(int multi, QZRPickerGameButton& selectedButton) {
+  const bool redraw = NextBetter(*cardGame, multi) && !quiz().hasRerolledChest && RedrawUnlocked();
+  if (redraw) {
+    quiz().selectedMulitplier = multi;
+    UnopenedChest::Remember(quiz());
+  } else {
+    Grant(Guarantee(multi, selectedButton));
+  }
+  StartRoutine(animateReveal(&selectedButton, redraw));
+}
+
+// Once a day a second pick beats the first.
+int This::Guarantee(int multi, QZRPickerGameButton& selectedButton) {
+  if (RerollBonusToday()) return multi;
+  CKeystash::SetString(kGuaranteeKey, KVQDateTime::SerializeInvariant(DateTimeCheat::UtcNow()));
+  const int first = quiz().selectedMulitplier;
+  const std::optional<int> better = NextBetter(*cardGame, first);
+  if (multi > first || !better) return multi;
+  cardGame->Exchange(selectedButton, *better);
+  return *better;
+}
+
+void This::Grant(int multi) {
+  QZRMainController::Instance()->RewardMultiPicked(multi);
+  UnopenedChest::Forget();
+}
+
+Routine This::animateReveal(Ref<QZRPickerGameButton> selected, bool rerollAvailable) {
+  co_await cardGame->animateReveal(selected);
+  if (rerollAvailable) {
+    OfferRedraw(true);
+    cardGame->openChestImage->SetTint({0.5f, 0.5f, 0.5f, 1});
+    co_return;
+  }
+  co_await Seconds(1.5f);
+  co_await SetupPostMinigameState();
+}
+
+// ---- the redraw ----
+
+void This::OfferRedraw(bool shown) {
+  redrawButton->object()->SetActive(shown);
+  noThanksButton->object()->SetActive(shown);
+}
+
+void This::AllowRedraw(bool allowed) {
+  redrawButton->SetInteractable(allowed);
+  noThanksButton->SetInteractable(allowed);
+}
+
+void This::RedrawMultiplier(bool connected) {
+  if (quiz().hasCollectedChest) return;  // declined while the network was being asked
+  if (!connected) {
+    if (auto* const message = MetaGame().ShowPanelryFlyOut<WGMessagePopup>())
+      message->SetupInternetRequired();
+    return;
+  }
+  AllowRedraw(false);
+  RewardedVideo::Show(
+      {.tag = HeyZapAdTag::rewarded_extra_lives, .told = {this, &This::OnVideoResponse}});
+}
+
+void This::OnVideoResponse(VideoOutcome outcome) {
+  if (outcome == VideoOutcome::Busy) return AllowRedraw(true);
+  if (outcome == VideoOutcome::Watched) {
+    OfferRedraw(false);
+    quiz().hasRerolledChest = true;
+    return StartMinigame();
+  }
+  auto* const message = MetaGame().ShowPanelryFlyOut<WGMessagePopup>();
+  if (!message) return KeepFirstPick();
+  message->SetupMessage(
+      Localization::Localize("unavailable_upper", "UNAVAILABLE"),
+      Localization::Localize("no_videos_explanation", "Sorry, no videos available at this time."),
+      {true}, {Localization::Localize("ok_upper", "OK")}, false,
+      {WGMessagePopup::Answer([screen = Ref(this)] {
+        if (screen) screen->KeepFirstPick();
+        return true;
+      })});
+}
+
+void This::KeepFirstPick() {
+  if (quiz().hasCollectedChest) return;
+  OfferRedraw(false);
+  Grant(quiz().selectedMulitplier);
+  StartRoutine(SetupPostMinigameState());
+}

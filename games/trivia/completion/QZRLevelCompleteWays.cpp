@@ -1,0 +1,149 @@
+// On to the next quiz, and to the windows that the screen makes way for.
+
+#include "app/App.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/behavior/WindowRoutes.h"
+#include "app/player/CKeystash.h"
+#include "app/player/Player.h"
+#include "economy/ads/AdsUIController.h"
+#include "economy/ads/popups/WGAdsControlPopup.h"
+#include "economy/ads/popups/WGFreeHintPopup.h"
+#include "economy/counters/CurrencyParticles.h"
+#include "economy/counters/CurrencyStatView.h"
+#include "economy/store/GameStoreUI.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Label.h"
+#include "engine/ui/touch/Input.h"
+#include "games/trivia/completion/QZRLevelComplete.h"
+#include "games/trivia/completion/QuizEndHooks.h"
+#include "games/trivia/econ/QZREcon.h"
+#include "games/trivia/popups/QZRCategoryUnlockPopup.h"
+#include "games/trivia/round/QZRMainController.h"
+#include "net/tracking/Events.h"
+#include "social/tournaments/TournamentsButton.h"
+#include "social/tournaments/TournamentsPopup.h"
+#include "ui/audio/WGAudioController.h"
+#include "ui/menus/WGFeatureMenu.h"
+#include "ui/windows/Doors.h"
+#include "ui/windows/KVQWindow.h"
+
+using This = QZRLevelComplete;
+
+static void PlaySound(GeneralClip clip) {
+  if (auto* const audio = WGAudioController::Instance()) audio->sound->PlayGeneralSound(clip);
+}
+
+static void ShowInterstitial() {
+  if (const auto* const ads = AdsUIController::Instance())
+    ads->ShowInterstitial(InterstitialContext::OnLevelComplete);
+}
+
+void This::Reopen() {
+  if (QZRMainController::getCurrentGame() && WindowRoutes::Windows().Find())
+    MetaGame().ShowPanelryMonolith<This>(false);
+}
+
+// Does nothing once the game scene has gone.
+static Action WayBackHere() {
+  return {QZRMainController::Instance(), [] { This::Reopen(); }};
+}
+
+void This::Close(bool showAd, bool load) {
+  KVQWindow::CloseWindow(object());
+  if (showAd) ShowInterstitial();
+  if (load) MetaGame().LoadScene(SceneType::Lobby, false);
+}
+
+// ---- the next quiz ----
+
+void This::NextQuizButtonClicked() {
+  if (ChapterRewardAvailable()) return OpenChapterGift();
+  if (QZRMainController& round = *QZRMainController::Instance(); round.IsOutOfQuestions()) {
+    round.ShowOutOfQuestionsPopup(true);  // which leads to the lobby once it has been read
+    return Close(true, false);
+  }
+  const int cost = QZREcon::Get().dynamicQuizEntryCost();
+  if (App::Player()->credits() >= cost) return PayEntry(cost);
+  LeaveForStore(TrackerPurchasePoints::level_complete_ooc, {.outOfCoins = true});
+}
+
+void This::OpenChapterGift() {
+  PlaySound(GeneralClip::ChapterComplete);
+  const Action taken(
+      [level = App::Player()->level()] { CKeystash::SetInt(lastChapterCollectedKey, level); });
+  QuizEndHooks::Get().openChapterGift(taken, WayBackHere());
+  Close(false, false);
+}
+
+void This::PayEntry(int cost) {
+  PlaySound(GeneralClip::CoinDeposit);
+  CurrencyController::DebitBalance(cost, "QZRQuizEntry", {}, true);
+  const SceneObject* const target = quiz().successfullyCompletedQuiz()
+                                        ? postMinigameNextButton->object()
+                                        : failureTryAgainCost->object();
+  ccp->SetOrigin(coinStatView->AppleIcon());
+  ccp->PlayParticles(target->worldPosition(), cost / 10, false);
+  postMinigameNextButton->SetInteractable(false);
+  tryAgainButton->SetInteractable(false);
+  Input::SwitchOff(this);
+  StartRoutine(WaitForCoinAnimation());
+}
+
+Routine This::WaitForCoinAnimation() {
+  co_await Seconds(1.25f);
+  Input::SwitchOn(this);
+  const Action next = playNextLevelAction;
+  const bool levelled = quiz().successfullyCompletedQuiz() && quiz().quizLevelsPlayer();
+  const bool reveals = !next && levelled && QZRCategoryUnlockPopup::IsDue();
+  Close(!reveals, false);
+  if (reveals)
+    MetaGame().ShowPanelryMonolith<QZRCategoryUnlockPopup>(false);
+  else if (next)
+    next();
+  else
+    QZRMainController::Instance()->Init();
+}
+
+// ---- other windows ----
+
+void This::LeaveForStore(TrackerPurchasePoints point, StoreVisit visit) {
+  visit.showNext = true;
+  visit.onClose = WayBackHere();
+  QZRMainController::Instance()->OpenStore(point, std::move(visit));
+  Close(false, false);
+}
+
+void This::StoreButtonClicked() {
+  LeaveForStore(TrackerPurchasePoints::Game_Store, {});
+}
+
+void This::GemStoreButtonClicked() {
+  LeaveForStore(TrackerPurchasePoints::Game_Store, {.focus = GameStoreUI::GemsTitle()});
+}
+
+void This::HomeButtonClicked() {
+  auto* const menu = MetaGame().ShowPanelryMonolith<WGFeatureMenu>(false);
+  if (!menu) return;
+  menu->OnNonHomeCloseAction = WayBackHere();
+  Close(false, false);
+}
+
+void This::NoAdButtonClicked() {
+  WGAdsControlPopup* const popup = WGAdsControlPopup::Open(HeyZapAdTag::unknown);
+  if (!popup) return;
+  popup->Action_OnClose = WayBackHere();
+  Close(false, false);
+}
+
+void This::OnTournamentsClicked(bool isConnected) {
+  if (!TournamentsButton::CanOpen(isConnected, tournamentsButton->object())) return;
+  Visit{.back = WayBackHere()}.Show<TournamentsPopup>();
+  Close(false, false);
+}
+
+void This::PostLevelVideoButtonClicked(bool connected) {
+  if (!connected) return;
+  if (auto* const popup = MetaGame().ShowPanelryFlyOut<WGFreeHintPopup>())
+    popup->InitWithTag(HeyZapAdTag::rewarded_level_complete, "ad_seen_rewarded_level_complete",
+                       CurrencyRewardType::Coins);
+}

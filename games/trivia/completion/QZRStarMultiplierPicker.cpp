@@ -1,0 +1,63 @@
+#include "games/trivia/completion/QZRStarMultiplierPicker.h"
+
+#include "app/NotificationCenter.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "engine/data/Log.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Label.h"
+#include "games/trivia/econ/QZREcon.h"
+
+using Choice = QZRStarMultiplierButton;
+using This = QZRStarMultiplierPicker;
+static const auto choice = Describe<Choice, Component>("QZRStarMultiplierButton")
+                               .Required("myButton", &Choice::myButton)
+                               .Required("displayText", &Choice::displayText)
+                               .Required("selectedLook", &Choice::selectedLook);
+static const auto described = Describe<This, Component>("QZRStarMultiplierPicker")
+                                  .Required("buttonParent", &This::buttonParent)
+                                  .Field("myButtons", &This::myButtons)
+                                  .Function("OnServerSync", &This::OnServerSync);
+
+void Choice::OnCreated() {
+  myButton->clicked.Add(this, &Choice::OnClick);
+}
+
+void Choice::Setup(std::string_view myText, Action onClickAction) {
+  displayText->SetText(myText);
+  doOnTap = std::move(onClickAction);
+}
+
+void Choice::SetSelectedUI(bool selected) {
+  myButton->SetInteractable(!selected);
+  selectedLook->SetActive(selected);
+  displayText->SetTint(selected ? Color{0.35f, 0.2f, 0, 1} : Color{1, 1, 1, 1});
+}
+
+void This::OnCreated() {
+  NotificationCenter::DefaultCenter()->AddObserver(this, "OnServerSync");
+}
+
+void This::Setup() {
+  const QZREcon& econ = QZREcon::Get();
+  const size_t choices = std::min(econ.variableEntryCost.size(), econ.variableMultipliers.size());
+  if (choices == 0) Log::Error("Error parsing variable entry cost knobs");
+  buttonParent->SetActive(choices > 0 && GameEcon::IsEnabledAndLevelMet(MetaGame().PlayerLevel(),
+                                                                        econ.variableEntryUnlock));
+  for (size_t i = 0; i < myButtons.size(); ++i) {
+    myButtons[i]->object()->SetActive(i < choices);
+    if (i >= choices) continue;
+    myButtons[i]->Setup(Format("{0}X", econ.variableMultipliers[i]),
+                        {this, [this, i] {
+                           QZREcon::Get().SetCurrentMultiplier(static_cast<int>(i));
+                           Refresh();
+                         }});
+  }
+  Refresh();
+}
+
+void This::Refresh() {
+  for (int i = 0; i < std::ssize(myButtons); ++i)
+    myButtons[i]->SetSelectedUI(i == QZREcon::Get().currentMultiplier());
+  NotificationCenter::DefaultCenter()->PostNotification(this, kChanged);
+}

@@ -1,0 +1,63 @@
+#include "games/trivia/completion/UnopenedChest.h"
+
+#include "app/SceneManagers.h"
+#include "app/player/CKeystash.h"
+#include "common/Localization.h"
+#include "games/trivia/econ/QZREcon.h"
+#include "games/trivia/round/QZRMainController.h"
+#include "games/trivia/round/QuizHooks.h"
+#include "games/trivia/round/QuizReward.h"
+#include "ui/popups/WGMessagePopup.h"
+#include "ui/windows/StartPopups.h"
+
+#include <algorithm>
+
+static constexpr std::string_view kStarsKey = "qzrChestStars", kCoinsKey = "qzrChestCoins";
+
+void UnopenedChest::Remember(const QZRQuizProgress& quiz) {
+  const std::vector<int>& cards = QZREcon::Get().chestRewardMultis[quiz.myChest];
+  const int least = cards.empty() ? 1 : std::ranges::min(cards);
+  const QuizReward reward = QuizReward::Of(quiz, std::max(least, quiz.selectedMulitplier));
+  CKeystash::SetInt(kStarsKey, reward.stars);
+  CKeystash::SetInt(kCoinsKey, reward.coins);
+}
+
+void UnopenedChest::Forget() {
+  CKeystash::DeleteKey(kStarsKey);
+  CKeystash::DeleteKey(kCoinsKey);
+}
+
+namespace {
+
+class ChestWatch : public Component {
+  void OnStart() override {
+    QZRMainController& round = *QZRMainController::Instance();
+    round.OnQuizComplete.Add(this, [&round](bool won, QZRQuizProgress& quiz) {
+      if (won && !round.IsPlayingChallenge()) UnopenedChest::Remember(quiz);
+    });
+  }
+};
+
+void PayLeftChest(Arrival&) {
+  const QZRQuizProgress* const quiz = QZRMainController::getCurrentGame();
+  if (!CKeystash::HasKey(kStarsKey) || (quiz && !quiz->hasCollectedChest)) return;
+  const QuizReward reward{.stars = CKeystash::GetInt(kStarsKey),
+                          .coins = CKeystash::GetInt(kCoinsKey)};
+  UnopenedChest::Forget();
+  reward.Pay();
+  if (auto* const message = MetaGame().ShowPanelryMonolith<WGMessagePopup>(false))
+    message->SetupMessage(
+        Localization::Localize("qzr_left_chest_upper", "YOUR CHEST"),
+        Format(Localization::Localize(
+                   "qzr_left_chest",
+                   "You left a chest behind. Its {0} coins and {1} stars are yours!"),
+               reward.coins, reward.stars),
+        {true}, {Localization::Localize("ok_upper", "OK")});
+}
+
+const auto described = Describe<ChestWatch, Component>("ChestWatch");
+const SceneManager<ChestWatch> watch(kTrivia, "ChestWatch", SceneType::Game, 60);
+// First, since a popup may end the list.
+const StartPopup left(kTrivia, StartPopups::Place(StartPopups::Update + 1), PayLeftChest);
+
+}  // namespace

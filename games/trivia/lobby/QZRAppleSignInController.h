@@ -1,0 +1,25 @@
+#pragma once
+// Stands on the settings window and drives its button that signs in with an Apple account, where
+// the device has such accounts.
+
+#include "engine/scene/Component.h"
+
+class PanelryNetworkedButton;
+enum class ServerResponse;
+
+class QZRAppleSignInController : public Component {
+ public:
+  Ref<PanelryNetworkedButton> appleSignInButton;
+
+  void SetButtonSignedIn();
+  void OnClickAppleSignin(bool connected);
+  void OnAppleSignin(bool success);
+  void ShowInternetError(bool isWebException);
+  void Close();
+
+  void OnCreated() override;
+  void OnEnabled() override;
+
+ private:
+  void OnImportResponded(ServerResponse response);
+};

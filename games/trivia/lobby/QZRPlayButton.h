@@ -1,0 +1,31 @@
+#pragma once
+// The play button of the trivia lobby. It shows what the next quiz costs and takes the coins; the
+// first levels are free.
+
+#include "ui/stage/ButtonPlayGame.h"
+
+class CoinCurrencyCollectAnimationInstantiator;
+class Particles;
+class TweenCoinsText;
+
+class QZRPlayButton : public ButtonPlayGame {
+ public:
+  Ref<TweenCoinsText> entryCostText;
+  Ref<CoinCurrencyCollectAnimationInstantiator> coinAnim;
+  Ref<SceneObject> coinFlyTo;
+  Ref<SceneObject> playTextGO, playTextFtuxGO;  // while quizzes cost, and while they are free
+  Ref<Particles> sparkles;
+  int costStartLevel = 3;
+
+  static int entryCost();
+  void OnStarMultiChanged();
+
+  void OnStart() override;
+  void OnButtonClick() override;
+
+ private:
+  bool free() const;
+  void ShowWhetherFree();
+  Routine Pay();
+  void Enter();
+};

@@ -1,0 +1,64 @@
+#include "games/trivia/lobby/QZRPlayerProgressWindow.h"
+
+#include "app/behavior/MetaGameBehavior.h"
+#include "common/AmountText.h"
+#include "common/Localization.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
+#include "games/trivia/bank/QZRDataParser.h"
+#include "games/trivia/bank/QZRUtils.h"
+#include "games/trivia/categories/QZRCategoryRankController.h"
+#include "games/trivia/round/QuizHooks.h"
+#include "ui/stage/StagePart.h"
+#include "ui/windows/KVQWindow.h"
+
+using This = QZRPlayerProgressWindow;
+using Line = QZRPlayerProgressRow;
+static const auto button = Describe<QZRPlayerProgressButton, Component>("QZRPlayerProgressButton");
+static const auto line = Describe<Line, Component>("QZRPlayerProgressRow")
+                             .Required("icon", &Line::icon)
+                             .Required("rankBar", &Line::rankBar)
+                             .Required("title", &Line::title)
+                             .Required("rank", &Line::rank)
+                             .Required("crowns", &Line::crowns);
+static const auto described = Describe<This, Component>("QZRPlayerProgressWindow")
+                                  .Required("numCrownsText", &This::numCrownsText)
+                                  .Required("totalCorrect", &This::totalCorrect)
+                                  .Required("catDisplayMoldkit", &This::catDisplayMoldkit)
+                                  .Required("categoryParent", &This::categoryParent)
+                                  .Required("nothingYet", &This::nothingYet)
+                                  .Function("Close", &This::Close);
+static const StagePart inDock(kTrivia, StagePart::Dock, 40, "games/trivia/lobby/ProgressEntry");
+
+void QZRPlayerProgressButton::OnEnabled() {
+  Get<Button>()->clicked.AddOnce(this, &QZRPlayerProgressButton::OnClick);
+}
+
+void QZRPlayerProgressButton::OnClick() {
+  MetaGame().ShowPanelryMonolith<This>(false);
+}
+
+static void Fill(Line& row, const std::string& name, const QZRSubCategoryProgress& progress) {
+  row.icon->SetSprite(QZRUtils::Instance()->GetCategoryIcon(name));
+  row.title->SetText(name);
+  row.rank->SetText(Format(Localization::Localize("qzr_progress_rank", "Rank {0}"), progress.rank));
+  row.rankBar->SetFill(QZRCategoryRankController::GetCategoryProcess(progress));
+  row.crowns->SetText(ToText(progress.crownsCollected));
+}
+
+void This::DisplayCategoryData() {
+  QZRPlayerPersistenceManager& progress = QZRDataParser::Progress();
+  const std::string& format = QZREcon::Get().numberFormatInt;
+  numCrownsText->SetText(AmountText(progress.GetCrownsCollected(), format));
+  totalCorrect->SetText(AmountText(progress.totalCorrectQuestions, format));
+  for (const auto& [name, level] : QZRDataParser::Instance()->CategoryUnlockLevels())
+    if (const QZRSubCategoryProgress& played = progress.GetSubCatProgress(name);
+        played.totalQuestionsSeen() > 0)
+      Fill(*SceneObject::Copy(catDisplayMoldkit, categoryParent)->Get<Line>(), name, played);
+  nothingYet->SetActive(categoryParent->children().empty());
+}
+
+void This::Close() {
+  KVQWindow::CloseWindow(object());
+}

@@ -1,0 +1,33 @@
+#pragma once
+// What the player has achieved: crowns, right answers, and the rank in every subcategory that has
+// been played. Its button stands in the lobby's dock.
+
+#include "engine/scene/Component.h"
+
+class Image;
+class Label;
+
+class QZRPlayerProgressButton : public Component {
+ public:
+  void OnClick();
+
+  void OnEnabled() override;
+};
+
+class QZRPlayerProgressRow : public Component {
+ public:
+  Ref<Image> icon, rankBar;
+  Ref<Label> title, rank, crowns;
+};
+
+class QZRPlayerProgressWindow : public Component {
+ public:
+  Ref<Label> numCrownsText, totalCorrect;
+  SceneObject* catDisplayMoldkit = nullptr;
+  Ref<SceneObject> categoryParent, nothingYet;
+
+  void DisplayCategoryData();
+  void Close();
+
+  void OnStart() override { DisplayCategoryData(); }
+};

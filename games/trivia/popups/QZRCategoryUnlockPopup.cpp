@@ -1,0 +1,62 @@
+#include "games/trivia/popups/QZRCategoryUnlockPopup.h"
+
+#include "app/behavior/MetaGameBehavior.h"
+#include "common/Localization.h"
+#include "economy/ads/AdsUIController.h"
+#include "engine/scene/tweens/Tween.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
+#include "engine/ui/graphics/Particles.h"
+#include "games/trivia/bank/QZRDataParser.h"
+#include "games/trivia/bank/QZRUtils.h"
+#include "games/trivia/round/QZRMainController.h"
+#include "games/trivia/screen/QuizAudio.h"
+#include "ui/windows/KVQWindow.h"
+
+#include <algorithm>
+
+using This = QZRCategoryUnlockPopup;
+static const auto described = Describe<This, Component>("QZRCategoryUnlockPopup")
+                                  .Required("unlockButton", &This::unlockButton)
+                                  .Required("newCategoryText", &This::newCategoryText)
+                                  .Required("continueText", &This::continueText)
+                                  .Required("categoryImage", &This::categoryImage)
+                                  .Required("revealFlourish", &This::revealFlourish);
+
+static std::string OpensAtThisLevel() {
+  for (const auto& [name, level] : QZRDataParser::Instance()->CategoryUnlockLevels())
+    if (level == MetaGame().PlayerLevel()) return name;
+  return {};
+}
+
+bool This::IsDue() {
+  const std::string name = OpensAtThisLevel();
+  return !name.empty() && QZRDataParser::Instance()->IsValidSubCategory(name) &&
+         std::ranges::count(QZRDataParser::Progress().earlyUnlockedCategories(), name) == 0;
+}
+
+void This::OnEnabled() {
+  unlockButton->clicked.Set(this, &This::UnlockCategory);
+  newCategoryText->SetText("?");
+  continueText->SetText(Localization::Localize("qzr_tap_to_reveal", "Tap to Reveal"));
+}
+
+void This::UnlockCategory() {
+  const std::string name = OpensAtThisLevel();
+  newCategoryText->SetText(name);
+  categoryImage->SetSprite(QZRUtils::Instance()->GetCategoryIcon(name));
+  Tween::Scale(categoryImage->object(), 1, 0.35f).From(Vec2{0.2f, 0.2f}).SetEase(Ease::kOutBack);
+  revealFlourish->Play();
+  QuizAudio::Play("QZRCategoryUnlocked");
+  continueText->SetText(Localization::Localize("qzr_reveal_continue", "Tap to Continue"));
+  unlockButton->clicked.Set(this, &This::Close);
+}
+
+void This::Close() {
+  unlockButton->SetInteractable(false);
+  KVQWindow::CloseWindow(object());
+  if (const auto* const ads = AdsUIController::Instance())
+    ads->ShowInterstitial(InterstitialContext::OnLevelComplete);
+  QZRMainController::Instance()->Init();
+}

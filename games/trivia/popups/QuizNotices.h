@@ -1,0 +1,61 @@
+#pragma once
+// The small windows of the trivia game that tell something and close again.
+
+#include "engine/scene/Component.h"
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+class Button;
+class Image;
+class Label;
+
+// Shows a newcomer, once, some of the subcategories that later levels open.
+class QZRMoreCategoriesPopup : public Component {
+ public:
+  static constexpr std::string_view POPUP_SHOWN_KEY = "moreCatShown";
+
+  Ref<Button> continueButton, closeButton;
+  std::vector<Ref<Label>> categoryText;
+  std::vector<Ref<Image>> categoryImage;
+  std::vector<std::string> categoriesToShow;  // by their English names
+
+  void Close();
+
+  void OnEnabled() override;
+};
+
+// Every question of the subcategory has been seen. It leads to the lobby.
+class QZROutOfQuestionsPopup : public Component {
+ public:
+  Ref<Button> okButton;
+
+  void OnClick_OK();
+  void Close();
+
+  void OnCreated() override;
+};
+
+// Comes in the place of the leaderboard when the player first meets that event.
+class QZRLeaderboardIntroPopup : public Component {
+ public:
+  Ref<Button> closeButton, continueButton;
+
+  void OnContinueClick();
+  void Close();
+
+  void OnCreated() override;
+};
+
+// Beside the label of the page about extra lives: it fills in their minutes.
+class QZRHowToPlayPage5Description : public Component {
+ public:
+  Ref<Label> text;
+
+  void OnEnabled() override;
+};
+
+// Marks for windows that need no behaviour.
+class QZRInfoPopup : public Component {};
+class QZRLowGemPopup : public Component {};
