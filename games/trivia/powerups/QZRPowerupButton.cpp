@@ -169,7 +169,8 @@ void This::ShowFtux() {
   isShowingFTUX = true;
   QZRGameplayUI::Instance()->StopTimer();
   if (ftuxTooltip) return;
-  ftuxTooltip = ShowTip(object(), {.text = GetFtuxText(), .width = 800, .height = 300});
+  ftuxTooltip =
+      ShowTip(object(), {.text = GetFtuxText(), .width = 800, .height = 300, .maxFontSize = 54});
   Spotlight({object()});
 }
 

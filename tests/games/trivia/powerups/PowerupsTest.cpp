@@ -1,0 +1,119 @@
+#include "net/ServerHandler.h"
+#include "tests/games/trivia/round/QuizTest.h"
+
+namespace {
+
+using PowerupsTest = QuizTest;
+
+TEST_F(PowerupsTest, FiftyFiftyTakesTwoWrongAnswersForItsPrice) {
+  Begin(12, 100);
+  Do("answer wait");
+  Wait(5);
+  const int points = Points();
+  Tap("FiftyFifty");
+  Does("tap FiftyFifty");
+  EXPECT_EQ(player().gems(), 70);
+  EXPECT_EQ(Points(), points);
+  const auto& left = quiz().currentGameplayState.activeButtons;
+  EXPECT_EQ(left.size(), 2u);
+  EXPECT_THAT(left, testing::Contains(quiz().currentQuestionData.answer));
+  EXPECT_EQ(CKeystash::GetInt("lastPowerupUsedLevel"), 12);
+}
+
+TEST_F(PowerupsTest, ARerolledQuestionKeepsTheTimeAndIsNotRerolledAgain) {
+  Begin(12, 100);
+  Do("answer wait");
+  Wait(10);
+  const int points = Points();
+  const std::string first = quiz().currentQuestionData.questionID;
+  Tap("RerollQuestion");
+  Do("answer wait");
+  EXPECT_NE(quiz().currentQuestionData.questionID, first);
+  EXPECT_EQ(Points(), points);
+  Does("tap RerollQuestion");
+  EXPECT_EQ(player().gems(), 70);
+  EXPECT_TRUE(quiz().previousQuestions.empty());
+}
+
+TEST_F(PowerupsTest, TheClockWaitsWhileThePlayerIsInTheStore) {
+  Begin(12, 29);
+  Do("answer wait");
+  Wait(5);
+  const int points = Points();
+  Tap("FiftyFifty");
+  Wait(60);
+  Tap("CloseStore");
+  Wait(1);
+  WGWindowManager::Instance()->CloseAllWindows();  // a video for gems
+  Do("answer wait");
+  EXPECT_NEAR(Points(), points - 1, 1);
+  EXPECT_EQ(player().gems(), 29);
+  EXPECT_EQ(quiz().currentGameplayState.activeButtons.size(), 4u);
+}
+
+TEST_F(PowerupsTest, ATutorialStopsTheClockAndComesOnce) {
+  for (const auto& [level, button] : {std::pair{3, "FiftyFifty"}, {7, "RerollQuestion"}}) {
+    Begin(level, 0);
+    Tap("NextQuestionButton");
+    Wait(45);
+    EXPECT_EQ(Window(), "QZRPowerupFtuxWindow");
+    EXPECT_EQ(Points(), 30);
+    Tap(button);
+    Do("answer right");
+    Tap("NextQuestionButton");
+    Wait(6);
+    EXPECT_EQ(Window(), "");
+    EXPECT_LT(Points(), 30);
+    EXPECT_EQ(quiz().hintsUsedThisQuiz() + quiz().rerollsUsedThisQuiz(), 1);
+  }
+}
+
+TEST_F(PowerupsTest, AChallengeHasNoTutorialForWhatItForbids) {
+  Begin(7);
+  round().PlayingChallenge = [] { return true; };
+  Tap("NextQuestionButton");
+  Wait(6);
+  EXPECT_EQ(Window(), "");
+}
+
+TEST_F(PowerupsTest, TheReminderGivesOneAwayWithAllTheTime) {
+  Begin(12, 0);
+  Do("answer wait");
+  Wait(25);
+  Do("answer right");
+  CKeystash::SetInt("lastPowerupUsedLevel", 7);
+  Tap("NextQuestionButton");
+  Wait(45);
+  EXPECT_EQ(Window(), "QZRHintReminderPopup");
+  Tap("FiftyFifty");
+  Wait(1.5);
+  EXPECT_EQ(quiz().currentGameplayState.activeButtons.size(), 2u);
+  EXPECT_EQ(Points(), 29);
+  EXPECT_EQ(Text("RerollQuestion"), "30");
+  Do("answer right");
+  Tap("NextQuestionButton");
+  Wait(6);
+  EXPECT_EQ(Window(), "");
+  EXPECT_EQ(CKeystash::GetInt("hintReminderNum"), 1);
+}
+
+TEST_F(PowerupsTest, TwoVideosEarnALife) {
+  StartServer();
+  Start();
+  Do("event none");
+  Begin(30);
+  QZREcon::Get().bonusRewardedLivesEnabled = true;
+  progress().UseFreeLife(ServerHandler::ServerTime());
+  Tap("Lives");
+  for (const int lives : {0, 1}) {
+    Do("ad watched");
+    Tap("Watch");
+    ASSERT_TRUE(Until([&] { return CKeystash::GetInt("trvELP") == 1 - lives; }));
+    EXPECT_EQ(progress().TotalFreeLivesAvailable(), lives);
+  }
+  Tap("QZRExtraLifeAwarded/Card/Collect");
+  Tap("Done");
+  EXPECT_TRUE(Until([] { return Sees("QZRQuestionComplete"); }));
+}
+
+}  // namespace

@@ -1,0 +1,213 @@
+#include "games/trivia/categories/QZRCategorySelection.h"
+#include "games/trivia/round/QZRAutopilotGameplay.h"
+#include "games/trivia/round/QZRStarsManager.h"
+#include "games/trivia/round/QZRStreakManager.h"
+#include "games/trivia/screen/QZRGameplayUI.h"
+#include "net/ServerHandler.h"
+#include "tests/games/trivia/round/QuizTest.h"
+
+namespace {
+
+using RoundTest = QuizTest;
+using Names = QZRMainController::Names;
+using testing::HasSubstr;
+
+TEST_F(RoundTest, ARightAnswerWinsWhatTheClockShows) {
+  Begin(12);
+  for (const double seconds : {0.0, 10.0, 29.0}) {
+    Do("answer wait");
+    Wait(seconds);
+    Do("answer right");
+    EXPECT_EQ(quiz().previousQuestions.back().pointsGained, Points());
+    EXPECT_EQ(Points(), 30 - int(seconds));
+  }
+  EXPECT_EQ(QZRTimerDisplay::PointsLeft(30, 10), 20);
+  EXPECT_EQ(QZRTimerDisplay::PointsLeft(30, 3600), 0);  // back from another app
+  EXPECT_EQ(QZRTimerDisplay::PointsLeft(30, -5), 30);
+}
+
+TEST_F(RoundTest, TimeRunsOutOnce) {
+  Begin(12);
+  Do("answer wait");
+  Wait(1);
+  Do("heard");
+  Wait(30);
+  ASSERT_EQ(quiz().previousQuestions.size(), 1u);
+  EXPECT_TRUE(quiz().previousQuestions[0].ranOutOfTime);
+  EXPECT_THAT(Do("heard"),
+              testing::StartsWith("Counting Down Counting Down Counting Down Time Up"));
+}
+
+TEST_F(RoundTest, AWinRaisesTheLevelAndPaysOnce) {
+  Begin(12);
+  QZRMainController::SetCurrentMultiplier(1);
+  QZRStreakManager::SetCurrentStreak(5);
+  const Decimal coins = player().credits();
+  Do("solve 4");
+  EXPECT_EQ(player().level(), 13);
+  EXPECT_EQ(progress().GetSubCatProgress("Animals").crownsCollected, 1);
+  const Json ended = Lines("tracked QZR Level Complete").at(0);
+  EXPECT_THAT(ended.Write(), HasSubstr(R"("Stars Earned":480)"));
+
+  int heard = 0;
+  QZRStarsManager::OnStarAwarded.Add([&heard](int stars) { heard += stars; });
+  round().RewardMultiPicked(3);
+  round().RewardMultiPicked(3);
+  EXPECT_EQ(heard, 3 * (120 + 9) * 2);
+  QZRStarsManager::OnStarAwarded.Clear();
+  EXPECT_EQ(player().stars(), heard);
+  EXPECT_EQ(player().credits(), coins + 150);
+}
+
+TEST_F(RoundTest, LivesRescueAQuizButNotItsCrown) {
+  Begin(12, 50);
+  Do("answer right");
+  Do("answer wrong");  // the free life
+  Do("answer wrong");
+  Tap("BuyLife");
+  Does("tap BuyLife");
+  Do("until QZRQuestionComplete");
+  EXPECT_EQ(player().gems(), 0);
+  EXPECT_FALSE(round().freeLifeAvailable());
+  EXPECT_EQ(QZRStreakManager::currentStreak(), 1);
+  Do("solve 3");
+  EXPECT_TRUE(quiz().won());
+  EXPECT_EQ(quiz().incorrecctAnswers(), 2);
+  EXPECT_EQ(progress().GetSubCatProgress("Animals").crownsCollected, 0);
+  EXPECT_EQ(progress().totalSeenQuestions, 4);
+}
+
+TEST_F(RoundTest, GivingUpBreaksTheStreakAndPaysThePoints) {
+  Begin(12, 49);
+  progress().UseFreeLife(ServerHandler::ServerTime());
+  Do("solve 2");
+  Do("answer wrong");
+  Tap("BuyLife");  // one gem short
+  Tap("CloseStore");
+  Reach("QZRLossAversionPopup");
+  EXPECT_EQ(player().gems(), 49);
+  Tap("GiveUp");
+  EXPECT_EQ(QZRStreakManager::currentStreak(), 0);
+  EXPECT_EQ(player().stars(), 60);
+  EXPECT_EQ(player().level(), 12);
+  EXPECT_THAT(Lines("tracked QZR Level Complete").at(0).Write(),
+              testing::AllOf(HasSubstr(R"("Broken Streak":2)"), HasSubstr("Incorrect Answer")));
+  EXPECT_TRUE(Until([] { return Sees("QZRLevelComplete"); }));
+}
+
+TEST_F(RoundTest, RunningOutOfQuestionsPaysWhatWasWon) {
+  WriteResource("game/Quizline/Levels/android/en/General/Animals.txt",
+                "a\tAnimals\t0\tWho?\tA\tB\tC\tD\nb\tAnimals\t1\tHow?\tA\tB\tC\tD\n");
+  Begin(12);
+  Do("solve 2");
+  Tap("NextQuestionButton");
+  EXPECT_EQ(player().stars(), 60);
+  EXPECT_TRUE(progress().GetSubCatProgress("Animals").isFinished);
+  EXPECT_TRUE(Until([] { return Sees("QZROutOfQuestionsPopup"); }));
+}
+
+TEST_F(RoundTest, ARankIsPaidWhenItIsReached) {
+  Begin(12);
+  progress().GetSubCatProgress("Animals").rankProgress = 6;
+  const Decimal coins = player().credits();
+  Do("answer right");
+  EXPECT_EQ(player().credits(), coins + 10);
+  Reach("QZRCategoryRankPopup");
+  EXPECT_THAT(Text("QZRCategoryRankPopup"), HasSubstr("15 Correct Answers"));
+  Tap("Collect");
+  Do("answer wait");
+  EXPECT_EQ(player().credits(), coins + 10);
+  EXPECT_EQ(progress().GetSubCatProgress("Animals").rank, 1);
+}
+
+TEST_F(RoundTest, AHigherEntryHardensOneQuestion) {
+  Begin(20);
+  const std::vector<int> usual = quiz().myArrayIndex;
+  QZRMainController::SetCurrentMultiplier(2);
+  const QZRQuizProgress dearer(quiz().myData);
+  EXPECT_EQ(std::ranges::count(dearer.myArrayIndex, 0), std::ranges::count(usual, 0) - 1);
+}
+
+TEST_F(RoundTest, TheStreakStopsAtItsMaximum) {
+  Begin(12);
+  QZRStreakManager::SetCurrentStreak(19);
+  Do("solve 2");
+  Wait(1.3);
+  EXPECT_EQ(Text("Streak"), "20 MAX");
+}
+
+// ---- the offer ----
+
+TEST_F(RoundTest, ANewOfferCostsGemsFromLevelTen) {
+  for (const auto& [level, left] : {std::pair{9, 30}, {40, 10}}) {
+    Offer(level, 30);
+    const Names first = progress().getCurrentAvailableCategories();
+    Tap("Reroll");
+    EXPECT_EQ(player().gems(), left);
+    for (const std::string& name : progress().getCurrentAvailableCategories())
+      EXPECT_THAT(first, testing::Not(testing::Contains(name)));
+  }
+  const Names kept = progress().getCurrentAvailableCategories();
+  Tap("Reroll");
+  Tap("CloseStore");
+  Reach("QZRCategorySelection");
+  EXPECT_EQ(player().gems(), 10);
+  EXPECT_EQ(progress().getCurrentAvailableCategories(), kept);
+  Tap("Category2");
+  EXPECT_EQ(quiz().quizCategory, kept[1]);
+  EXPECT_TRUE(round().rerolled);
+}
+
+TEST_F(RoundTest, TheLastCategoryIsPlayedAgainForGems) {
+  Start();
+  CKeystash::SetString("lstCatPlayed", "Animals");
+  progress().SetCurrentAvailableCategories({"Food", "Pop Culture", "Animated Movies"});
+  Offer(13, 30);
+  EXPECT_THAT(Text("NextText"), HasSubstr("unlocks at Level"));
+  Tap("LastCategory");
+  EXPECT_EQ(quiz().quizCategory, "Animals");
+  EXPECT_EQ(player().gems(), 0);
+}
+
+TEST_F(RoundTest, NamesAreUpperCaseButForADecade) {
+  EXPECT_EQ(QZRCategorySelection::ToUpperCategory("Movies 00s"), "MOVIES 00s");
+  EXPECT_EQ(QZRCategorySelection::ToUpperCategory("Música 90s pop"), "MÚSICA 90s POP");
+  EXPECT_EQ(QZRCategorySelection::ToUpperCategory("Top 5s"), "TOP 5S");
+}
+
+TEST_F(RoundTest, TheAutopilotWinsAQuiz) {
+  Offer(12);
+  quorvale::Autopilot::QZRAutopilotGameplay pilot;
+  pilot.OnSceneLoaded(SceneType::Game);
+  pilot.AddInstruction = [this](const Names& names, bool) { Does("tap " + names[0]); };
+  for (int step = 0; step < 100 && player().level() == 12; ++step) {
+    EXPECT_FALSE(pilot.IsExecutable());
+    Wait(1);
+  }
+  EXPECT_EQ(player().level(), 13);
+}
+
+// ---- between two questions ----
+
+TEST_F(RoundTest, EveryShortcutLeadsBackToTheQuiz) {
+  StartServer();
+  Start();
+  Do("event none");
+  Begin(60);
+  Do("solve 1");
+  for (const char* shortcut : {"TopBar/Menu", "CoinStore", "GemStore", "Shortcuts/FreeCoins",
+                               "RemoveAds", "Shortcuts/Club"}) {
+    SCOPED_TRACE(shortcut);
+    Reach("QZRQuestionComplete");
+    Tap(shortcut);
+    ASSERT_TRUE(Until([] { return !Sees("QZRQuestionComplete"); }));
+    for (int tries = 0; tries < 8 && !Sees("QZRQuestionComplete"); ++tries) {
+      Wait(2);
+      if (!Sees("QZRQuestionComplete")) Do("key Back");
+    }
+    ASSERT_TRUE(Sees("QZRQuestionComplete"));
+    EXPECT_EQ(quiz().countedAnswers(), 1);
+  }
+}
+
+}  // namespace
