@@ -45,6 +45,8 @@ static const auto described =
         .Required("lastCategoryText", &This::lastCategoryText)
         .Required("lastCategoryCostText", &This::lastCategoryCostText)
         .Required("catButtons", &This::catButtons)
+        .Required("rerollCostParent", &This::rerollCostParent)
+        .Required("revealParent", &This::revealParent)
         .Required("rerollCostIcon", &This::rerollCostIcon)
         .Required("lastCategoryUnlockedGroup", &This::lastCategoryUnlockedGroup)
         .Required("newCategoryGroup", &This::newCategoryGroup)
@@ -102,6 +104,7 @@ void This::Init(const Categories& selectedCategorys, bool animate, bool canRerol
   rerollCostText->SetText(free ? L::Localize("free_upper", "FREE")
                                : ToText(econ.categoryRerollCost));
   rerollCostIcon->SetActive(!free);
+  rerollCostParent->SetActive(canReroll);
   crazyCategoryImage->object()->SetActive(false);
   ShowUnlockLine();
 
@@ -152,6 +155,7 @@ void This::SetChoosable(bool choosable) {
                                 : L::Localize("qzr_category_reveal", "Tap to reveal categories!"));
   for (QZRCategoryButton* const button : catButtons)
     button->Get<Button>()->SetInteractable(choosable);
+  revealParent->SetActive(!choosable);
   rerollButton->SetInteractable(choosable && rerollActive);
   SetupLastCategoryButton(!choosable);
 }
@@ -239,18 +243,23 @@ void This::PressLastCategoryButton() {
 
 // ---- the one that unlocks now, or next ----
 
-void This::ShowUnlockLine() {
+std::optional<std::string> This::canDisplayPlayCategoryNowButton() {
   QZRDataParser& bank = *QZRDataParser::Instance();
+  const QZREcon::UnlockLevels& table = bank.CategoryUnlockLevels();
+  const auto fresh = std::ranges::find(table, App::Player()->level(), &QZREcon::UnlockLevel::level);
+  if (fresh == table.end() || !bank.IsValidSubCategory(fresh->subCategory) ||
+      IsUnlockedEarly(fresh->subCategory))
+    return std::nullopt;
+  return fresh->subCategory;
+}
+
+void This::ShowUnlockLine() {
   const int level = App::Player()->level();
   nextCatTransform->SetActive(level != 1);
   if (level == 1) return;
   if (forcedAtLevel_ == level) return ShowPlayNow(forcedPlayNowCategory);
-  const QZREcon::UnlockLevels& table = bank.CategoryUnlockLevels();
-  const auto fresh = std::ranges::find(table, level, &QZREcon::UnlockLevel::level);
-  if (fresh != table.end() && bank.IsValidSubCategory(fresh->subCategory) &&
-      !IsUnlockedEarly(fresh->subCategory))
-    return ShowPlayNow(fresh->subCategory);
-  ShowNextUnlock();
+  const std::optional<std::string> fresh = canDisplayPlayCategoryNowButton();
+  fresh ? ShowPlayNow(*fresh) : ShowNextUnlock();
 }
 
 void This::ShowPlayNow(const std::string& category) {

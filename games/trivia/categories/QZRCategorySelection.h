@@ -23,7 +23,9 @@ class QZRCategorySelection : public Component {
   Ref<Label> levelText, quizLengthText, rerollCostText, headerText, newCategoryText,
       nextCategoryText, lastCategoryText, lastCategoryCostText;
   std::vector<Ref<QZRCategoryButton>> catButtons;
-  Ref<SceneObject> rerollCostIcon, lastCategoryUnlockedGroup, newCategoryGroup, nextCategoryGroup;
+  Ref<SceneObject> rerollCostParent, rerollCostIcon, lastCategoryUnlockedGroup, newCategoryGroup,
+      nextCategoryGroup;
+  Ref<SceneObject> revealParent;  // sparkles while the buttons spin
   Ref<Image> crazyCategoryImage, lastCategoryImage, recentCategoryImage;
   Ref<SceneObject> nextCatTransform;  // holds the groups of the new and the next category
 
@@ -46,6 +48,7 @@ class QZRCategorySelection : public Component {
 
  private:
   void ShowUnlockLine();
+  static std::optional<std::string> canDisplayPlayCategoryNowButton();  // the one that is new now
   void ShowPlayNow(const std::string& category);
   void ShowNextUnlock();
   void SetupLastCategoryButton(bool rolling);

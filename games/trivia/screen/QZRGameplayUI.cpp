@@ -18,6 +18,7 @@
 #include "games/trivia/powerups/QZRPowerupButton.h"
 #include "games/trivia/round/QZRMainController.h"
 #include "games/trivia/screen/QZRAnswerFeedbackDisplay.h"
+#include "games/trivia/screen/QZRCountdownOverlay.h"
 #include "games/trivia/screen/QZRFlyout.h"
 #include "games/trivia/screen/QZRQuestionButton.h"
 #include "games/trivia/screen/QZRScreenBlocker.h"
@@ -30,6 +31,7 @@ using Round = QZRMainController;
 static const auto described = Describe<This, Component>("QZRGameplayUI")
                                   .Required("questionButtons", &This::questionButtons)
                                   .Required("timer", &This::timer)
+                                  .Required("countDown", &This::countDown)
                                   .Required("gameplayCanvasGroup", &This::gameplayCanvasGroup)
                                   .Required("questionText", &This::questionText)
                                   .Required("questionImageGroup", &This::questionImageGroup)

@@ -12,6 +12,7 @@ class CurrencyStatViewInstantiator;
 class FadeGroup;
 class QZRAnswerFeedbackDisplay;
 class QZRCategoryRankDisplay;
+class QZRCountdownOverlay;
 class QZRFlyout;
 class QZRPowerupButton;
 class QZRQuestionButton;
@@ -21,6 +22,7 @@ class QZRGameplayUI : public KestrelSingleton<QZRGameplayUI> {
  public:
   std::vector<Ref<QZRQuestionButton>> questionButtons;
   Ref<QZRTimerDisplay> timer;
+  Ref<QZRCountdownOverlay> countDown;
   Ref<FadeGroup> gameplayCanvasGroup;  // all but the sky
   Ref<Label> questionText;
   Ref<SceneObject> questionImageGroup;

@@ -77,7 +77,11 @@ TEST_P(EverySound, IsCleanShortAndAsLoudAsItSays) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Content, EverySound, testing::ValuesIn(AllRecipes()),
-                         [](const auto& info) { return info.param.stem().string(); });
+                         [](const auto& info) {
+                           std::string name = info.param.stem().string();
+                           std::erase(name, ' ');
+                           return name;
+                         });
 
 TEST(Recipe, NamesGiveTheirPitch) {
   EXPECT_NEAR(FrequencyOf("A4"), 440, 1e-9);

@@ -2,6 +2,7 @@
 #include "games/trivia/round/QZRAutopilotGameplay.h"
 #include "games/trivia/round/QZRStarsManager.h"
 #include "games/trivia/round/QZRStreakManager.h"
+#include "games/trivia/screen/QZRCountdownOverlay.h"
 #include "games/trivia/screen/QZRGameplayUI.h"
 #include "net/ServerHandler.h"
 #include "tests/games/trivia/round/QuizTest.h"
@@ -134,6 +135,18 @@ TEST_F(RoundTest, TheStreakStopsAtItsMaximum) {
   Do("solve 2");
   Wait(1.3);
   EXPECT_EQ(Text("Streak"), "20 MAX");
+}
+
+TEST_F(RoundTest, ACountdownEndsOnGoAndLeaves) {
+  Begin(12);
+  QZRGameplayUI& screen = *QZRGameplayUI::Instance();
+  screen.StartRoutine(screen.countDown->countDown(3));
+  Wait(1.5);
+  EXPECT_EQ(Text("Countdown"), "2");
+  Wait(1.5);
+  EXPECT_EQ(Text("Countdown"), "GO");
+  Wait(0.5);
+  EXPECT_FALSE(Sees("Countdown"));
 }
 
 // ---- the offer ----
