@@ -102,11 +102,6 @@ SceneObject* This::OnLeaguesEntryButtonClicked() {
   return loading ? loading->object() : nullptr;
 }
 
-std::string This::LeaguesBenefitsDescription() const {
-  return Localization::Localize("qzr_league_benefit",
-                                "Free Gems each day when earning first Stars");
-}
-
 std::vector<std::pair<std::string, std::string>> This::LeagueHints() const {
   return {{"qzr_league_loading_hint", "Earn League Points by answering questions correctly!"}};
 }

@@ -44,7 +44,6 @@ class QZRMetaGameBehavior : public MetaGameBehavior {
   bool supportsLeaguesLowPointJoinLock() const override { return true; }
   bool CanShowLeaguesJoinLeagueButton(std::string_view club) const override;
   SceneObject* OnLeaguesEntryButtonClicked() override;
-  std::string LeaguesBenefitsDescription() const override;
   std::vector<std::pair<std::string, std::string>> LeagueHints() const override;
 
   // ---- money and store ----

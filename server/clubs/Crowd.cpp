@@ -94,6 +94,7 @@ void Crowd::AddPerson(int club, double keenness) {
   person.name = People::Name(number * 37);
   person.avatar = dice.Below(People::kAvatars);
   person.club = club;
+  person.worth = people.front().worth;
   person.pace = keenness * (0.5 + 17.5 * std::pow(dice.FloatBelowOne(), 2.5));
   person.level = 6 + static_cast<int>(person.pace * dice.FromTo(5, 120) * keenness);
 }

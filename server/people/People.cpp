@@ -104,9 +104,14 @@ DateTime Since(ServerCall& call) {
   return DateTime::FromUnixSeconds(Json(rows[0][0]).Long());
 }
 
-Person SeededPerson(const ServerCall& call, int number, DateTime since) {
+double WorthOfALevel(const ServerCall& call) {
+  return call.Settings("people")["worth_of_a_level"].Double(1);
+}
+
+Person SeededPerson(const ServerCall& call, int number, DateTime since, double worth) {
   StableRandom dice = People::Dice(Concat(call.game, " ", number));
   Person person{.id = Concat(kIdPrefix, number), .name = NameOf(number)};
+  person.worth = worth;
   person.avatar = dice.Below(People::kAvatars);
   if (dice.Chance(0.85)) person.club = number % People::kClubs;
   person.pace = 0.5 + 17.5 * std::pow(dice.FloatBelowOne(), 2.5);
@@ -153,7 +158,7 @@ int Person::LevelsPlayed(DateTime from, DateTime to) const {
 }
 
 int64_t Person::Score(DateTime from, DateTime to, double perLevel) const {
-  return Earned(*this, from, to, perLevel * Habits(*this).skill());
+  return Earned(*this, from, to, worth * perLevel * Habits(*this).skill());
 }
 
 std::vector<DateTime> Person::Sittings(DateTime from, DateTime to) const {
@@ -171,9 +176,10 @@ std::vector<DateTime> Person::Sittings(DateTime from, DateTime to) const {
 
 std::vector<Person> People::Seeded(ServerCall& call) {
   const DateTime since = Since(call);
+  const double worth = WorthOfALevel(call);
   std::vector<Person> people;
   for (int number = 0; number < kSeeded; ++number)
-    people.push_back(SeededPerson(call, number, since));
+    people.push_back(SeededPerson(call, number, since, worth));
   return people;
 }
 
@@ -189,7 +195,7 @@ std::optional<Person> People::Find(ServerCall& call, const std::string& id) {
     return RealPerson(call, id, record);
   const int number = id.starts_with(kIdPrefix) ? Json(id.substr(kIdPrefix.size())).Int(-1) : -1;
   if (number < 0 || number >= kSeeded) return {};
-  return SeededPerson(call, number, Since(call));
+  return SeededPerson(call, number, Since(call), WorthOfALevel(call));
 }
 
 std::vector<Person> People::Rivals(ServerCall& call, int count, std::string_view occasion) {

@@ -24,6 +24,8 @@ struct Person {
   // Levels a day, on average: most play 1 to 8, the keenest 18. 0 for a real player, of whom the
   // following know nothing.
   double pace = 0;
+  // Times the usual score of a level: a quiz brings far more stars than a board brings apples.
+  double worth = 1;
   bool seeded() const { return pace > 0; }
 
   // Both grow while the person sits at the game, never fall, and add up over adjoining spans.

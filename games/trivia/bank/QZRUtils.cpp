@@ -52,6 +52,7 @@ void QZRUtils::Init(bool forceUpdate) {
       if (icon != config.icons.end()) categoryIconData[cat] = icon->sprite;
     }
   }
+  for (const QZRIcon& icon : config.icons) categoryIconData.emplace(icon.name, icon.sprite);
   for (const QZRIcon& icon : config.specialCats) categoryIconData.emplace(icon.name, icon.sprite);
   for (const QZRIcon& icon : config.eventIcons) eventIconData[icon.name] = icon.sprite;
   hasInit = true;

@@ -3,6 +3,7 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "common/Localization.h"
 #include "economy/counters/GemCounter.h"
+#include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
 #include "net/PanelryNetworkedButton.h"
 
@@ -12,6 +13,7 @@ static const auto described =
     Describe<This, WGSubscriptionPopup>("QZRSubscriptionPopup")
         .Required("silverTicketButtonHeader", &This::silverTicketButtonHeader)
         .Required("silverTicketCostText", &This::silverTicketCostText)
+        .Required("silverTicketButtonGround", &This::silverTicketButtonGround)
         .Required("collectGemCollector", &This::collectGemCollector);
 
 static WGSubscriptionManager& Tickets() {
@@ -57,6 +59,7 @@ void This::ShowActive() {
   silverTicketPromoPurchaseButton->SetInteractable(false);
   silverTicketCostText->object()->SetActive(true);
   silverTicketCostText->SetText(Localization::Localize("qzr_vip_active", "Active"));
+  silverTicketButtonGround->SetSprite("ui/buttons/wide-disabled");
   silverTicketCostText->SetTint({0.25f, 0.3f, 0.35f, 1});
 }
 

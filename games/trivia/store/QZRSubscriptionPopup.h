@@ -9,6 +9,7 @@ class GemsCollectAnimationInstantiator;
 class QZRSubscriptionPopup : public WGSubscriptionPopup {
  public:
   Ref<Label> silverTicketButtonHeader, silverTicketCostText;  // one of them is on the button
+  Ref<Image> silverTicketButtonGround;
   Ref<GemsCollectAnimationInstantiator> collectGemCollector;
 
   void Init() override;

@@ -1,0 +1,177 @@
+#include "app/player/CKeystash.h"
+#include "games/trivia/bank/QZRDataParser.h"
+#include "games/trivia/completion/QZRLevelComplete.h"
+#include "games/trivia/completion/QuizEndHooks.h"
+#include "games/trivia/round/QZRStreakManager.h"
+#include "tests/games/trivia/completion/QuizRoadTest.h"
+
+using testing::HasSubstr;
+
+class LevelCompleteTest : public QuizRoadTest {
+ protected:
+  ~LevelCompleteTest() override { QuizEndHooks::Get().openChapterGift.answer = nullptr; }
+
+  void WinAt(int level, int coins = 1000) {
+    Begin(level, coins);
+    ReachOffer();
+    Win();
+  }
+};
+
+TEST_F(LevelCompleteTest, ACardMultipliesWhatTheScreenPromisedAndTheStoreDoesNotPayItAgain) {
+  WinAt(3);
+  const int stars = Quiz().totalPointsGained() + QZRStreakManager::currentStreak();
+  EXPECT_EQ(Text("StarPrize"), ToText(stars));
+  EXPECT_EQ(Text("CoinPrize"), "50");
+  Pick(3);
+  SeeRewards();
+  for (const bool again : {false, true}) {
+    EXPECT_EQ(Text("Reward1/Amount"), "150");
+    EXPECT_EQ(Text("Reward2/Amount"), ToText(3 * stars));
+    EXPECT_EQ(Text("CoinBalance"), "1,150");
+    EXPECT_EQ(Text("Chapter/Bar"), "4 / 10");
+    EXPECT_EQ(Coins(), 1150);
+    EXPECT_EQ(App::Player()->stars(), 3 * stars);
+    if (again) break;
+    Tap("CoinStore");
+    Wait(2);
+    EXPECT_FALSE(Sees("NextQuiz"));
+    Do("key Back");
+    SeeRewards();
+  }
+}
+
+TEST_F(LevelCompleteTest, TheNextQuizCostsItsFeeOnceAndOneCoinLessOpensTheStore) {
+  WinAt(3, 0);
+  Pick(2);
+  SeeRewards();
+  Do("player {\"credits\": 99}");
+  Tap("NextQuiz");
+  Wait(2);
+  EXPECT_EQ(PurchasePoint::current, TrackerPurchasePoints::level_complete_ooc);
+  EXPECT_EQ(Coins(), 99);
+  Do("key Back");
+  SeeRewards();
+  Do("player {\"credits\": 100}");
+  Tap("NextQuiz");
+  Does("tap NextQuiz");
+  EXPECT_TRUE(Reach("answer wait"));
+  EXPECT_EQ(Coins(), 0);
+}
+
+TEST_F(LevelCompleteTest, OnceADayASecondPickBeatsTheFirst) {
+  WinAt(13);
+  for (const int granted : {4, 2}) {
+    const int before = Coins();
+    Pick(3);
+    EXPECT_EQ(Coins(), before);
+    Do("ad watched");
+    Tap("Redraw");
+    ASSERT_TRUE(Until([] { return Quiz().hasRerolledChest; }));
+    Pick(2);
+    EXPECT_FALSE(Sees("Redraw"));
+    EXPECT_EQ(Coins(), before + 50 * granted);
+    if (granted == 2) break;
+    EXPECT_EQ(Text("Card 4"), "×2");
+    ReachOffer();
+    Win();
+  }
+}
+
+TEST_F(LevelCompleteTest, WithoutAVideoTheFirstPickCounts) {
+  WinAt(13);
+  const int before = Coins();
+  Pick(4);
+  Do("offline on");
+  Tap("Redraw");
+  ASSERT_TRUE(Until([] { return Sees("WGMessagePopup"); }));
+  EXPECT_THAT(Text("WGMessagePopup"), HasSubstr("INTERNET REQUIRED"));
+  Tap("\"OK\"");
+  Do("offline off");
+  Do("ad none");
+  Wait(10);
+  Tap("Redraw");
+  ASSERT_TRUE(Until([] { return Sees("\"UNAVAILABLE\""); }));
+  Tap("\"OK\"");
+  SeeRewards();
+  EXPECT_EQ(Coins(), before + 200);
+}
+
+TEST_F(LevelCompleteTest, AChestThatAKillLeftPaysOnceAndAPaidOneNeverAgain) {
+  for (const bool picked : {false, true}) {
+    StartOver();
+    WinAt(3);
+    if (picked) Pick(5);
+    for (int start = 0; start < 2; ++start) {
+      Restart();
+      Wait(3);
+      EXPECT_EQ(Sees("\"YOUR CHEST\""), !picked && start == 0);
+      EXPECT_EQ(Coins(), picked ? 1250 : 1100);
+    }
+  }
+}
+
+TEST_F(LevelCompleteTest, TheChaptersGiftIsOfferedUntilItHasBeenCredited) {
+  static Action taken, back;
+  QuizEndHooks::Get().openChapterGift.answer = [](Action whenTaken, Action wayBack) {
+    taken = whenTaken, back = wayBack;
+  };
+  WinAt(9);
+  const int before = Coins();
+  Pick(5);
+  for (const bool credited : {false, true}) {
+    SeeRewards();
+    EXPECT_EQ(Text("NextQuiz"), "COLLECT REWARD");
+    EXPECT_EQ(Text("Chapter/Bar"), "10 / 10");
+    EXPECT_FALSE(Sees("TopBar/Menu"));
+    Tap("NextQuiz");
+    Wait(1);
+    if (credited) taken();
+    back();
+  }
+  SeeRewards();
+  EXPECT_EQ(Text("NextQuiz/Label"), "NEXT QUIZ");
+  EXPECT_EQ(Coins(), before + 250);
+  Tap("Times3");
+  EXPECT_EQ(Text("NextQuiz/Terms/Fee"), "300");
+  EXPECT_EQ(Text("NextQuiz/Terms/Stars"), "5X STARS");
+}
+
+TEST_F(LevelCompleteTest, ALostQuizShowsItsStarsAndAUsedUpCategoryEndsKindly) {
+  Begin(2);
+  ReachOffer();
+  Do("answer right");
+  while (!Sees("GiveUp")) {
+    Do("answer wrong");
+    Wait(2.5);
+  }
+  Tap("GiveUp");
+  ASSERT_TRUE(Until([] { return Sees("TryAgain"); }));
+  EXPECT_GT(App::Player()->stars(), 0);
+  EXPECT_EQ(Text("LostStars/Amount"), ToText(App::Player()->stars()));
+
+  QZRDataParser::Progress().GetSubCatProgress(Quiz().quizCategory).seenQuestions[0] = 10'000;
+  Tap("TryAgain");
+  Wait(3);
+  Tap("QZROutOfQuestionsPopup/Card/Ok");
+  EXPECT_TRUE(Until([] { return Sees("Play"); }));
+  EXPECT_EQ(Coins(), 1000);
+}
+
+TEST_F(LevelCompleteTest, TheNextCategoryIsSoldOnceAndTheStoreLeadsBackToIt) {
+  Begin(10);
+  Do("player {\"gems\": 49}");
+  ReachOffer();
+  Wait(3);
+  Tap("UnlockNow");
+  Tap("QZRCategoryEarlyUnlockPopup/Card/Unlock");
+  Wait(2);
+  EXPECT_EQ(PurchasePoint::current, TrackerPurchasePoints::CategoryUnlockOOG);
+  Do("player {\"gems\": 120}");
+  Do("key Back");
+  Tap("QZRCategoryEarlyUnlockPopup/Card/Unlock");
+  Does("tap QZRCategoryEarlyUnlockPopup/Card/Unlock");
+  EXPECT_TRUE(Until([] { return !Sees("QZRCategoryEarlyUnlockPopup"); }));
+  EXPECT_EQ(App::Player()->gems(), 70);
+  EXPECT_EQ(QZRDataParser::Progress().earlyUnlockedCategories().size(), 1u);
+}

@@ -1,0 +1,74 @@
+#include "games/trivia/completion/QZRDynamicSliderTick.h"
+#include "net/tracking/TrackerPurchasePoints.h"
+#include "tests/games/trivia/completion/QuizRoadTest.h"
+
+using QuizLobbyTest = QuizRoadTest;
+
+TEST_F(QuizLobbyTest, PlayTakesWhatItShows) {
+  const struct {
+    int level, coins;
+    const char *choice, *fee;
+    int left;
+    bool plays;
+  } cases[] = {{2, 0, nullptr, "", 0, true},
+               {3, 100, nullptr, "100", 0, true},
+               {3, 99, nullptr, "100", 99, false},
+               {10, 450, "Times4", "400", 50, true}};
+  for (const auto& one : cases) {
+    SCOPED_TRACE(Concat(one.level, " ", one.coins));
+    StartOver();
+    Begin(one.level, one.coins);
+    EXPECT_EQ(Sees("Times1"), one.choice != nullptr);
+    if (one.choice) Tap(one.choice);
+    Wait(0.5);
+    EXPECT_EQ(Sees("Play/Fee") ? Text("Play/Fee") : "", one.fee);
+    Tap("Play");
+    Does("tap Play");
+    Wait(4);
+    EXPECT_EQ(QZRMainController::Instance() != nullptr, one.plays);
+    EXPECT_EQ(Coins(), one.left);
+  }
+}
+
+TEST_F(QuizLobbyTest, OnlyTheFirstRunKeepsAReminderAhead) {
+  const auto reminder = [this] {
+    for (const Json& one : Lines("notifications"))
+      if (Contains(ToText(one), "QZR_KEEP_PLAYING"))
+        return one["at"].Text() + one["message"].Text();
+    return std::string();
+  };
+  Start();
+  Wait(1);
+  const std::string first = reminder();
+  EXPECT_THAT(first, testing::HasSubstr("Keep playing!"));
+  Wait(6);
+  const std::string last = reminder();
+  EXPECT_NE(last, first);
+  Restart();
+  Wait(6);
+  EXPECT_THAT(reminder(), testing::AnyOf("", last));
+}
+
+TEST_F(QuizLobbyTest, AFailedSignInCanBeTriedAgain) {
+  Begin(1);
+  Do("signin apple on");
+  Tap("Menu");
+  Tap("Ways/Settings");
+  for (const char* outcome : {"signin cancel", "signin accept"}) {
+    Do(outcome);
+    Tap("AppleSignIn");
+    Wait(2);
+  }
+  Do("idle");
+  EXPECT_FALSE(App::Player()->properties->appleUserId.empty());
+}
+
+TEST_F(QuizLobbyTest, TicksStandAtTheirShareOfTheBar) {
+  SceneObject* const bar = SceneObject::Make("Bar", root_);
+  bar->SetSize({400, 40});
+  auto* const tick = SceneObject::Make("Tick", bar)->Add<QZRDynamicSliderTick>();
+  for (const auto& [value, x] : {std::pair{5, 200}, {10, 422}}) {
+    tick->Init(value, 10, 3, 22);
+    EXPECT_EQ(tick->object()->anchored().x, x);
+  }
+}
