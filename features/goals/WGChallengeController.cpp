@@ -19,6 +19,8 @@
 #include "words/difficulty/DifficultySettingManager.h"
 #include "words/flow/MainController.h"
 
+#include <climits>
+
 using This = WGChallengeController;
 using enum ChallengeType;
 static const auto described = Describe<This, Component>("WGChallengeController")
@@ -100,12 +102,15 @@ void This::ParseKnobs() {
                                 .Set(maxRequirementLookup, econ.ExtraWordsMaxReq),
                             ExtraWords);
 
-  const auto read = [&](std::string_view key, int& value, std::string_view error) {
-    if (!FromText(knobs[key].Text(), value)) Log::Error(error);
+  const auto read = [&](std::string_view key, int& value, int least, std::string_view error) {
+    constexpr int kMost = 1'000'000;
+    const int given = knobs[key].Int(kMost + 1);
+    if (given < least || given > kMost) return Log::Error(error);
+    value = given;
   };
-  read("rew", _challengeReward, "unable to parse goal reward value");
-  read("lvl", _unlockLevel, "unable to parse goal unlock level");
-  read("fly_frq", _flyoutFrequency, "unable to parse goal flyout frequency");
+  read("rew", _challengeReward, 0, "unable to parse goal reward value");
+  read("lvl", _unlockLevel, INT_MIN, "unable to parse goal unlock level");
+  read("fly_frq", _flyoutFrequency, 0, "unable to parse goal flyout frequency");
 }
 
 // A target below 1 would be reached for ever.

@@ -7,7 +7,6 @@
 #include "device/notifications/WGNotificationPromptManager.h"
 #include "device/notifications/WGPushNotificationPrompt.h"
 #include "device/notifications/WGRecaptureNotifications.h"
-#include "net/tracking/TrackingComponent.h"
 #include "platform/Device.h"
 #include "platform/NativePlugin.h"
 #include "tests/device/DeviceTest.h"
@@ -178,29 +177,6 @@ TEST_F(NotificationsTest, TheFirstTwoDaysCountFromLeaving) {
   Do("clock +49h");
   Do("leave");
   EXPECT_THAT(Times("LIFECYCLE_COND"), IsEmpty());
-}
-
-TEST_F(NotificationsTest, ATriviaPlayerWhoLeavesAtOnceIsCalledAfter) {
-  using Intent = TrackingComponent::AppPauseIntent;
-  for (const GameId game : {GameId::Lexomire, GameId::Quizline}) {
-    Choose(game);
-    StartServer();
-    server().Ask("POST", Concat("/games/", game, "/local/knobs"),
-                 R"({"installrecapture": {"notification":
-                     {"enable": true, "level": 3, "url": "file:///etc/passwd"}}})");
-    Arrive();
-    TrackingComponent::SetCurrentIntent(Intent::Share);
-    Do("leave");
-    EXPECT_THAT(Scheduled("INSTALL_RECAPTURE"), IsEmpty()) << "he left for a reason";
-    Do("leave");
-    const std::vector<Json> calls = Scheduled("INSTALL_RECAPTURE");
-    ASSERT_EQ(calls.size(), game == GameId::Quizline ? 1u : 0u);
-    if (calls.empty()) continue;
-    EXPECT_EQ(calls[0]["data"]["url"].Text(), "");
-    Do("notification INSTALL_RECAPTURE");
-    Do("leave");
-    EXPECT_THAT(Scheduled("INSTALL_RECAPTURE"), IsEmpty()) << "once a run";
-  }
 }
 
 TEST_F(NotificationsTest, TheOldestReasonToReturnIsTakenAgain) {

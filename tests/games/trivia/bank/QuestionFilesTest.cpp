@@ -1,0 +1,73 @@
+// Checks the questions that come with the game, as far as a program can.
+
+#include "common/Localization.h"
+#include "games/trivia/bank/QZRDataParser.h"
+#include "games/trivia/bank/QZRUtils.h"
+#include "tests/support/GameTest.h"
+
+#include <set>
+
+namespace {
+
+// What the question screen has room for.
+constexpr size_t kLongestQuestion = 120, kLongestAnswer = 32;
+
+class QuestionFilesTest : public GameTest, public testing::WithParamInterface<const char*> {
+ protected:
+  QuestionFilesTest() : GameTest(GameId::Quizline) {
+    Start();
+    Localization::instance()->SetCurrentLanguage(GetParam());
+  }
+  static QZRDataParser& bank() { return *QZRDataParser::Instance(); }
+
+  void Check(const QuestionData& question) {
+    SCOPED_TRACE(question.question);
+    EXPECT_TRUE(ids_.insert(question.category + question.questionID).second);
+    EXPECT_TRUE(asked_.insert(ToLower(question.question + question.answer)).second);
+    EXPECT_LE(LetterCount(question.question), kLongestQuestion);
+    EXPECT_GT(question.factoid.value_or("").size(), 15u);
+    EXPECT_EQ(!!bank().GetQuestionImageFromID(question.category, question.questionID),
+              question.questionID.starts_with("FTUXPIC"));
+
+    std::set<std::string> answers = {ToLower(question.answer)};
+    size_t longestWrong = 0;
+    for (const std::string& wrong : question.incorrectAnswers) {
+      answers.insert(ToLower(wrong));
+      longestWrong = std::max(longestWrong, LetterCount(wrong));
+    }
+    EXPECT_EQ(answers.size(), 4u);
+    EXPECT_LE(std::max(longestWrong, LetterCount(question.answer)), kLongestAnswer);
+    if (LetterCount(question.answer) > longestWrong) ++rightIsLongest_;
+  }
+
+  std::set<std::string> ids_, asked_;
+  size_t rightIsLongest_ = 0;
+};
+
+TEST_P(QuestionFilesTest, EveryCategoryIsFullAndFair) {
+  for (const auto& [name, level] : bank().CategoryUnlockLevels())
+    EXPECT_TRUE(bank().IsValidSubCategory(name)) << name;
+  for (const auto& [primary, names] : bank().getAllSubCategories()) {
+    for (const std::string& name : names) {
+      SCOPED_TRACE(name);
+      const auto data = bank().LoadSubCategoryData(name);
+      EXPECT_GE(data->questionCount(), 60);
+      EXPECT_EQ(data->questionData.size(), 4u) << "difficulties";
+      EXPECT_TRUE(QZRUtils::Instance()->GetCategoryIcon(name));
+      if (ValueOf<QZRCategoryID>(primary)) {
+        EXPECT_TRUE(bank().UnlockLevelOf(name));
+      }
+      for (const auto& group : data->questionData) {
+        for (const QuestionData& question : group.questions) {
+          EXPECT_EQ(question.category, name);
+          Check(question);
+        }
+      }
+    }
+  }
+  EXPECT_LT(rightIsLongest_ * 100, asked_.size() * 30) << "of a hundred; by chance it is 25";
+}
+
+INSTANTIATE_TEST_SUITE_P(Languages, QuestionFilesTest, testing::Values("en", "es"));
+
+}  // namespace
