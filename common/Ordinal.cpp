@@ -1,10 +1,11 @@
 #include "common/Ordinal.h"
 
 #include "common/AmountText.h"
+#include "common/Localization.h"
 #include "engine/data/Decimal.h"
 #include "engine/data/Text.h"
 
-std::string_view Ordinal::AddOrdinal(int number) {
+static std::string_view InEnglish(int number) {
   const int lastTwo = number % 100;
   if (lastTwo >= 11 && lastTwo <= 13) return "th";
   switch (number % 10) {
@@ -17,6 +18,10 @@ std::string_view Ordinal::AddOrdinal(int number) {
     default:
       return "th";
   }
+}
+
+std::string Ordinal::AddOrdinal(int number) {
+  return Localization::Localize(number == 1 ? "ordinal_first" : "ordinal_other", InEnglish(number));
 }
 
 std::string Ordinal::GetOrdinalFormat(int number) {

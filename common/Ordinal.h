@@ -1,11 +1,10 @@
 #pragma once
-// English ordinals: 1st, 2nd, 1,003rd.
+// Ordinals: 1st, 2nd, 1,003rd. Other languages have one ending for the first and one for the rest.
 
 #include <string>
-#include <string_view>
 
 class Ordinal {
  public:
-  static std::string_view AddOrdinal(int number);   // "st"
+  static std::string AddOrdinal(int number);        // "st"
   static std::string GetOrdinalFormat(int number);  // "1,001st"
 };

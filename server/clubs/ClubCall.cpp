@@ -6,12 +6,12 @@ namespace {
 
 constexpr int64_t kRollingSeconds = 120;  // the first ones of a season, which has no ranking yet
 
-// A request names its sender by membership, by player or by both, which then have to agree.
+// The player's id tells who is asking. That of a membership proves nothing, as all members see it:
+// where a request names one, it has to be the player's own.
 Member* SenderOf(ServerCall& call, League& league, std::string_view membership) {
   Member* const player = league.OfPerson(call.player);
-  Member* const member = membership.empty() ? player : league.FindMember(Json(membership).Int());
-  if (!member || member->seeded || (!call.player.empty() && member != player)) return nullptr;
-  return member;
+  if (!player || player->seeded) return nullptr;
+  return membership.empty() || Json(membership).Int() == player->id ? player : nullptr;
 }
 
 }  // namespace
@@ -33,7 +33,6 @@ Json ClubCall::Run(ServerCall& call, Caller caller, Json (*route)(ClubCall&)) {
                    ? named
                    : call.body["membership_id"].Text(call.query["membership_id"].Text()));
   if (!me) return Error("Forbidden");
-  call.player = me->player;
 
   ClubCall asked{call, league, *me, league.FindClub(Json(named).Int())};
   if (caller >= Caller::kMember && !asked.InClub()) return Error("Forbidden");

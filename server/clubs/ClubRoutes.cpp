@@ -156,6 +156,7 @@ Json ReadWall(ClubCall& asked) {
   if (!asked.InClub()) return {};
   return Json()
       .Set("chat", asked.league.Read(*asked.club, League::kChat))
+      .Set("chat_serial", asked.league.ChatSerial(*asked.club))
       .Set("log", asked.league.Read(*asked.club, League::kLog));
 }
 const Route kChat("GET", "/api/league/clubs/*/chat", For<kAnybody, ReadWall>);

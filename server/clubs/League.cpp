@@ -387,3 +387,10 @@ Json League::Read(const Club& club, Wall wall) {
     lines.Add(row[0]);
   return lines;
 }
+
+int64_t League::ChatSerial(const Club& club) {
+  const auto last = call.database.Run(
+      "SELECT IFNULL(MAX(rowid), 0) FROM club_lines WHERE game = ? AND club = ? AND wall = ?",
+      call.game, club.id, int{kChat});
+  return Json(last[0][0]).Long();
+}

@@ -66,6 +66,7 @@ class League {
   void Announce(const Club& club, std::string_view text);  // in chat and log
   void Note(const Club& club, std::string_view text);      // in the log
   Json Read(const Club& club, Wall wall);
+  int64_t ChatSerial(const Club& club);  // grows with each message
 
   // ---- as the game reads them (LeagueForGame.cpp) ----
   Json ForGame(const Club& club);

@@ -187,7 +187,9 @@ void This::TakeSeasonResults(const Json& answer) {
   LastSeasonGuildRanking.clear();
   for (const Json& guild : answer["season_ranks"])
     LastSeasonGuildRanking.push_back(Guilds::Decode(guild));
-  if (result.IsObject()) needToShowSeasonResultsThisSession = true;
+  if (!result.IsObject()) return;
+  needToShowSeasonResultsThisSession = true;
+  if (seasonOnOffer_ != 0) FetchMyClub();  // its new tier and rivals, which the screens show next
 }
 
 void This::TakeMyself(const Json& myself) {

@@ -148,6 +148,7 @@ class LeaguesDataController : public Component {
   void SendProfile();
   bool StarsAreNewerThanAnswer() const;
   bool MayAnswerRequests() const;
+  void TakeLines(Guild& guild, const Json& answer);
   void SetOfficer(Profile& member, bool officer);
   Reply OrRefresh(OnAnswer onComplete);
   bool Reserve(const Price& price);
@@ -161,7 +162,9 @@ class LeaguesDataController : public Component {
   bool sendingPoints_ = false, creating_ = false, leaving_ = false;
   Decimal reservedCoins_, reservedGems_;  // for requests under way
   int knownStars_ = 0, spendings_ = 0;
-  int staleUpTo_ = 0;  // the last request whose answer may not know of the last spending
+  int staleUpTo_ = 0;       // the last request whose answer may not know of the last spending
+  int64_t chatSerial_ = 0;  // the server's, of the chat that is held
+  int sentBeforeChat_ = 0;  // the last request that went out before that chat came in
 };
 
 }  // namespace KVQ::Social::Leagues

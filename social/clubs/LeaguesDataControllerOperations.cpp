@@ -344,8 +344,13 @@ std::optional<Guilds> This::GetGuildsByName(std::string_view queryString) {
 
 // ---- chat and log ----
 
-// Answers go to the club that was asked: the player may be in another one by then.
-static void TakeLines(Guild& guild, const Json& answer) {
+// Answers go to the club that was asked: the player may be in another one by then. Each holds the
+// whole wall, so one that was overtaken on its way would take the newest messages off again.
+void This::TakeLines(Guild& guild, const Json& answer) {
+  const int64_t serial = answer["chat_serial"].Long(chatSerial_);
+  if (LeaguesServerController::answering <= sentBeforeChat_ && serial < chatSerial_) return;
+  chatSerial_ = serial;
+  sentBeforeChat_ = LeaguesServerController::lastSent;
   if (answer.Has("chat")) guild.MergeChat(answer["chat"]);
   if (answer.Has("log")) guild.MergeLog(answer["log"]);
 }
@@ -354,20 +359,21 @@ void This::GetGuildChat() {
   if (const GuildPtr guild = MyGuild())
     LeaguesManager::CHAT_API()->GetGuildChat(
         *MyProfile(), guild->ServerId,
-        {[guild](const Json& answer) { TakeLines(*guild, answer); }});
+        {{this, [=, this](const Json& answer) { TakeLines(*guild, answer); }}});
 }
 
 void This::GetGuildLog() {
   if (const GuildPtr guild = MyGuild())
     LeaguesManager::CHAT_API()->GetGuildLog(
-        *MyProfile(), *guild, {[guild](const Json& answer) { TakeLines(*guild, answer); }});
+        *MyProfile(), *guild,
+        {{this, [=, this](const Json& answer) { TakeLines(*guild, answer); }}});
 }
 
 void This::SendChatMessage(const std::string& message,
                            Callback<void(bool, const std::string&)> OnMessagerResponse) {
   const GuildPtr guild = MyGuild();
   if (!guild) return OnMessagerResponse(false, message);
-  const auto posted = [=](const Json& answer) {
+  const auto posted = [=, this](const Json& answer) {
     TakeLines(*guild, answer);
     LeaguesTracker::AddToChatMessageCount();
     OnMessagerResponse(true, message);
@@ -375,7 +381,7 @@ void This::SendChatMessage(const std::string& message,
   const auto failed = [=](const std::string&) { OnMessagerResponse(false, message); };
   LeaguesManager::CHAT_API()->SendChat(
       *MyProfile(), *guild, message,
-      {.onComplete = posted, .onRequestFails = failed, .settles = true});
+      {.onComplete = {this, posted}, .onRequestFails = failed, .settles = true});
 }
 
 }  // namespace KVQ::Social::Leagues

@@ -110,16 +110,17 @@ std::string This::ClubPath(int id, std::string_view rest) {
   return Concat(api_ns, clubs_index, id, rest);
 }
 
-Json This::From(const Profile& myself) {
-  return Json().Set("membership_id", myself.ServerId);
-}
-
 static std::string MemberPath(const Profile& member, std::string_view rest = {}) {
   return Concat(api_ns, memberships_index, member.ServerId, rest);
 }
 
 static Json FromPlayer() {
   return Json().Set("user_id", App::Player()->id);
+}
+
+// Every member sees the ids of memberships, so the server takes one only with the player's.
+Json This::From(const Profile& myself) {
+  return FromPlayer().Set("membership_id", myself.ServerId);
 }
 
 // ---- the player ----
@@ -150,11 +151,11 @@ void This::ResetMembership(const Profile& member, Reply reply, std::string_view 
 
 void This::PurchaseProMembership(const Profile& myself, std::string_view membershipLevel,
                                  Reply reply) {
-  DoRequest(POST, MemberPath(myself, "/pro/"), Json().Set("level", membershipLevel), reply);
+  DoRequest(POST, MemberPath(myself, "/pro/"), FromPlayer().Set("level", membershipLevel), reply);
 }
 
 void This::CollectProMembershipBonus(const Profile& myself, std::string_view, Reply reply) {
-  DoRequest(POST, MemberPath(myself, "/pro/collect"), Json::EmptyObject(), reply);
+  DoRequest(POST, MemberPath(myself, "/pro/collect"), FromPlayer(), reply);
 }
 
 // ---- contributions ----
@@ -209,7 +210,7 @@ void This::RemoveGuildMember(const Profile& myself, const Guild& myGuild, const 
 }
 
 void This::GetMyGuildInvites(const Profile& member, Reply reply) {
-  DoRequest(GET, MemberPath(member, clubs_private_join), Json::EmptyObject(), reply);
+  DoRequest(GET, MemberPath(member, clubs_private_join), FromPlayer(), reply);
 }
 
 void This::InviteToMyGuild(const Profile& me, int myClubId, int idToInvite, Reply reply) {

@@ -1,1 +1,1 @@
-uses(words social/clubs)
+uses(social/clubs)

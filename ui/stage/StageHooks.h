@@ -5,6 +5,8 @@
 
 #include <optional>
 
+class PanelryGenericCoinsGainedAnim;
+
 struct StageHooks {
   static StageHooks& Get();
 
@@ -16,6 +18,9 @@ struct StageHooks {
 
   // From then on the goals have the place of the button that explains the game.
   Question<std::optional<int>> goalsUnlockLevel{"StageHooks.goalsUnlockLevel"};
+
+  // Flies coins to the level's counter; none outside a level, and in games without one.
+  Question<PanelryGenericCoinsGainedAnim*> levelCoins{"StageHooks.levelCoins"};
 
   // Whether the feature's manager is there; the level then tells new players when it unlocks.
   Question<bool> hasDailyBonus{"StageHooks.hasDailyBonus"};

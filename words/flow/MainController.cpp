@@ -64,6 +64,11 @@ static const auto described =
         .Field("onLevelComplete", &MainController::onLevelComplete)
         .Function("OnLocalize", &MainController::OnLocalize);
 
+static const Answer levelCoins(kWordGames, StageHooks::Get().levelCoins, [] {
+  const MainController* const level = MainController::instance();
+  return level ? level->coinStatViewAnim() : nullptr;
+});
+
 static constexpr std::string_view kExtraWordLevelsKey = "xtra_word_levels";
 
 static const Answer extraWordLevels(kWordGames, LevelHooks::Get().extraWordLevels,

@@ -22,7 +22,7 @@
 #include "social/clubscreens/scene/LeaguesUIManager.h"
 #include "social/identity/AvatarConfig.h"
 #include "ui/popups/WGMessagePopup.h"
-#include "words/flow/MainController.h"
+#include "ui/stage/StageHooks.h"
 
 namespace KVQ::Social::Leagues {
 
@@ -157,8 +157,7 @@ void This::OnEntered(WGLeaguesLoadingPopup* popup) {
 Routine This::CollectDailyReward() {
   playingEffect = true;
   const Decimal paid = Clubs()->CollectDailyReward();
-  const MainController* const level = MainController::instance();
-  const Ref<PanelryGenericCoinsGainedAnim> counter = level ? level->coinStatViewAnim() : nullptr;
+  const Ref<PanelryGenericCoinsGainedAnim> counter = StageHooks::Get().levelCoins();
   if (counter) counter->Set(App::Player()->credits() - paid);
 
   co_await Tween::MoveY(rewardIcon, 110, 0.5f);

@@ -48,7 +48,8 @@ static const auto described =
         .Required("coinsText", &This::coinsText)
         .Required("tutorialHighlights", &This::tutorialHighlights)
         .Required("loadingPopup", &This::loadingPopup)
-        .Function("OnError_Null_Response", &This::OnError_Null_Response);
+        .Function("OnError_Null_Response", &This::OnError_Null_Response)
+        .Function("OnMyGuildUpdate", &This::OnMyGuildUpdate);
 
 static const Answer screens(kAllGames, ClubScreens::Open(), []() -> ClubScreens* {
   This* const scene = This::Instance();
@@ -81,7 +82,7 @@ PanelryMonolithTutorialHighlights* This::GetMyClubTutorialHighlights() const {
 
 void This::OnStart() {
   Get<OverlayScene>()->onBack = {this, &This::HandleBackButtonClose};
-  Observe(this, {LeaguesNotifyType::OnError_Null_Response});
+  Observe(this, {LeaguesNotifyType::OnError_Null_Response, LeaguesNotifyType::OnMyGuildUpdate});
   LeaguesManager* const manager = LeaguesManager::Instance();
   if (!manager || !manager->InitialResponseSuccess())
     Log::Error("ERROR: Shouldn't be in Leagues Scene w/o initial response success!");
@@ -215,7 +216,13 @@ static void Tell(const std::string& title, const std::string& message,
 void This::OnGuildJoinSuccess(bool created) {
   ShowHasGuildContainer();
   defaultHasGuildContainerToggle->SetOn(true);
-  if (!created) ShowInClubs<LeaguesWelcome_Window>();
+  welcomeDue_ = !created;
+  OnMyGuildUpdate();
+}
+
+// Who is let into a private club may hear of it before the game knows that club.
+void This::OnMyGuildUpdate() {
+  if (Clubs()->MyGuild() && std::exchange(welcomeDue_, false)) ShowInClubs<LeaguesWelcome_Window>();
 }
 
 void This::OnRemovedFromGuild() {

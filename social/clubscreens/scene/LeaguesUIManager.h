@@ -68,12 +68,15 @@ class LeaguesUIManager : public KestrelSingleton<LeaguesUIManager>, public ClubS
   WGMessagePopup* ShowMessageNext() override;
   void ShowWaitNext(std::string_view message, LeaguesNotifyType until) override;
   void OnError_Null_Response();
+  void OnMyGuildUpdate();
 
   void OnStart() override;
 
  private:
   void ShowPage(const SceneObject* page);
   void Congratulate(const std::string& message);
+
+  bool welcomeDue_ = false;
 };
 
 }  // namespace KVQ::Social::Leagues

@@ -28,7 +28,7 @@ class ClubsTest : public ServerTest {
   }
   Json As(const Gamer& gamer, const std::string& method, const std::string& path,
           Json values = {}) {
-    values.Set("membership_id", gamer.id);
+    values.Set("membership_id", gamer.id).Set("user_id", gamer.user);
     if (method == "POST" || method == "PUT") return AskJson(method, "/api/league/" + path, values);
     std::string query;
     for (const auto& [name, value] : values.Members())
@@ -72,7 +72,7 @@ TEST_F(ClubsTest, RolesDecideWhoMayDoWhat) {
   const auto rename = [](const char* name) {
     return Json().Set("guild", Json().Set("name", name));
   };
-  const Gamer seeded{"", 1};
+  const Gamer seeded{"", 1}, nameless{"", leader.id}, impostor{plain.user, leader.id};
 
   const struct {
     const Gamer& who;
@@ -93,7 +93,8 @@ TEST_F(ClubsTest, RolesDecideWhoMayDoWhat) {
       {stranger, "POST", "chat/", Json().Set("message", "Hi"), "Forbidden"},
       {stranger, "DELETE", "members/", remove(plain), "Forbidden"},
       {seeded, "POST", "join/", {}, "Forbidden"},
-      {plain, "POST", "join/", Json().Set("user_id", leader.user), "Forbidden"},
+      {nameless, "DELETE", "members/", remove(plain), "Forbidden"},
+      {impostor, "DELETE", "members/", remove(deputy), "Forbidden"},
       {plain, "DELETE", "members/", remove(deputy), "Not allowed"},
       {deputy, "DELETE", "members/", remove(other), "Not allowed"},
       {deputy, "DELETE", "members/", remove(leader), "Not allowed"},

@@ -161,7 +161,7 @@ TEST_F(ClubsTest, WhatOthersDoToThePlayerIsShownOnce) {
             Format(R"({"user_id": "{0}", "guild": {"name": "Theirs", "private": true}})", user));
   const int club = founded["guild"]["id"].Int(), leader = founded["myself"]["id"].Int();
   const std::string path = Concat("/api/league/clubs/", club),
-                    from = Concat("?membership_id=", leader);
+                    from = Concat("?user_id=", user, "&membership_id=", leader);
   Listener& screens = Listen();
   store().GetGuildsByName("Theirs");
   Settle();
@@ -327,6 +327,33 @@ TEST_F(ClubsTest, AFailedLeavingChangesNothingAndBlocksNothing) {
   EXPECT_TRUE(store().MyGuild()->members.Find(store().MyId));
 }
 
+TEST_F(ClubsTest, AChatAnswerThatWasOvertakenTakesNoMessageAway) {
+  Begin();
+  Join(kOpenClub);
+  const auto wall = [] { return ::Join(store().MyGuild()->chat, "\n"); };
+  // As the wall was before the message.
+  const std::string stale = R"({"chat": ["Ada: old"], "chat_serial": 1})";
+  const auto answerNextWithIt = [&] {
+    server().Next(Json().Set("path", "/api/league/clubs/1/chat").Set("body", stale).Write());
+  };
+  store().SendChatMessage("first");
+  Settle();
+
+  // Whichever of the two gets it, and in whichever order they come back.
+  for (int round = 0; round < 5; ++round) {
+    answerNextWithIt();
+    store().GetGuildChat();
+    store().GetGuildChat();
+    Settle();
+    EXPECT_THAT(wall(), testing::HasSubstr(": first"));
+  }
+
+  answerNextWithIt();
+  store().GetGuildChat();
+  Settle();
+  EXPECT_EQ(wall(), "Ada: old") << "what was asked later is the server's last word";
+}
+
 TEST_F(ClubsTest, SpentGoldenCurrencyDoesNotComeBack) {
   Begin();
   player().SetStars(80);
@@ -339,7 +366,8 @@ TEST_F(ClubsTest, SpentGoldenCurrencyDoesNotComeBack) {
   Settle();
   EXPECT_EQ(player().stars(), 50);
 
-  Other("PUT", Concat("/api/league/memberships/", store().MyId), R"({"golden_currency": 90})");
+  Other("PUT", Concat("/api/league/memberships/", store().MyId, "?user_id=", player().id),
+        R"({"golden_currency": 90})");
   Again();
   EXPECT_EQ(player().stars(), 90) << "what another device has earned does";
 }

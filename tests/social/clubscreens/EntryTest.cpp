@@ -134,6 +134,21 @@ TEST_F(ClubEntryTest, TheTeaserShowsTheBenefitsWhichLeadToTheHelpAndToTheClubs) 
   EXPECT_EQ(coins(), kCoins);
 }
 
+TEST_F(ClubEntryTest, WhoIsLetInAfterARestartIsWelcomedByThatClub) {
+  constexpr int kPrivateClub = 6;
+  Clubs()->GetGuildAndMembers(kPrivateClub);
+  Settle();
+  Clubs()->JoinGuild(kPrivateClub);
+  Settle();
+  Restart();
+  Settle();
+  OpenClubs();
+  Do("clock +1h");
+  Wait(51);
+  Do("until Tour");
+  EXPECT_THAT(Text("LeaguesWelcome_Window"), HasSubstr("Lucky Letters"));
+}
+
 TEST_F(ClubEntryTest, TheTourVisitsEachControlAndPutsItBack) {
   OpenClubs();
   Tap("OpenClubs/Rows/Club");

@@ -1,5 +1,6 @@
 // The club's own page: chat, race track, contributions, the multiplier and the turn of a season.
 
+#include "common/Localization.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
 #include "net/PanelryNetworkedButton.h"
@@ -201,6 +202,27 @@ TEST_F(MyClubTest, ASeasonEndsWithItsRewardAndTheNextBegins) {
   EXPECT_FALSE(Sees("SeasonResult_Window"));
   EXPECT_FALSE(Clubs()->SeasonPromotion);
   EXPECT_EQ(coins(), kCoins + reward);
+}
+
+TEST_F(MyClubTest, APromotionShowsTheNewTierWhicheverAnswerBringsIt) {
+  LeaguesManager::ContributePointsFromWinnings(500'000, {}, false, true);
+  Settle();
+  Do("clock +3d");
+  Clubs()->GetGuildChat();  // long before the club is due to be fetched
+  Do("until FinalRanking");
+  Settle();
+  Tap("Collect");
+  Do("until Promoted");
+  Wait(1);
+  EXPECT_THAT(Text("SeasonBegin_Window"), testing::ContainsRegex("BRONZE V([^I]|$)"));
+  EXPECT_EQ(Clubs()->GuildsInMyTier().at(0)->tier, 14);
+}
+
+TEST_F(MyClubTest, RanksHaveTheEndingsOfThePlayersLanguage) {
+  const std::string rank = Whole(Clubs()->MyGuild()->rank);
+  Localization::instance()->SetCurrentLanguage("de");
+  Notify(LeaguesNotifyType::OnMyGuildUpdate);
+  EXPECT_THAT(Text("Details"), HasSubstr(" - " + rank + "."));
 }
 
 TEST_F(MyClubTest, ASeasonsRewardOutlivesAKillWhileItsCoinsFly) {
