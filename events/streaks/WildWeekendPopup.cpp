@@ -8,22 +8,12 @@
 #include "engine/scene/Type.h"
 #include "events/frame/goal/Prize.h"
 #include "events/frame/kit/EventWindow.h"
+#include "events/frame/kit/Weekday.h"
 #include "events/streaks/WildWeekendHandler.h"
 #include "net/PanelryNetworkedButton.h"
 
 using Popup = WildWeekendPopup;
 static const auto described = Describe<Popup, GoalPopup>("WildWeekendPopup");
-
-static std::string Weekday(DateTime day) {
-  const std::string names[] = {Localization::Localize("sunday", "Sunday"),
-                               Localization::Localize("monday", "Monday"),
-                               Localization::Localize("tuesday", "Tuesday"),
-                               Localization::Localize("wednesday", "Wednesday"),
-                               Localization::Localize("thursday", "Thursday"),
-                               Localization::Localize("friday", "Friday"),
-                               Localization::Localize("saturday", "Saturday")};
-  return names[static_cast<int>(day.dayOfWeek())];
-}
 
 static std::string Hour(DateTime time) {
   if (MetaGame().GetCurrentLanguage() != "en") return Concat(time.hour(), ":00");

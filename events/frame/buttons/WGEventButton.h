@@ -24,11 +24,11 @@ class WGEventButton : public EventButtonBase {
 
  protected:
   Routine UpdateDisplayDelayed() override;
+  void ShowAllEvents();
+  void Hide();
 
  private:
   void Step(int by);
-  void ShowAllEvents();
-  void Hide();
 };
 
 // Writes the text of a lobby button for the two events that want more than a plain one.

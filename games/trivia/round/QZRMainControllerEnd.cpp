@@ -59,10 +59,13 @@ void This::CountWonQuiz() {
 void This::RewardMultiPicked(int multi) {
   QZRQuizProgress& quiz = *currentGame;
   const QuizReward reward = QuizReward::Of(quiz, multi);
-  if (!std::exchange(quiz.hasCollectedChest, true)) reward.Pay();
   quiz.finalStarReward = reward.stars;
   quiz.finalCoinReward = reward.coins;
   quiz.selectedMulitplier = multi;
+  if (!std::exchange(quiz.hasCollectedChest, true)) {
+    reward.Pay();
+    QuizHooks::Get().quizPaid.Run(quiz);
+  }
   StartRoutine(EventLevelComplete());
   if (auto* const feed = GameEventsManager::Instance()) feed->CheckAndRequestServerEvents();
 }

@@ -10,6 +10,7 @@
 #include <optional>
 
 class QZRExpert;
+class QZRQuizProgress;
 
 inline constexpr Games kTrivia{GameId::Quizline};
 
@@ -27,6 +28,7 @@ struct QuizHooks {
   Question<std::optional<std::string>> bonusCategory{"QuizHooks.bonusCategory"};
   // The subcategory of the Special Categories event; empty while it does not run.
   Question<std::string> specialCategory{"QuizHooks.specialCategory"};
+  Steps<QZRQuizProgress&> quizPaid;  // once, in the frame in which its stars and coins are credited
 
   // Opens the popup that sells a subcategory before its level.
   Question<void, const std::string&> offerEarlyUnlock{"QuizHooks.offerEarlyUnlock"};

@@ -1,0 +1,50 @@
+#pragma once
+// The Big Quiz, in the trivia and the phrase game: so many levels before its end, counted from the
+// one at which it reached the device, bring gems once.
+
+#include "events/frame/kit/RecordedEventHandler.h"
+
+#include <climits>
+
+class QZRBigQuizEvent : public RecordedEventHandler {
+ public:
+  static constexpr std::string_view BIG_HINT_ID = "BigQuiz";
+  static constexpr std::string_view EVENT_TRACKING_ID = "Big Quiz Event";
+  static Ref<QZRBigQuizEvent> Instance;
+
+  int startLevel = INT_MAX;
+  int levelsNeeded = 0;  // 0: the data name no goal
+  int reward = 0;
+  bool rewarded = false;
+
+  int eventProgress() const;
+  static int LastProgressTimestampPref();
+  void OnCollect();  // pays once
+
+  bool IsEventValid() override;
+  bool IsEventHidden() override { return rewarded; }
+  bool EventCompleted() override { return rewarded; }
+  bool IsRewardReadyToCollect() override;
+  void Init(const EventRecord& record) override;
+  void UpdateProgress() override;
+
+  void OnGameSceneBegan() override;
+  void OnMainMenuButtonPressed(bool) override { ShowPopup(); }
+  void OnGameButtonPressed(bool) override { ShowPopup(); }
+  void OnLevelComplete(int levelsProgressed) override;
+  void OnCategoryComplete() override;
+
+  std::string GetEventDisplayName() override;
+  std::string GetGameButtonText() override { return GetEventDisplayName(); }
+  std::string GetMainMenuButtonText() override;
+  std::optional<EventProgress> GetProgressBar() override;
+  void LoadEventListItemContent(MoldkitsFromFolder& loader) override;
+
+ private:
+  void ParseEventData();
+  void GenerateNewData() override;
+  void LoadPersistantData() override;
+  void StoreFields() override;
+  void TellServer();
+  static void ShowPopup();
+};

@@ -1,0 +1,32 @@
+#include "events/frame/goal/PrizePopup.h"
+
+#include "economy/counters/CurrencyCollectAnimationInstantiator.h"
+#include "engine/scene/Type.h"
+#include "engine/ui/controls/Button.h"
+#include "events/frame/kit/EventSound.h"
+#include "events/frame/kit/EventWindow.h"
+
+static const auto described =
+    Describe<PrizePopup, Component>("PrizePopup").Function("Close", &PrizePopup::Close);
+
+EventWindow& PrizePopup::window() const {
+  return *Get<EventWindow>();
+}
+
+void PrizePopup::Close() {
+  window().Close();
+}
+
+void PrizePopup::ShowPrizeFace(bool prize) {
+  window().Hold(prize);
+  window().closeButton->object()->SetActive(!prize);
+  object()->Find("Card/Victory")->SetActive(prize);
+  if (prize) PlayEventSound("GoalReached");
+}
+
+void PrizePopup::FlyPrize(Button& button, Counter& counter, int amount, Action then) {
+  if (!button.interactable()) return;
+  button.SetInteractable(false);
+  if (!then) then = {this, &PrizePopup::Close};
+  amount > 0 ? counter.PlayGain(amount, then, button.object()) : then();
+}

@@ -1,0 +1,14 @@
+#include "events/frame/kit/Weekday.h"
+
+#include "common/Localization.h"
+
+std::string Weekday(DateTime day) {
+  const std::string names[] = {Localization::Localize("sunday", "Sunday"),
+                               Localization::Localize("monday", "Monday"),
+                               Localization::Localize("tuesday", "Tuesday"),
+                               Localization::Localize("wednesday", "Wednesday"),
+                               Localization::Localize("thursday", "Thursday"),
+                               Localization::Localize("friday", "Friday"),
+                               Localization::Localize("saturday", "Saturday")};
+  return names[static_cast<int>(day.dayOfWeek())];
+}

@@ -1,0 +1,193 @@
+#include "games/trivia/events/betcha/QZRYouBetchaEventHandler.h"
+
+#include "app/App.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/econ/CurrencyController.h"
+#include "app/player/Player.h"
+#include "app/player/Prefs.h"
+#include "app/scenes/WGLaunchSceneManager.h"
+#include "common/Localization.h"
+#include "common/resources/MoldkitsFromFolder.h"
+#include "events/frame/LiveEvent.h"
+#include "events/frame/kit/EventData.h"
+#include "events/frame/list/EventListItemContent.h"
+#include "games/trivia/completion/QZRLevelComplete.h"
+#include "games/trivia/completion/QuizEndHooks.h"
+#include "games/trivia/round/QZRMainController.h"
+#include "games/trivia/round/QuizHooks.h"
+#include "net/ServerHandler.h"
+#include "ui/windows/WGWindowManager.h"
+
+#include <cmath>
+
+using This = QZRYouBetchaEventHandler;
+using L = Localization;
+
+namespace {
+class EventListItemContentYouBetcha : public EventListItemContentProgressbar {
+ public:
+  void Setup(WGEventHandler& handler) override {
+    SetupSlider(Format(L::Localize("you_betcha_description",
+                                   "Make a bet and earn\n{0}x MORE COINS\nif you're right!"),
+                       static_cast<This&>(handler).multiplierText()),
+                0);
+  }
+};
+}  // namespace
+
+static const auto described = Describe<This, RecordedEventHandler>("QZRYouBetchaEventHandler");
+static const auto describedRow =
+    Describe<EventListItemContentYouBetcha, EventListItemContentProgressbar>(
+        "EventListItemContentYouBetcha");
+static const LiveEvent<This> kind(kTrivia, {.type = This::YOU_BETCHA_ID,
+                                            .picture = "games/trivia/events/chips",
+                                            .color = "#2fae6a"});
+
+static const Step row(kTrivia, QuizEndHooks::Get().eventRows, 40,
+                      [](QZRLevelComplete& screen, bool animate) {
+                        if (This::Instance) This::Instance->AddRow(screen, animate);
+                      });
+// The event may be over by the time the game starts again.
+static const Step refund(kTrivia, WGLaunchSceneManager::LobbyStarts(), 0, [] {
+  if (!This::Instance) This::RefundOpenBet();
+});
+
+static constexpr std::string_view kSource = "you_betcha", kLastProgressKey = "youBet_prog_ts";
+static constexpr std::string_view kStake = "stake";  // in the record, while a bet is open
+
+Ref<This> This::Instance;
+
+// ---- its data and its record ----
+
+void This::Init(const EventRecord& record) {
+  WGEventHandler::Init(record);
+  ParseEventData();
+  Instance = this;
+  RefundOpenBet();
+  OpenRecord();
+}
+
+void This::ParseEventData() {
+  const EventData economy = EventData::Economy(*myEvent);
+  economy.Read("bet", betAmount, 0, 1'000'000);
+  economy.Read("mult", rewardMulti, 0, 1000);
+  economy.Read("cpu_dis", consecPopupDismissal);
+}
+
+void This::GenerateNewData() {
+  myEventData.Set("prompted", false).Set("llba", App::Player()->level());
+}
+
+void This::LoadPersistantData() {
+  hasPromptedEvent = myEventData["prompted"].Bool();
+  lastLevelBetAt = myEventData["llba"].Int(App::Player()->level());
+}
+
+void This::StoreFields() {
+  myEventData.Set("prompted", hasPromptedEvent).Set("llba", lastLevelBetAt);
+  myEventData.Remove(kStake);
+  if (hasActiveBet) myEventData.Set(kStake, betAmount);
+}
+
+void This::ResetEventProgress() {
+  lastLevelBetAt = App::Player()->level();
+  SaveData();
+}
+
+int This::LastProgressTimestampPref() {
+  return Prefs::GetInt(kLastProgressKey);
+}
+
+void This::UpdateProgress() {
+  Prefs::SetInt(kLastProgressKey, static_cast<int>(ServerHandler::UnixServerTime()));
+  WGEventHandler::UpdateProgress();
+}
+
+// ---- the bet ----
+
+int This::betReward() const {
+  constexpr double kNoise = 1e-4;  // 1.3 is a little less as a float, and 100 of it would be 229
+  return static_cast<int>(std::floor((rewardMulti + 1.0) * betAmount + kNoise));
+}
+
+std::string This::multiplierText() const {
+  return ToText(std::round((rewardMulti + 1.0) * 1000) / 1000);
+}
+
+bool This::shouldShowPopup() const {
+  return App::Player()->level() - lastLevelBetAt < consecPopupDismissal;
+}
+
+WGWindow* This::showPreQuestionWindow(QZRQuizProgress& quiz) {
+  if (hasActiveBet || !shouldShowPopup()) return nullptr;
+  // A challenge has no screen of rewards on which a bet would be settled.
+  if (QZRMainController::Instance()->IsPlayingChallenge()) return nullptr;
+  if (quiz.correctAnswerRequirement != quiz.countedAnswers() + 1) return nullptr;
+  const Component* const popup = MetaGame().ShowWindow("QZRYouBetchaBetPopup", false);
+  return popup ? popup->Get<WGWindow>() : nullptr;
+}
+
+bool This::TryPlaceBet() {
+  if (hasActiveBet) return true;
+  if (!CurrencyController::DebitBalance(betAmount, kSource, {}, true)) return false;
+  hasActiveBet = true;
+  lastLevelBetAt = App::Player()->level();
+  SaveData();
+  return true;
+}
+
+void This::OnLevelComplete(int levelsProgressed) {
+  if (levelsProgressed == 0) LoseBet();
+}
+
+void This::LoseBet() {
+  if (std::exchange(hasActiveBet, false)) SaveData();
+}
+
+bool This::TryRewardBet() {
+  const QZRQuizProgress* const quiz = QZRMainController::getCurrentGame();
+  if (!hasActiveBet || !quiz || lastLevelAwardedAt == quiz->quizLevel) return false;
+  hasActiveBet = false;
+  App::Player()->AddCredits(betReward(), kSource);
+  SaveData();
+  lastLevelAwardedAt = quiz->quizLevel;
+  wonIn_ = QZRMainController::Instance()->currentGame;
+  return true;
+}
+
+void This::RefundOpenBet() {
+  Json record = ReadRecord(YOU_BETCHA_ID);
+  const int stake = record[kStake].Int();
+  if (stake <= 0) return;
+  record.Remove(kStake);
+  WriteRecord(YOU_BETCHA_ID, record);
+  CurrencyController::CreditBalance(stake, kSource);
+}
+
+// ---- what it shows ----
+
+void This::AddRow(QZRLevelComplete& screen, bool animate) const {
+  const bool won = !wonIn_.expired() && wonIn_.lock().get() == QZRMainController::getCurrentGame();
+  if (!won && !shouldShowPopup()) return;
+  screen.AddReward({L::Localize("you_betcha", "You Betcha!"), won ? betReward() : 0},
+                   won && animate);
+}
+
+void This::OnGameSceneBegan() {
+  if (std::exchange(hasPromptedEvent, true)) return;
+  OnMainMenuButtonPressed(true);
+  SaveData();
+}
+
+void This::OnMainMenuButtonPressed(bool) {
+  MetaGame().ShowWindow("QZRYouBetchaPopup", false);
+}
+
+std::string This::GetEventDisplayName() {
+  return L::Localize("you_betcha_upper", "YOU BETCHA!");
+}
+
+void This::LoadEventListItemContent(MoldkitsFromFolder& loader) {
+  if (auto* const content = loader.LoadStrictlyTypeNamedMoldkit<EventListItemContentYouBetcha>())
+    content->Setup(*this);
+}

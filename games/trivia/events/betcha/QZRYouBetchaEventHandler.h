@@ -1,0 +1,60 @@
+#pragma once
+// You Betcha: before the question that would win a quiz the player may bet coins on answering it.
+// Who lets some levels pass without a bet is not asked again. A stake is stored until it is won or
+// lost, and comes back when the game or the event ends before that.
+
+#include "events/frame/kit/RecordedEventHandler.h"
+
+class QZRLevelComplete;
+
+class QZRYouBetchaEventHandler : public RecordedEventHandler {
+ public:
+  static constexpr std::string_view YOU_BETCHA_ID = "YouBetcha";
+  static Ref<QZRYouBetchaEventHandler> Instance;
+
+  bool hasPromptedEvent = false;
+  bool hasActiveBet = false;
+  int betAmount = 0;
+  float rewardMulti = 0;         // what a won bet pays on top of itself, as a share of it
+  int consecPopupDismissal = 0;  // levels after the last bet in which another is offered
+  int lastLevelBetAt = 0;
+  int lastLevelAwardedAt = 0;
+
+  int betReward() const;
+  std::string multiplierText() const;  // "2", "2.5"
+  bool shouldShowPopup() const;
+  static int LastProgressTimestampPref();
+  bool TryPlaceBet();  // false: too few coins
+  bool TryRewardBet();
+  void ResetEventProgress();
+  static void RefundOpenBet();
+  void AddRow(QZRLevelComplete& screen, bool animate) const;
+
+  void Init(const EventRecord& record) override;
+  void OnEventEnded() override { RefundOpenBet(); }
+  void UpdateProgress() override;
+
+  void OnGameSceneBegan() override;
+  void OnMainMenuButtonPressed(bool) override;
+  void OnGameButtonPressed(bool connected) override { OnMainMenuButtonPressed(connected); }
+  WGWindow* showPreQuestionWindow(QZRQuizProgress& quiz) override;
+  void OnLevelComplete(int levelsProgressed) override;
+  void OnCategoryComplete() override { TryRewardBet(); }
+  // The quiz was given up.
+  void OnCategorySelected(QZRCategorySelectionInfo&) override { LoseBet(); }
+  void OnMenuLoaded() override { LoseBet(); }
+
+  std::string GetEventDisplayName() override;
+  std::string GetMainMenuButtonText() override { return GetEventDisplayName(); }
+  std::string GetGameButtonText() override { return GetEventDisplayName(); }
+  void LoadEventListItemContent(MoldkitsFromFolder& loader) override;
+
+ private:
+  void ParseEventData();
+  void GenerateNewData() override;
+  void LoadPersistantData() override;
+  void StoreFields() override;
+  void LoseBet();
+
+  std::weak_ptr<QZRQuizProgress> wonIn_;
+};

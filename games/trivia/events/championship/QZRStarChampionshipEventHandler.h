@@ -1,0 +1,74 @@
+#pragma once
+// The Star Championship: every star won fills a bar of up to four tiers. A tier pays its gems at
+// once and is shown after the quiz's own rewards; the top one ends the event for the player.
+
+#include "games/trivia/econ/QuizTerms.h"
+#include "games/trivia/events/QZRCycleEventHandler.h"
+#include "games/trivia/events/QZREventProgression.h"
+
+#include <span>
+
+struct QZRStarChampionshipPopupUIParam;
+
+class StarChampionshipEventProgress : public QZREventProgression {
+ public:
+  static constexpr std::string_view KEY_STARS = "stars", KEY_REWARDED = "rewarded";
+
+  int eventID = 0;  // of the run; a record of another one is thrown away
+  int Stars = 0;
+  bool Rewarded = false;
+
+  std::string_view PREF_EVENT_PROG() const override { return "star_champ_evt_prg"; }
+  void LoadFromJSON() override;
+  void SaveToJSON() override;
+};
+
+class QZRStarChampionshipEventHandler : public QZRCycleEventHandler {
+ public:
+  static constexpr std::string_view STAR_CHAMPIONSHIP_EVENT_ID = "StarChampionship";
+  static constexpr std::string_view EVENT_TRACKING_ID = "Star Championship Event";
+  static constexpr std::string_view STAR_CHAMPIONSHIP_EVENT_NAME = "STAR CHAMPIONSHIP";
+  static constexpr size_t kMostTiers = 4;  // the bar has no more
+  static Ref<QZRStarChampionshipEventHandler> Instance;
+  static const std::vector<StarChampionshipTier>& EventEcon();  // begins with the tier of 0 stars
+
+  StarChampionshipEventProgress eventProgress;
+
+  StarChampionshipTier GetCurrentTier() const;
+  StarChampionshipTier GetNextTier() const;  // at the top, that one
+  float GetProgressBarValue(std::span<const float> definedDivisions) const;
+  std::string GetEventProgressText() { return GetProgressBar()->text; }
+  void ShowStarChampionshipProgressPopup();
+
+  void Init(const EventRecord& record) override;
+  bool SupportsGoldenApples() override { return true; }
+  void OnAppleAwarded(int earnedAmount) override;
+  void OnLevelCompleteRewardAnimFinished() override;
+  void MarkEventRewarded() override;
+  bool EventCompleted() override;
+  bool IsChallengeCompleted() override;
+  int LastProgressTimestamp() override { return eventProgress.LastProgressTimestamp; }
+
+  std::string GetEventDisplayName() override;
+  std::string GetMainMenuButtonText() override;
+  std::optional<EventProgress> GetProgressBar() override;
+  void LoadEventListItemContent(MoldkitsFromFolder& loader) override;
+
+ private:
+  QZREventProgression& progress() override { return eventProgress; }
+  void ClearProgress() override;
+  void FollowData() override;
+  void ShowEventWindow() override { ShowStarChampionshipProgressPopup(); }
+
+  static void ParseEcon(const EventData& economy);
+  void ParseServerProgress(const EventData& progress);
+  void UpdateRewardStatus();
+  void UpdateToServer(Json data);
+  void CollectReward(const StarChampionshipTier& tier);
+  void ShowStarChampionshipRewardPopup();
+  void FillBar(QZRStarChampionshipPopupUIParam& param) const;
+
+  Action onLevelCompleteRewardAnimFinished;
+  int gemsToShow_ = 0;   // paid, but not yet seen
+  bool resent_ = false;  // each upload brings new data, which must not set off the next
+};

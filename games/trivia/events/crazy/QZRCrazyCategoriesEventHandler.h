@@ -1,0 +1,34 @@
+#pragma once
+// Crazy Categories: one category of each offer pays the stars of its quiz a second time. The bonus
+// is stored as owed with the quiz's own reward and paid a moment later, or in the next lobby.
+
+#include "events/frame/WGEventHandler.h"
+
+class QZRCrazyCategoriesEventHandler : public WGEventHandler {
+ public:
+  static constexpr std::string_view EVENT_ID = "CrazyCategories";
+  static constexpr std::string_view EVENT_TRACKING_ID = "Crazy Categories Event";
+  static Ref<QZRCrazyCategoriesEventHandler> Instance;
+
+  std::string bonusCategory;
+  int multiplier = 2;
+
+  const EventRecord& getEvent() const { return myEvent; }
+  const std::string& getBonusCategory() const { return bonusCategory; }
+  std::string Description() const;
+  static void RollBonusCategory(const std::vector<std::string>& chosenCategories);
+  static bool BonusStarsEligable();
+  static int bonusStars(int stars) { return stars; }
+  static void OweBonus(QZRQuizProgress& paid);
+  static void PayBonus();
+
+  void Init(const EventRecord& record) override;
+  void OnGameSceneBegan() override;
+  void OnLevelCompleteRewarded() override { PayBonus(); }
+  void OnMainMenuButtonPressed(bool) override;
+  void OnGameButtonPressed(bool connected) override { OnMainMenuButtonPressed(connected); }
+  std::string GetEventDisplayName() override;
+  std::string GetMainMenuButtonText() override { return GetEventDisplayName(); }
+  std::string GetGameButtonText() override { return GetEventDisplayName(); }
+  void LoadEventListItemContent(MoldkitsFromFolder& loader) override;
+};

@@ -1,0 +1,250 @@
+#include "games/trivia/events/pursuit/QZRTriviaPursuitEventHandler.h"
+
+#include "app/App.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/player/Player.h"
+#include "common/RandomSet.h"
+#include "common/resources/MoldkitsFromFolder.h"
+#include "economy/store/GameStoreUI.h"
+#include "engine/data/Log.h"
+#include "engine/data/Random.h"
+#include "events/frame/LiveEvent.h"
+#include "events/frame/kit/EventData.h"
+#include "events/frame/kit/EventWindow.h"
+#include "events/frame/list/EventListItemContent.h"
+#include "games/trivia/bank/QZRDataParser.h"
+#include "games/trivia/bank/QZRUtils.h"
+#include "games/trivia/events/pursuit/QZRTriviaPursuitPopup.h"
+#include "games/trivia/round/QZRCategorySelectionInfo.h"
+#include "games/trivia/round/QZRMainController.h"
+#include "games/trivia/round/QuizHooks.h"
+#include "ui/windows/WGWindowManager.h"
+
+#include <algorithm>
+
+using This = QZRTriviaPursuitEventHandler;
+using Popup = QZRTriviaPursuitPopup;
+namespace {
+class EventListItemContentTriviaPursuit : public EventListItemContentProgressbar {};
+}  // namespace
+
+static const auto described = Describe<This, QZRCycleEventHandler>("QZRTriviaPursuitEventHandler");
+static const auto describedRow =
+    Describe<EventListItemContentTriviaPursuit, EventListItemContentProgressbar>(
+        "EventListItemContentTriviaPursuit");
+static const LiveEvent<This> kind(kTrivia, {.type = This::TRIVIA_PURSUIT_EVENT_ID,
+                                            .trackingName = This::EVENT_TRACKING_ID,
+                                            .picture = "games/trivia/events/compass",
+                                            .color = "#22b0a0"});
+
+Ref<This> This::Instance;
+
+// ---- its data ----
+
+TriviaPursuitEcon This::EventEcon() {
+  return QZREcon::Get().TriviaPursuitEventEcon.value_or(TriviaPursuitEcon());
+}
+
+void This::Init(const EventRecord& record) {
+  Instance = this;
+  QZRCycleEventHandler::Init(record);
+}
+
+void This::ParseEcon(const EventData& economy) {
+  if (!economy) return;
+  TriviaPursuitEcon econ;
+  economy.Read("req", econ.requirement, 1, 10'000);
+  economy.Read("reroll", econ.rerollCost, 0, 1'000'000);
+  economy.Read("rew", econ.reward.rewardAmount, 0, 1'000'000);
+  ReadInterval(economy, "min", econ.minInterval, "max", econ.maxInterval);
+  QZREcon::Get().TriviaPursuitEventEcon = econ;
+}
+
+static bool InEnglish() {
+  return MetaGame().GetCurrentLanguage() == "en";
+}
+
+void This::FollowData() {
+  ParseEcon(EventData::Economy(*myEvent));
+  if (!InEnglish()) return;  // its categories would have another language's names
+  const auto& selected = eventProgress.SelectedCategories;
+  if (selected.size() != kCategories ||
+      std::ranges::count(selected, "", &TriviaPursuitCategory::CategoryName) > 0)
+    RerollCategoriesData();
+  if (const Action show = CheckEventGoal()) showPrizeLater_ = show;
+}
+
+bool This::IsEventValid() {
+  return InEnglish() && eventProgress.SelectedCategories.size() == kCategories;
+}
+
+// ---- the three categories ----
+
+std::vector<std::string> This::GetNewCategories() {
+  using enum QZRCategoryID;
+  std::map<QZRCategoryID, std::vector<std::string>> left;
+  for (const QZRPrimaryCategory& primary : QZRDataParser::Instance()->getAvailableSubCategories())
+    if (QZRCategoryID id; FromText(primary.name, id)) left[id] = primary.subCategories;
+
+  std::vector<std::string> drawn;
+  while (drawn.size() < kCategories) {
+    RandomSet primaries;
+    for (const QZRCategoryID id : {Sports, Entertainment, General})
+      if (!left[id].empty())
+        primaries.add(static_cast<int>(id), QZREcon::Get().primaryCategoryOdds[id]);
+    if (primaries.count() == 0) break;
+    std::vector<std::string>& names = left[static_cast<QZRCategoryID>(primaries.roll())];
+    if (names.empty()) break;  // those that are left have no odds
+    drawn.push_back(Random().Pick(names));
+    std::erase(names, drawn.back());
+  }
+  return drawn;
+}
+
+void This::RerollCategoriesData() {
+  eventProgress.SelectedCategories.clear();
+  for (std::string& name : GetNewCategories())
+    eventProgress.SelectedCategories.push_back({std::move(name)});
+  eventProgress.SaveToJSON();
+}
+
+bool This::IsEligibleToReroll() const {
+  return std::ranges::none_of(eventProgress.SelectedCategories,
+                              [](const auto& one) { return one.Progress > 0; });
+}
+
+void This::RerollAnimateCategories() {
+  if (!IsEligibleToReroll()) return;
+  if (const int cost = EventEcon().rerollCost; App::Player()->gems() >= cost) {
+    QZRMainController::SpendGems(cost, "Trivia Pursuit Reroll");
+    RerollCategoriesData();
+    return ShowTriviaPursuitPopup(true);
+  }
+  WGStoreProxy::Open(PurchasePoint::current,
+                     {.focus = GameStoreUI::GemsTitle(),
+                      .outOfCoins = true,
+                      .showNext = true,
+                      .onClose = {this, [this] { ShowTriviaPursuitPopup(false); }}});
+  WGWindowManager::Instance()->GetWindow<Popup>()->Get<EventWindow>()->StepAside();
+}
+
+TriviaPursuitCategory* This::Unfinished(std::string_view category) {
+  for (TriviaPursuitCategory& one : eventProgress.SelectedCategories)
+    if (one.CategoryName == category && !one.IsCompleted()) return &one;
+  return nullptr;
+}
+
+// ---- the offer ----
+
+void This::ScheduleAfter(int level) {
+  const TriviaPursuitEcon econ = EventEcon();
+  eventProgress.NextTPLevel = level + Random().FromTo(econ.minInterval, econ.maxInterval);
+  injectedAt_ = 0;
+}
+
+This::Categories This::GetEventsRegisteredCategories(Categories offer) {
+  if (EventCompleted() || offer.empty()) return offer;
+  bool matched = false;
+  for (const auto& entry : offer) {
+    if (!Unfinished(entry->categoryName)) continue;
+    entry->associatedEvents.emplace_back(this);
+    matched = true;
+  }
+  if (matched) {
+    ScheduleAfter(PlayerLevel());
+  } else {
+    if (injectedAt_ > 0 && injectedAt_ < PlayerLevel()) ScheduleAfter(injectedAt_);
+    if (PlayerLevel() >= eventProgress.NextTPLevel) Inject(offer);
+  }
+  eventProgress.SaveToJSON();
+  return offer;
+}
+
+void This::Inject(Categories& offer) {
+  std::vector<std::string> open;
+  for (const TriviaPursuitCategory& one : eventProgress.SelectedCategories)
+    if (!one.IsCompleted()) open.push_back(one.CategoryName);
+  if (open.empty()) return;
+  const size_t slot = Random().Below(static_cast<int>(open.size()));
+  if (open[slot].empty())
+    return Log::Error(
+        "Trivia Pursuit is trying to inject an empty category into the category data");
+  auto entry = std::make_shared<QZRCategorySelectionInfo>(QZRCategorySelectionInfo{open[slot]});
+  entry->associatedEvents.emplace_back(this);
+  offer[std::min(slot, offer.size() - 1)] = entry;
+  injectedAt_ = PlayerLevel();
+}
+
+// ---- progress and prize ----
+
+std::optional<EventProgress> This::GetProgressBar() {
+  int64_t won = 0;
+  for (const TriviaPursuitCategory& one : eventProgress.SelectedCategories) won += one.Progress;
+  return EventProgress::Of(won, kCategories * EventEcon().requirement);
+}
+
+void This::OnCategoryComplete() {
+  const QZRQuizProgress* const quiz = QZRMainController::getCurrentGame();
+  TriviaPursuitCategory* const category =
+      quiz && !quiz->isEventQuiz() ? Unfinished(quiz->quizCategory) : nullptr;
+  if (!category) return;
+  ++category->Progress;
+  CheckEventGoal()();
+  UpdateProgress();
+  eventProgress.SaveToJSON();
+}
+
+Action This::CheckEventGoal() {
+  if (GetEventProgressValue() < 1) return {};
+  const Action show = [won = GetCommonDisplayInfo()] { ShowTriviaPursuitRewardPopup(won); };
+  CollectReward();
+  ResetEventProgress();
+  eventProgress.IsEventShown = true;
+  injectedAt_ = 0;
+  RerollCategoriesData();
+  return show;
+}
+
+void This::CollectReward() {
+  const int gems = EventEcon().reward.rewardAmount;
+  App::Player()->AddGems(gems, "Trivia Pursuit reward");
+  App::Player()->TrackNonCoinReward("Trivia Pursuit Event", {}, "Gems", ToText(gems));
+}
+
+// ---- what it shows ----
+
+bool This::MayIntroduce() const {
+  return QZRMainController::entryType() == QZRMainControllerEntry::normal;
+}
+
+QZRTriviaPursuitEventPopupDisplayInfo This::GetCommonDisplayInfo() const {
+  QZRTriviaPursuitEventPopupDisplayInfo info;
+  info.reward = EventEcon().reward.rewardAmount;
+  for (const TriviaPursuitCategory& one : eventProgress.SelectedCategories)
+    info.categories.push_back({one.CategoryName,
+                               QZRUtils::Instance()->GetCategoryIcon(one.CategoryName),
+                               one.GetProgress(), one.GetProgressText()});
+  return info;
+}
+
+void This::ShowTriviaPursuitPopup(bool forceUpdate) {
+  QZRTriviaPursuitPopupGeneralDisplayInfo info{GetCommonDisplayInfo(), EventEcon().rerollCost,
+                                               IsEligibleToReroll(),
+                                               forceUpdate || !eventProgress.IsEventShown};
+  info.description = "Complete Levels in select Categories to earn a big reward!";
+  Popup* const popup = forceUpdate ? WGWindowManager::Instance()->GetWindow<Popup>()
+                                   : MetaGame().ShowPanelryMonolith<Popup>(true);
+  if (popup) popup->ShowEventPopup(info);
+  if (!std::exchange(eventProgress.IsEventShown, true)) eventProgress.SaveToJSON();
+}
+
+void This::ShowTriviaPursuitRewardPopup(QZRTriviaPursuitEventPopupDisplayInfo info) {
+  info.description = "Congratulations! Collect your reward!";
+  if (Popup* const popup = MetaGame().ShowPanelryMonolith<Popup>(false))
+    popup->ShowRewardPopup({info});
+}
+
+void This::LoadEventListItemContent(MoldkitsFromFolder& loader) {
+  if (auto* const row = loader.LoadStrictlyTypeNamedMoldkit<EventListItemContentTriviaPursuit>())
+    row->SetupSlider(GetEventProgressText(), GetEventProgressValue());
+}

@@ -1,0 +1,125 @@
+#include "games/trivia/events/pursuit/QZRTriviaPursuitPopup.h"
+
+#include "economy/counters/CurrencyCollectAnimationInstantiator.h"
+#include "engine/data/Random.h"
+#include "engine/scene/Type.h"
+#include "engine/scene/World.h"
+#include "engine/scene/tweens/Tween.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
+#include "events/frame/kit/EventSound.h"
+#include "games/trivia/bank/QZRDataParser.h"
+#include "games/trivia/bank/QZRUtils.h"
+#include "games/trivia/events/pursuit/QZRTriviaPursuitEventHandler.h"
+
+#include <algorithm>
+
+using This = QZRTriviaPursuitPopup;
+using Tile = QZRTriviaPursuitCategoryDisplay;
+using Handler = QZRTriviaPursuitEventHandler;
+
+static const auto describedTile = Describe<Tile, Component>("QZRTriviaPursuitCategoryDisplay")
+                                      .Required("category", &Tile::category)
+                                      .Required("progress", &Tile::progress)
+                                      .Required("categoryIcon", &Tile::categoryIcon)
+                                      .Required("progressBar", &Tile::progressBar)
+                                      .Required("done", &Tile::done);
+static const auto described = Describe<This, PrizePopup>("QZRTriviaPursuitPopup")
+                                  .Required("categories", &This::categories)
+                                  .Required("description", &This::description)
+                                  .Required("reward", &This::reward)
+                                  .Required("rerollCost", &This::rerollCost)
+                                  .Required("regularButtonsBottom", &This::regularButtonsBottom)
+                                  .Required("rerollButton", &This::rerollButton)
+                                  .Required("continueButton", &This::continueButton)
+                                  .Required("collectButton", &This::collectButton)
+                                  .Required("gemAnim", &This::gemAnim);
+
+// ---- a tile ----
+
+void Tile::Setup(const Info& info) {
+  category->SetText(info.categoryName);
+  categoryIcon->SetSprite(info.categoryIcon);
+  progress->SetText(info.progressText);
+  progressBar->SetFill(std::min(info.progress, 1.f));
+  done->SetActive(info.progress >= 1);
+}
+
+void Tile::AnimateCategory(std::vector<std::string> incCats, Info finalInfo) {
+  onStartAction = Action(this, [this, incCats, finalInfo] {
+    StopAllRoutines();
+    StartRoutine(Spin(incCats, finalInfo));
+  });
+  if (running()) OnEnabled();
+}
+
+Routine Tile::Spin(std::vector<std::string> names, Info finalInfo) {
+  Random().Shuffle(names);
+  const double end = Time::now() + std::min(0.2 * static_cast<double>(names.size()), 1.7);
+  for (size_t step = 0; Time::now() < end; ++step) {
+    const std::string& name = names[step % names.size()];
+    Setup({name, QZRUtils::Instance()->GetCategoryIcon(name), 0, ""});
+    co_await Seconds(0.08);
+  }
+  co_await Seconds(0.1);
+  Setup(finalInfo);
+  PlayEventSound("ProgressUpdate");
+  Tween::PunchScale(categoryIcon->object(), {0.2f, 0.2f}, 0.3f, 1);
+}
+
+// ---- the window ----
+
+void This::OnEnabled() {
+  ShowPrizeFace(collectButton->object()->active());
+}
+
+void This::Show(const QZRTriviaPursuitEventPopupDisplayInfo& info, bool prize) {
+  description->SetText(info.description);
+  reward->SetText(ToText(info.reward));
+  regularButtonsBottom->SetActive(!prize);
+  collectButton->object()->SetActive(prize);
+  for (size_t i = 0; i < std::min(categories.size(), info.categories.size()); ++i)
+    categories[i]->Setup(info.categories[i]);
+  if (running()) ShowPrizeFace(prize);
+}
+
+void This::ShowEventPopup(const QZRTriviaPursuitPopupGeneralDisplayInfo& info) {
+  Show(info, false);
+  rerollButton->clicked.Set(this, &This::OnClick_Reroll);
+  continueButton->clicked.Set(this, &This::OnClick_Continue);
+  rerollCost->SetText(ToText(info.rerollCost));
+  rerollButton->SetInteractable(info.isEligibleToReroll);
+  if (info.shouldAnimateCategories) AnimateCategoryReroll(info.categories);
+}
+
+void This::ShowRewardPopup(const QZRTriviaPursuitPopupRewardDisplayInfo& info) {
+  Show(info, true);
+  collectButton->SetInteractable(true);
+  collectButton->clicked.Set(this, [this, gems = info.reward] { OnClick_Collect(gems); });
+}
+
+void This::AnimateCategoryReroll(const Tiles& finalDisplayInfo) {
+  const QZRCategoryLists& open = QZRDataParser::Instance()->getAvailableSubCategories();
+  for (size_t i = 0; i < std::min(categories.size(), finalDisplayInfo.size()); ++i) {
+    const auto primary =
+        std::ranges::find(open, QZRDataParser::categoryNames[i], &QZRPrimaryCategory::name);
+    categories[i]->AnimateCategory(
+        primary == open.end() ? std::vector<std::string>() : primary->subCategories,
+        finalDisplayInfo[i]);
+  }
+}
+
+void This::OnClick_Reroll() {
+  constexpr float kDoubleTap = 1;  // seconds; the tiles spin for longer
+  if (!Handler::Instance || HasTimer("rerolled")) return;
+  After(kDoubleTap, "rerolled", [] {});
+  Handler::Instance->RerollAnimateCategories();
+}
+
+void This::OnClick_Collect(int gems) {
+  FlyPrize(*collectButton, *gemAnim, gems,
+           {this, [this] {
+              Handler::Instance ? Handler::Instance->ShowTriviaPursuitPopup(true) : Close();
+            }});
+}

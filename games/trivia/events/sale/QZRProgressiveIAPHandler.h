@@ -1,0 +1,59 @@
+#pragma once
+// The progressive sale: one package of coins and gems, of which more comes free with each tier of
+// won quizzes. It is hidden until the first tier, and over with the purchase.
+
+#include "economy/purchases/Checkout.h"
+#include "events/frame/kit/RecordedEventHandler.h"
+#include "net/JsonDictionary.h"
+
+class QZRProgressiveIAPHandler : public RecordedEventHandler {
+ public:
+  static constexpr std::string_view EVENT_ID = "ProgressiveIapSale";
+  static constexpr std::string_view BONUS_MULTIPLIER = "BonusMulti";
+  static constexpr std::string_view packagePrefix = "quizline_progressive_sale_";
+  static constexpr int kTopTier = 3;
+  static Ref<QZRProgressiveIAPHandler> Instance;
+
+  const std::vector<int>& getLevelReq() const { return levelRq; }
+  int getPlayerProgress() const { return playerProgress; }
+  int allLevels() const;
+
+  // ---- after so many quizzes ----
+  int GetCurrentTier(int progress) const;
+  int GetCurrentTierProgress(int progress) const;
+  int GetCurrentTierRequirement(int progress) const;
+
+  // ---- the package of a tier; below 0: of the player's ----
+  std::optional<JsonDictionary> GetCurrentJsonDictionary(int tier = -1) const;
+  int PercentFree(int tier = -1) const;
+  std::optional<PurchaseModel> GetCurrentPurchaseModel() const;
+  void TryPurchase(TrackerPurchasePoints purchasePoint, Object* asker,
+                   Checkout::Then OnPurchaseAttemptResult) const;
+  static void MarkPurchased(const PurchaseModel& purchase);  // also while no handler lives
+
+  void Init(const EventRecord& record) override;
+  bool IsEventValid() override { return !levelRq.empty(); }
+  bool IsEventHidden() override { return purchased || !GetCurrentJsonDictionary(); }
+  bool EventCompleted() override { return purchased; }
+  void OnCategoryComplete() override;
+  void OnLevelCompleteRewardAnimFinished() override;
+
+  void OnMainMenuButtonPressed(bool) override;
+  void OnGameButtonPressed(bool connected) override { OnMainMenuButtonPressed(connected); }
+  std::string GetEventDisplayName() override;
+  std::string GetGameButtonText() override;
+  std::string GetMainMenuButtonText() override { return GetGameButtonText(); }
+  std::string EventContentItemButtonText() override;
+  void LoadEventListItemContent(MoldkitsFromFolder& loader) override;
+
+ private:
+  void ParseEventData();
+  void GenerateNewData() override;
+  void LoadPersistantData() override;
+  void StoreFields() override;
+
+  std::vector<int> levelRq;  // quizzes from the tier before
+  int playerProgress = 0;
+  bool purchased = false;
+  bool stepToShow_ = false;
+};

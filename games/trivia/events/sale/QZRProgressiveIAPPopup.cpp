@@ -1,0 +1,134 @@
+#include "games/trivia/events/sale/QZRProgressiveIAPPopup.h"
+
+#include "app/scenes/SceneDictator.h"
+#include "common/Localization.h"
+#include "economy/counters/CurrencyCollectAnimationInstantiator.h"
+#include "engine/data/Log.h"
+#include "engine/scene/Type.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
+#include "events/frame/kit/EventSound.h"
+#include "events/frame/kit/EventWindow.h"
+#include "events/frame/kit/TimeLeft.h"
+#include "games/trivia/completion/QZRLevelComplete.h"
+#include "games/trivia/events/sale/QZRProgressiveIAPHandler.h"
+#include "ui/popups/WGMessagePopup.h"
+#include "ui/windows/WGFlyoutManager.h"
+#include "ui/windows/WGWindowManager.h"
+
+#include <cmath>
+
+using This = QZRProgressiveIAPPopup;
+using Sale = QZRProgressiveIAPHandler;
+using L = Localization;
+
+static const auto described = Describe<This, PrizePopup>("QZRProgressiveIAPPopup")
+                                  .Required("coinText", &This::coinText)
+                                  .Required("gemText", &This::gemText)
+                                  .Required("priceText", &This::priceText)
+                                  .Required("freeText", &This::freeText)
+                                  .Required("valueText", &This::valueText)
+                                  .Required("timeRemainingText", &This::timeRemainingText)
+                                  .Required("nextTierText", &This::nextTierText)
+                                  .Required("coinImage", &This::coinImage)
+                                  .Required("gemImage", &This::gemImage)
+                                  .Required("coinLowSprite", &This::coinLowSprite)
+                                  .Required("coinMedSprite", &This::coinMedSprite)
+                                  .Required("coinMaxSprite", &This::coinMaxSprite)
+                                  .Required("gemLowSprite", &This::gemLowSprite)
+                                  .Required("gemMedSprite", &This::gemMedSprite)
+                                  .Required("gemMaxSprite", &This::gemMaxSprite)
+                                  .Required("purchaseButton", &This::purchaseButton)
+                                  .Required("coinAnimation", &This::coinAnimation)
+                                  .Required("gemAnimation", &This::gemAnimation);
+
+void This::OnStart() {
+  if (!Sale::Instance || Sale::Instance->IsEventHidden()) return Close();
+  SetupUI();
+  UpdateTime();
+  window().refreshed.Add(this, &This::UpdateTime);
+  purchaseButton->clicked.Add(this, &This::OnClickPurchase);
+}
+
+static std::string NextTierText(const Sale& sale, int tier) {
+  if (tier >= Sale::kTopTier || sale.getPlayerProgress() >= sale.allLevels())
+    return L::Localize("get_more_popup_body_max", "Maximum value reached!");
+  const int left = sale.allLevels() - sale.getPlayerProgress();
+  return Format(
+      left < 2
+          ? L::Localize("get_more_popup_body_singular", "Get up to {0}% by finishing {1} level!")
+          : L::Localize("get_more_popup_body", "Get up to {0}% by finishing {1} levels!"),
+      sale.PercentFree(Sale::kTopTier), left);
+}
+
+void This::SetupUI() {
+  const Sale& sale = *Sale::Instance;
+  const int tier = sale.GetCurrentTier(sale.getPlayerProgress());
+  if (tier <= Sale::kTopTier) {
+    coinImage->SetSprite(std::array{coinLowSprite, coinMedSprite, coinMaxSprite}[tier - 1]);
+    gemImage->SetSprite(std::array{gemLowSprite, gemMedSprite, gemMaxSprite}[tier - 1]);
+  } else {
+    Log::Error("no tier pictures available?");
+  }
+  const PurchaseModel currentModel = *sale.GetCurrentPurchaseModel();
+  const double worth = (1 + sale.PercentFree() / 100.) * currentModel.sale_price;
+  coinText->SetText(Format("x{0}", currentModel.Credits()));
+  gemText->SetText(Format("x{0}", currentModel.Gems()));
+  priceText->SetText(currentModel.LocalPrice());
+  valueText->SetText(Format("${0}.99", static_cast<int>(std::ceil(worth)) - 1));
+  freeText->SetText(Format("{0}%", sale.PercentFree()));
+  nextTierText->SetText(NextTierText(sale, tier));
+}
+
+void This::UpdateTime() {
+  timeRemainingText->SetText(Concat(L::Localize("deal_ends_in", "Deal ends in"), " ",
+                                    TimeLeft::ToMinutes(window().handler()->GetTimeLeft())));
+}
+
+// ---- buying ----
+
+static TrackerPurchasePoints WhereItIsBought() {
+  using enum TrackerPurchasePoints;
+  if (SceneDictator::GetActiveSceneType() == SceneType::Lobby) return Progressive_IAP_Sale_Lobby;
+  const auto* const windows = WGWindowManager::Instance();
+  return windows && windows->ShowingWindow<QZRLevelComplete>()
+             ? Progressive_IAP_Sale_LevelComplete
+             : Progressive_IAP_Sale_GameScene_Event_Button;
+}
+
+void This::OnClickPurchase() {
+  if (!Sale::Instance || window().busy()) return;
+  window().Hold(true);
+  purchaseButton->SetInteractable(false);
+  Sale::Instance->TryPurchase(WhereItIsBought(), this,
+                              [this](const PurchaseResult& result) { OnPurchaseResult(result); });
+}
+
+void This::OnPurchaseResult(const PurchaseResult& result) {
+  constexpr float kTimeToAdmire = 1.5f;
+  if (!result.bought()) return GiveWayTo(result);
+  PlayEventSound("OfferOpen");
+  coinAnimation->delayBeforeAnimationConclusion = kTimeToAdmire;
+  gemAnimation->delayBeforeAnimationConclusion = kTimeToAdmire;
+  gemAnimation->PlayGain(result.purchase.Gems(), {}, gemImage->object());
+  coinAnimation->PlayGain(result.purchase.Credits(), {this, [this] { Close(); }},
+                          coinImage->object());
+}
+
+// It comes back as what it was: a flyout over the end of a quiz, or a window among the others.
+void This::GiveWayTo(const PurchaseResult& result) {
+  const auto show = [flyout = Get<WGFlyoutWindow>() != nullptr](std::string_view window) {
+    return flyout ? MetaGame().ShowFlyout(window) : MetaGame().ShowWindow(window, true);
+  };
+  // What is waiting to be paid is not offered a second time.
+  const bool comesBack = result.outcome != PurchaseResult::kPending;
+  const auto answered = [show, comesBack] {
+    if (comesBack && Sale::Instance) show("QZRProgressiveIAPPopup");
+    return true;
+  };
+  if (auto* const message = dynamic_cast<WGMessagePopup*>(show("WGMessagePopup")))
+    message->SetupMessage(result.title(), result.message(), {true, false},
+                          {L::Localize("ok_upper", "OK")}, false, {answered});
+  comesBack ? window().StepAside() : Close();
+}

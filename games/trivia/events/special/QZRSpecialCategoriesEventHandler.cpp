@@ -1,0 +1,228 @@
+#include "games/trivia/events/special/QZRSpecialCategoriesEventHandler.h"
+
+#include "app/App.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/player/Player.h"
+#include "common/resources/MoldkitsFromFolder.h"
+#include "engine/data/Log.h"
+#include "engine/ui/graphics/Image.h"
+#include "events/frame/LiveEvent.h"
+#include "events/frame/kit/EventData.h"
+#include "events/frame/list/EventListItemContent.h"
+#include "games/trivia/bank/QZRDataParser.h"
+#include "games/trivia/bank/QZRUtils.h"
+#include "games/trivia/completion/QuizEndHooks.h"
+#include "games/trivia/events/special/QZRSpecialCategoriesQuiz.h"
+#include "games/trivia/round/QZRCategorySelectionInfo.h"
+#include "games/trivia/round/QZRMainController.h"
+#include "games/trivia/round/QuizHooks.h"
+
+#include <algorithm>
+
+using This = QZRSpecialCategoriesEventHandler;
+using EventQuiz = QZRSpecialCategoriesQuiz;
+
+namespace {
+class EventListItemContentSpecialCategories : public EventListItemContentProgressbar {
+ public:
+  Ref<Image> specialCatImage;
+
+  void Init(const std::string& category) {
+    SetupSlider(Format("Complete levels in\nthe {0} category\nto earn big rewards!", category), 0);
+    specialCatImage->SetSprite(QZRUtils::Instance()->GetCategoryIcon(category));
+  }
+};
+using Content = EventListItemContentSpecialCategories;
+}  // namespace
+
+static const auto described =
+    Describe<This, RecordedEventHandler>("QZRSpecialCategoriesEventHandler");
+static const auto describedRow =
+    Describe<Content, EventListItemContentProgressbar>("EventListItemContentSpecialCategories")
+        .Required("specialCatImage", &Content::specialCatImage);
+static const LiveEvent<This> kind(kTrivia, {.type = This::SPECIAL_CATEGORIES_EVENT_ID,
+                                            .trackingName = This::EVENT_TRACKING_ID,
+                                            .picture = "games/trivia/events/telescope",
+                                            .color = "#5a48c8"});
+
+static const Answer category(kTrivia, QuizHooks::Get().specialCategory, [] {
+  return This::Instance && !This::Instance->EventCompleted()
+             ? This::Instance->GetEventSubCategory().categoryName
+             : std::string();
+});
+static const Answer progress(kTrivia, QuizEndHooks::Get().eventQuizProgress,
+                             [] { return This::Instance ? This::Instance->getQuizProgress() : 0; });
+
+Ref<This> This::Instance;
+
+// ---- its data and its record ----
+
+void This::Init(const EventRecord& record) {
+  WGEventHandler::Init(record);
+  ParseEventData();
+  Instance = this;
+  OpenRecord();
+  CollectReward();  // a tier that the data have moved below the player
+}
+
+static This::Table ReadTable(const EventData& data, int mostKey) {
+  This::Table table;
+  for (const auto& [name, ignored] : data.json().Members()) {
+    int key = 0, value = 0;
+    if (FromText(name, key) && key > 0 && key <= mostKey && data.Read(name, value) && value >= 0)
+      table.emplace_back(key, value);
+    else
+      Log::Error("Error parsing special categories knob data");
+  }
+  return table;
+}
+
+void This::ParseEventData() {
+  constexpr int kLongestQuiz = 50;
+  const EventData block =
+      EventData::Economy(*myEvent)["android"][ToUpper(App::Player()->playerBucket)];
+  const EventData lengths = block["quiz_len"], orders = block["diff"];
+  tierRewards = ReadTable(block["tiers"], Player::kLastLevel);
+  if (tierRewards.empty() || !lengths.json().IsObject() || !orders.json().IsObject()) return;
+  quizLength = ReadTable(lengths, kLongestQuiz);
+  for (const auto& [name, ignored] : orders.json().Members()) {
+    int length = 0;
+    if (std::vector<int> order; FromText(name, length) && orders.Read(name, order))
+      quizDifficulties[length] = std::move(order);
+    else
+      Log::Error("error parsing special categories knobs data");
+  }
+  if (EventData(myEvent->eventData).Read("category", eventCatergory)) return;
+  eventCatergory = "Queen";
+  Log::Error("NO CATEGORY DEFINED FOR SPECIAL CATEGORIES EVENT! ABORT ABORT!");
+}
+
+// An entry would else be paid for a quiz that cannot begin.
+static bool HasQuestions(std::string_view subCategory) {
+  return std::ranges::any_of(
+      QZRDataParser::Instance()->getAllSubCategories(), [&](const QZRPrimaryCategory& primary) {
+        return primary.name == This::GetEventPrimaryCategory() && primary.Has(subCategory);
+      });
+}
+
+// The screen after its last quiz still asks for it.
+bool This::IsEventValid() {
+  return (!EventCompleted() || EventQuiz::IsBeingPlayed()) &&
+         MetaGame().GetCurrentLanguage() == "en" && HasQuestions(eventCatergory);
+}
+
+void This::GenerateNewData() {
+  myEventData.Set("prog", 0).Set("rew", false).Set("lcr", 0);
+  if (HasQuestions(eventCatergory)) QZRDataParser::Progress().ResetSubCat(eventCatergory);
+}
+
+void This::LoadPersistantData() {
+  quizProgress = std::max(myEventData["prog"].Int(), 0);
+  lastCollectedReward = myEventData["lcr"].Int();
+}
+
+void This::StoreFields() {
+  myEventData.Set("prog", quizProgress).Set("lcr", lastCollectedReward);
+}
+
+// ---- its quizzes ----
+
+std::string_view This::GetEventPrimaryCategory() {
+  return QZRDataParser::kSpecialCategories;
+}
+
+QZRCategorySelectionInfo This::GetEventSubCategory() const {
+  return {eventCatergory};
+}
+
+int This::GetQuizLength() const {
+  constexpr int kShortest = 3;
+  int length = kShortest;
+  for (const auto& [questions, from] : quizLength)
+    if (quizProgress >= from) length = questions;
+  return std::max(length, kShortest);
+}
+
+int This::GetQuestionDifficulty(int quizProgressIndex) const {
+  auto order = quizDifficulties.find(GetQuizLength());
+  if (order == quizDifficulties.end() && !quizDifficulties.empty()) --order;
+  if (order != quizDifficulties.end() && quizProgressIndex < std::ssize(order->second))
+    return order->second[quizProgressIndex];
+  Log::Warning(
+      "Requesting a special categories quiz out of difficulty array bounds, defaulting to diff 0");
+  return 0;
+}
+
+std::shared_ptr<QZRQuizProgress> This::GetCustomQuizLevel(QZRSubCategoryData& data) {
+  return std::make_shared<EventQuiz>(std::make_shared<QZRSubCategoryData>(data), *this);
+}
+
+void This::OnCategoryComplete() {
+  if (!EventQuiz::IsBeingPlayed()) return;
+  ++quizProgress;
+  CollectReward();
+  SaveData();
+  UpdateProgress();
+}
+
+void This::AppendGemSpentTracking(Json& data) {
+  if (QZRMainController::getCurrentGame())
+    data.Set("Special Categories", EventQuiz::IsBeingPlayed());
+}
+
+// ---- tiers ----
+
+int This::lastTier() const {
+  return tierRewards.empty() ? Player::kLastLevel : std::ranges::max(tierRewards).first;
+}
+
+int This::nextTier() const {
+  for (const auto& [tier, gems] : tierRewards)
+    if (tier > quizProgress) return tier;
+  return lastTier();
+}
+
+int This::getCurrentReward() const {
+  const auto tier = std::ranges::find(tierRewards, quizProgress, &Table::value_type::first);
+  return tier == tierRewards.end() ? 0 : tier->second;
+}
+
+bool This::IsRewardReadyToCollect() {
+  return std::ranges::any_of(tierRewards, [this](const auto& tier) { return IsDue(tier.first); });
+}
+
+void This::CollectReward() {
+  if (!IsRewardReadyToCollect()) return;
+  for (size_t i = 0; i < tierRewards.size(); ++i) {
+    const auto [tier, gems] = tierRewards[i];
+    if (!IsDue(tier)) continue;
+    const std::string source = Format("Special Category Tier {0}", i + 1);
+    App::Player()->AddGems(gems, source);
+    App::Player()->TrackNonCoinReward(source, {}, "Gems", ToText(gems));
+  }
+  lastCollectedReward = quizProgress;
+  SaveData();
+}
+
+// ---- what it shows ----
+
+void This::OnMainMenuButtonPressed(bool) {
+  MetaGame().ShowWindow("QZRSpecialCategoriesPopup", false);
+}
+
+std::string This::GetEventDisplayName() {
+  return Format("SPECIAL CATEGORY: {0}", ToUpper(eventCatergory));
+}
+
+std::string This::GetMainMenuButtonText() {
+  return Format("SPECIAL CATEGORY\n{0}", ToUpper(eventCatergory));
+}
+
+SpriteRef This::GetEventIcon() {
+  return QZRUtils::Instance()->GetCategoryIcon(eventCatergory);
+}
+
+void This::LoadEventListItemContent(MoldkitsFromFolder& loader) {
+  if (Content* const row = loader.LoadStrictlyTypeNamedMoldkit<Content>())
+    row->Init(eventCatergory);
+}

@@ -1,0 +1,61 @@
+#pragma once
+// Special Categories: a run of quizzes in a subcategory that only this event has, with levels of
+// their own and gems at some of them. It is over for who has reached the last. English only.
+
+#include "events/frame/kit/RecordedEventHandler.h"
+
+#include <map>
+
+class QZRSpecialCategoriesEventHandler : public RecordedEventHandler {
+ public:
+  static constexpr std::string_view SPECIAL_CATEGORIES_EVENT_ID = "SpecialCategories";
+  static constexpr std::string_view EVENT_TRACKING_ID = "Special Categories";
+  static Ref<QZRSpecialCategoriesEventHandler> Instance;
+  using Table = std::vector<std::pair<int, int>>;  // in the order of the data
+
+  const std::string& getEventCategory() const { return eventCatergory; }
+  static std::string_view GetEventPrimaryCategory();
+  QZRCategorySelectionInfo GetEventSubCategory() const;
+  int getQuizProgress() const { return quizProgress; }
+  const Table& getTierRewards() const { return tierRewards; }
+  int lastTier() const;  // the levels that it takes
+  int nextTier() const;
+
+  int GetQuizLength() const;
+  int GetQuestionDifficulty(int quizProgressIndex) const;
+  int getCurrentReward() const;  // of the tier that has just been reached; else 0
+  void CollectReward();          // of all tiers that are reached and not paid
+
+  void Init(const EventRecord& record) override;
+  bool IsEventValid() override;
+  bool IsEventHidden() override { return EventCompleted(); }
+  bool EventCompleted() override { return quizProgress > 0 && quizProgress >= lastTier(); }
+  bool IsRewardReadyToCollect() override;
+  int getPriorityWeight() override { return 1; }
+
+  std::shared_ptr<QZRQuizProgress> GetCustomQuizLevel(QZRSubCategoryData& data) override;
+  void OnCategoryComplete() override;
+  void AppendGemSpentTracking(Json& data) override;
+
+  void OnMainMenuButtonPressed(bool) override;
+  void OnGameButtonPressed(bool connected) override { OnMainMenuButtonPressed(connected); }
+  std::string GetEventDisplayName() override;
+  std::string GetMainMenuButtonText() override;
+  std::string GetGameButtonText() override { return "SPECIAL CATEGORIES"; }
+  SpriteRef GetEventIcon() override;
+  void LoadEventListItemContent(MoldkitsFromFolder& loader) override;
+
+ private:
+  void ParseEventData();
+  void GenerateNewData() override;
+  void LoadPersistantData() override;
+  void StoreFields() override;
+  bool IsDue(int tier) const { return tier > lastCollectedReward && tier <= quizProgress; }
+
+  Table tierRewards;                                 // won levels: gems
+  Table quizLength;                                  // questions: from so many won levels on
+  std::map<int, std::vector<int>> quizDifficulties;  // questions: the difficulty of each
+  std::string eventCatergory;
+  int quizProgress = 0;  // won levels
+  int lastCollectedReward = 0;
+};

@@ -1,0 +1,186 @@
+// The three events that mark a category of the offer.
+
+#include "app/player/Prefs.h"
+#include "games/trivia/events/crazy/QZRCrazyCategoriesEventHandler.h"
+#include "games/trivia/events/masters/TriviaMastersEventHandler.h"
+#include "games/trivia/events/pursuit/QZRTriviaPursuitEventHandler.h"
+#include "tests/games/trivia/events/QuizEventTest.h"
+
+#include <algorithm>
+
+class PursuitTest : public QuizEventTest {
+ protected:
+  static auto& Progress() { return QZRTriviaPursuitEventHandler::Instance->eventProgress; }
+  static std::string Name(int index) { return Progress().SelectedCategories[index].CategoryName; }
+  static int Marks(const WGEventHandler::Categories& offer) {
+    return std::ranges::count_if(offer, [](const auto& entry) { return entry->firstEvent(); });
+  }
+};
+
+TEST_F(PursuitTest, ItsLastQuizPaysOnceAndTheNextDrawIsFree) {
+  BeginWith(R"(TriviaPursuit {"economy": {"req": 1, "rew": 120}})");
+  ReachOffer();
+  Progress().SelectedCategories[0].Progress = Progress().SelectedCategories[1].Progress = 1;
+  Progress().SaveToJSON();
+  const int gems = Gems();
+  Choose(Name(2));
+  AnswerUpTo();
+  Await("QZRTriviaPursuitPopup");
+  EXPECT_EQ(Text("Tile3/Bar"), "1/1");
+  Tap("Collect");
+  Await("Reroll");
+  EXPECT_EQ(Gems(), gems + 120);
+
+  ComeBack();
+  EXPECT_EQ(Gems(), gems + 120);
+  EXPECT_EQ(QZRTriviaPursuitEventHandler::Instance->GetEventProgressText(), "0/3");
+}
+
+TEST_F(PursuitTest, ARedrawCostsGemsOnceAndLeadsToTheStoreWithoutThem) {
+  BeginWith("TriviaPursuit");
+  App::Player()->AddGems(60 - Gems(), "Not Tracked");
+  Tap("Events/Event");
+  Tap("Reroll");
+  Tap("Reroll");
+  EXPECT_EQ(Gems(), 35);
+  const Json stored = JsonOf(Prefs::GetString("qzr_pursuit_evt_prg"));
+  EXPECT_EQ(JsonOf(JsonOf(stored["categories"].Text())[size_t{2}].Text())["category"].Text(),
+            Name(2));
+
+  Wait(2);
+  App::Player()->AddGems(-11, "Not Tracked");
+  Tap("Reroll");
+  ASSERT_TRUE(Until([] { return Window() == "WGStoreProxy"; }));
+  Wait(1);
+  for (int i = 0; i < 5 && Window() != "QZRTriviaPursuitPopup"; ++i) {
+    Do("key Back");
+    Wait(1);
+  }
+  Await("Reroll");
+  EXPECT_EQ(Gems(), 24);
+}
+
+TEST_F(PursuitTest, ACategoryIsOfferedEveryFewLevelsAlsoWhenOneIsSkipped) {
+  BeginWith(R"(TriviaPursuit {"economy": {"min": 2, "max": 2}})");
+  const std::vector<std::string> others = {"a", "b", "c"};
+  const std::pair<int, int> marksAt[] = {{33, 1}, {33, 1}, {34, 0}, {35, 1}};
+  for (const auto& [level, marks] : marksAt) {
+    App::Player()->SetLevel(level);
+    EXPECT_EQ(Marks(Offer(others)), marks) << level;
+  }
+  const auto natural = Offer({"a", Name(1), "c"});
+  EXPECT_EQ(Marks(natural), 1);
+  EXPECT_TRUE(natural[1]->firstEvent());
+  EXPECT_EQ(Progress().NextTPLevel, 37);
+}
+
+TEST_F(PursuitTest, ARecordWithoutCategoriesGetsNewOnes) {
+  BeginWith("TriviaPursuit");
+  Progress().SelectedCategories.clear();
+  Progress().SaveToJSON();
+  ComeBack();
+  EXPECT_EQ(Progress().SelectedCategories.size(), 3);
+}
+
+class MastersTest : public QuizEventTest {
+ protected:
+  static auto& Progress() { return TriviaMastersEventHandler::Instance->eventProgress; }
+};
+
+TEST_F(MastersTest, TheMarkedQuizEarnsThePrizeEvenIfItIsNeverCollected) {
+  BeginWith(R"(TriviaMasters {"economy": {"tk_req": 1, "rew": {"c": 300}}})");
+  ReachOffer();
+  Choose(std::string(Progress().SelectedCategory));
+  const int coins = Coins();
+  AnswerUpTo();
+  Await("QZRTriviaMastersEventRewardPopup");
+  EXPECT_EQ(Text("Prize/Amount"), "300");
+  EXPECT_EQ(Coins(), coins + 300);
+  Tap("Collect");
+  Await("QZRTriviaMastersEventPopup");
+  EXPECT_EQ(Text("Goal/Bar"), "0/1");
+  EXPECT_EQ(Coins(), coins + 300);
+}
+
+TEST_F(MastersTest, AnotherPickUsesTheChanceUpAndALoweredGoalIsPaid) {
+  BeginWith(R"(TriviaMasters {"economy": {"tk_req": 5, "min_int": 3, "max_int": 3}})");
+  App::Player()->SetLevel(33);  // past the level of the mark
+  const auto offer = Offer({"a", "b", "c"});
+  ASSERT_NE(Progress().SelectedCategory, "");
+  Events().OnEventCategorySelected(*offer[offer[0]->firstEvent() ? 1 : 0]);
+  Events().OnCategoryComplete();
+  EXPECT_EQ(Progress().Tokens, 0);
+  EXPECT_EQ(Progress().NextTMLevel, 36);
+
+  const int gems = Gems();
+  Progress().Tokens = 5;
+  Progress().SaveToJSON();
+  ComeBack();
+  ComeBack();
+  EXPECT_EQ(Gems(), gems + 150);
+}
+
+class CrazyTest : public QuizEventTest {
+ protected:
+  // The stars of the quiz, just paid.
+  int PlayMarked(bool marked) {
+    ReachOffer();
+    const std::string bonus = QZRCrazyCategoriesEventHandler::Instance->bonusCategory;
+    Choose(marked ? bonus : bonus == "Animals" ? "Food" : "Animals");
+    OpenChest();
+    return Quiz().finalStarReward;
+  }
+};
+
+TEST_F(CrazyTest, OnlyTheMarkedCategoryPaysTwiceAndAKillLosesNothing) {
+  BeginWith("CrazyCategories");
+  int stars = PlayMarked(false);
+  Wait(3);
+  EXPECT_EQ(App::Player()->stars(), stars);
+  stars += 2 * PlayMarked(true);
+  Wait(3);
+  EXPECT_EQ(App::Player()->stars(), stars);
+
+  stars += 2 * PlayMarked(true);
+  ASSERT_LT(App::Player()->stars(), stars);
+  ComeBack();
+  EXPECT_EQ(App::Player()->stars(), stars);
+}
+
+using EventBarTest = QuizEventTest;
+
+TEST_F(EventBarTest, TheOfferComesBackAfterWindowListOrTheEndOfTheEvent) {
+  BeginWith("CrazyCategories");
+  Do("event YouBetcha");
+  ReachOffer();
+  Tap("EventButton/Card/Event");
+  Await("Card/Close");
+  Tap("Card/Close");
+  Await("Category1");
+
+  Tap("PreviousEvent");
+  Wait(0.2);
+  EXPECT_EQ(Text("EventButton"), "VIEW ALL EVENTS");
+  Tap("EventButton/Card/Event");
+  Await("WGEventsListPopup");
+  Tap("Close");
+  Await("Category1");
+
+  Tap("EventButton/Card/Event");
+  Await("Card/Close");
+  Do("event none");
+  Await("Category1");
+  EXPECT_FALSE(Sees("EventButton/Card"));
+}
+
+TEST_F(EventBarTest, TheLobbysCardBeginsAgainWhenItsEventHasGone) {
+  BeginWith("CrazyCategories");
+  Do("event StarChampionship");
+  Tap("Events/Next");
+  Wait(0.5);
+  EXPECT_THAT(Text("Events/Event"), testing::HasSubstr("STAR CHAMPIONSHIP"));
+  Events().OnAppleAwarded(25'000);
+  Wait(0.5);
+  EXPECT_EQ(Text("Events/Event"), "CRAZY CATEGORIES");
+  EXPECT_FALSE(Sees("Events/Next"));
+}

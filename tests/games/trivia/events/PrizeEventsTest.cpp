@@ -1,0 +1,223 @@
+// Bets, stars, special quizzes and the sale.
+
+#include "games/trivia/events/betcha/QZRYouBetchaEventHandler.h"
+#include "games/trivia/events/championship/QZRStarChampionshipEventHandler.h"
+#include "games/trivia/events/sale/QZRProgressiveIAPHandler.h"
+#include "games/trivia/events/special/QZRSpecialCategoriesEventHandler.h"
+#include "games/trivia/round/QZRStarsManager.h"
+#include "tests/games/trivia/events/QuizEventTest.h"
+
+using testing::HasSubstr;
+
+class BetTest : public QuizEventTest {
+ protected:
+  void PlaceBet() {
+    BeginWith(R"(YouBetcha {"economy": {"bet": 30, "mult": 1.25, "cpu_dis": 1}})");
+    ReachOffer();
+    Choose("Animals");
+    AnswerUpTo("QZRYouBetchaBetPopup");
+    ASSERT_EQ(Quiz().countedAnswers(), Quiz().quizLength - 1);
+    Await("Bet");
+    EXPECT_THAT(Text("Description"), HasSubstr("Get 2.25x your bet"));
+    coins_ = Coins();
+    Tap("Bet");
+    Wait(2);
+    ASSERT_EQ(Coins(), coins_ - 30);
+  }
+  int coins_ = 0;
+};
+
+TEST_F(BetTest, AWonBetIsPaidAlthoughTheWinEndsTheOffers) {
+  PlaceBet();
+  Do("answer right");
+  EXPECT_EQ(Coins(), coins_ - 30 + 67);
+  OpenChest();
+  SeeRewards();
+  EXPECT_THAT(Text("Rewards"), testing::ContainsRegex("You Betcha!.*67"));
+  coins_ = Coins();
+  ComeBack();
+  EXPECT_EQ(Coins(), coins_);
+}
+
+TEST_F(BetTest, ALostBetIsGoneForGood) {
+  PlaceBet();
+  Do("answer wrong");
+  ComeBack();
+  EXPECT_EQ(Coins(), coins_ - 30);
+}
+
+TEST_F(BetTest, AnOpenBetComesBackOnceAfterAKill) {
+  PlaceBet();
+  ComeBack();
+  ComeBack();
+  EXPECT_EQ(Coins(), coins_);
+}
+
+TEST_F(BetTest, WithoutCoinsTheStoreOpensOverTheBetAndNoBetLeadsToTheQuestion) {
+  BeginWith(R"(YouBetcha {"economy": {"bet": 5000, "mult": 1, "cpu_dis": 1}})");
+  ReachOffer();
+  Choose("Animals");
+  AnswerUpTo("QZRYouBetchaBetPopup");
+  Tap("Bet");
+  Wait(1);
+  EXPECT_TRUE(WGFlyoutManager::Instance()->ShowingWindow<WGStoreProxy>());
+  for (int i = 0; i < 10 && WGFlyoutManager::Instance()->HasQueuedWindows(); ++i) {
+    Do("key Back");
+    Wait(1);
+  }
+  ASSERT_TRUE(Reach("tap QZRYouBetchaBetPopup/Card/Body/NoThanks"));
+  Wait(1);
+  Do("answer right");
+  EXPECT_TRUE(Quiz().won());
+  EXPECT_FALSE(QZRYouBetchaEventHandler::Instance->shouldShowPopup());
+}
+
+using Championship = QZRStarChampionshipEventHandler;
+using ChampionshipTest = QuizEventTest;
+
+TEST_F(ChampionshipTest, EveryTierCrossedIsPaidAndTheTopEndsIt) {
+  BeginWith("StarChampionship");
+  const int gems = Gems();
+  QZRStarsManager::AwardStar(1500, {});
+  QZRStarsManager::AwardStar(8000, {});
+  EXPECT_EQ(Gems(), gems + 40);
+  EXPECT_NEAR(Championship::Instance->GetProgressBarValue({{0, 0.23f, 0.46f, 0.72f, 1}}), 0.59,
+              1e-4);
+
+  ComeBack();
+  QZRStarsManager::AwardStar(20'000, {});
+  Events().OnLevelCompleteRewardAnimFinished();
+  Await("QZRStarChampionshipEventPopup");
+  EXPECT_EQ(Text("Prize/Amount"), "125");
+  Tap("\"COLLECT\"");
+  Do("gone QZRStarChampionshipEventPopup");
+
+  Championship::Instance->eventProgress.Delete();  // the server knows, too
+  ComeBack();
+  QZRStarsManager::AwardStar(30'000, {});
+  EXPECT_TRUE(Championship::Instance->EventCompleted());
+  EXPECT_EQ(Gems(), gems + 165);
+}
+
+TEST_F(ChampionshipTest, TiersThatTheBarCannotShowAreRefused) {
+  Begin(31);
+  for (const char* tiers : {"[]", R"([{"rew": 5}])", R"([{"req": 9}, {"req": 9}])",
+                            R"([{"req": 1}, {"req": 2}, {"req": 3}, {"req": 4}, {"req": 5}])"}) {
+    Do(Concat(R"(event StarChampionship {"economy": )", tiers, "}"));
+    EXPECT_EQ(Championship::Instance->GetEventProgressText(), "0/2000") << tiers;
+  }
+}
+
+class SpecialTest : public QuizEventTest {
+ protected:
+  using Special = QZRSpecialCategoriesEventHandler;
+  static std::string With(std::string_view tiers, std::string_view category = "Dinosaurs") {
+    const std::string block = Concat(R"({"tiers": )", tiers, R"(, "quiz_len": {"3": 0, "4": 1},
+                                     "diff": {"4": [0, 2, 1, 0]}})");
+    return Replace(Concat(R"(SpecialCategories {"category": ")", category,
+                          R"(", "economy": {"android": {"A": )", block, R"(, "B": )", block, "}}}"),
+                   "\n", "");
+  }
+};
+
+TEST_F(SpecialTest, ItsLevelsPayTheirTiersAndLeaveThePlayersLevel) {
+  BeginWith(With(R"({"1": 5, "2": 20})"));
+  const int gems = Gems(), coins = Coins();
+  Tap("Events/Event");
+  Tap("Enter");
+  ASSERT_TRUE(Until([] { return QZRMainController::getCurrentGame(); }));
+  EXPECT_EQ(Coins(), coins - 100);
+  EXPECT_EQ(Quiz().quizLength, 3);
+  OpenChest();
+  SeeRewards();
+  EXPECT_THAT(Text("EventSection"), HasSubstr("Complete 1 level for the next reward!"));
+  EXPECT_EQ(Gems(), gems + 5);
+
+  Tap("NextQuiz");
+  ASSERT_TRUE(Until([] { return Quiz().quizLevel == 2; }));
+  OpenChest();
+  EXPECT_EQ(Quiz().previousQuestions.at(1).questionDifficulty, 2);
+  Do("event CrazyCategories");  // new data do not take the screen's event away
+  Await("Results/Continue");
+  EXPECT_THAT(Text("EventSection"), HasSubstr("Category Dinosaurs Event Complete!"));
+  EXPECT_FALSE(Sees("NextQuiz"));
+  Tap("Results/Continue");
+  Await("Play");
+
+  ComeBack();
+  EXPECT_FALSE(Special::Instance);
+  EXPECT_EQ(Gems(), gems + 25);
+  EXPECT_EQ(App::Player()->level(), 31);
+}
+
+TEST_F(SpecialTest, FromTheOfferItCostsNoSecondEntryAndAKillCostsNoTier) {
+  BeginWith(With(R"({"1": 5, "10": 20})"));
+  ReachOffer();
+  const int gems = Gems(), coins = Coins();
+  Tap("EventButton/Card/Event");
+  Tap("Enter");
+  AnswerUpTo();
+  EXPECT_EQ(Coins(), coins);
+  ComeBack();
+  EXPECT_EQ(Gems(), gems + 5);
+  EXPECT_EQ(Special::Instance->getQuizProgress(), 1);
+}
+
+TEST_F(SpecialTest, WithoutTiersOrQuestionsItDoesNotRun) {
+  BeginWith(With("{}"));
+  EXPECT_FALSE(Special::Instance);
+  Do("event " + With(R"({"1": 5})", "Teapots"));
+  EXPECT_FALSE(Special::Instance);
+}
+
+using Sale = QZRProgressiveIAPHandler;
+using SaleTest = QuizEventTest;
+
+TEST_F(SaleTest, TiersAddUp) {
+  BeginWith("ProgressiveIapSale");
+  const std::array<int, 4> cases[] = {{2, 0, 2, 3}, {3, 1, 0, 3}, {7, 2, 1, 4}, {12, 3, 2, 4}};
+  for (const auto& [won, tier, progress, needed] : cases) {
+    EXPECT_EQ(Sale::Instance->GetCurrentTier(won), tier) << won;
+    EXPECT_EQ(Sale::Instance->GetCurrentTierProgress(won), progress) << won;
+    EXPECT_EQ(Sale::Instance->GetCurrentTierRequirement(won), needed) << won;
+  }
+  EXPECT_TRUE(Sale::Instance->IsEventHidden());
+  Do(R"(event ProgressiveIapSale {"economy": {"req_lvls": [3, 0]}})");
+  EXPECT_FALSE(Sale::Instance);
+}
+
+TEST_F(SaleTest, ATierOpensTheGiftAndTheOfferWhichComesBackAfterAFailure) {
+  BeginWith(R"(ProgressiveIapSale {"economy": {"req_lvls": [1, 1, 1]}})");
+  ReachOffer();
+  OpenChest();
+  Await("Opened/Free");
+  Wait(2.2);
+  EXPECT_EQ(Replace(Text("Opened/Free"), "\n", " "), "25% MORE FREE!");
+  Await("Buy");
+  EXPECT_EQ(Text("Worth/Price"), "$7.99");
+  EXPECT_EQ(Text("Description"), "Get up to 100% by finishing 2 levels!");
+  const int gems = Gems();
+  Do("pay decline");
+  Tap("Buy");
+  Tap("\"OK\"");
+  EXPECT_TRUE(Logged("Failed purchase"));
+  Do("pay buy");
+  Tap("Buy");
+  Do("gone QZRProgressiveIAPPopup");
+  EXPECT_GE(Gems(), gems + 450);
+  EXPECT_TRUE(Sale::Instance->EventCompleted());
+}
+
+TEST_F(SaleTest, APurchaseThatArrivesAfterAKillEndsIt) {
+  BeginWith(R"(ProgressiveIapSale {"economy": {"req_lvls": [1, 1, 1]}})");
+  Events().OnCategoryComplete();
+  Tap("Events/Event");
+  const int gems = Gems();
+  Do("pay hold");
+  Tap("Buy");
+  Wait(1);
+  EXPECT_TRUE(Logged("Failed purchase"));
+  ComeBack();
+  ASSERT_TRUE(Until([&] { return Gems() >= gems + 450; }));
+  EXPECT_TRUE(Sale::Instance->EventCompleted());
+}
