@@ -4,12 +4,19 @@
 
 #include "engine/scene/Component.h"
 #include "engine/ui/Sprites.h"
+#include "features/gifts/GiftReward.h"
 
 #include <string>
 
 class CardFace;
 class Image;
 class Label;
+class QZRExpert;
+
+// A part of a chapter's gift that may be an expert's cards.
+struct QZRChapterReward : GiftReward {
+  const QZRExpert* expertReward = nullptr;
+};
 
 struct QZRLevelReward {
   enum class RewardType { coins, stars, gems };
