@@ -12,7 +12,8 @@ template <class Does>
 bool GetOn(Does does) {
   for (const std::string name :
        {"Continue", "Collect", "AddToPiggy", "WGGiftRewardPopup/GiftBox",
-        "WGGiftRewardPopup/Rewards", "Boxes/Box2", "Large/Choose", "Choice/First", "Book/Next",
+        "WGGiftRewardPopup/Rewards", "QZRGiftRewardPopup/GiftBox", "Rewards/NoThanks",
+        "QZRGiftRewardPopup/Rewards", "Boxes/Box2", "Large/Choose", "Choice/First", "Book/Next",
         "\"COLLECT\"", "\"GOT IT\"", "\"OK\"", "Close"})
     if (does("tap " + name)) return true;
   return does("tap Piggy1") && does("tap Piggy2") && does("tap Piggy3");  // a raid

@@ -36,6 +36,7 @@ class QuizTest : public GameTest {
   void Offer(int level, int gems = 500) {
     player().SetLevel(level);
     SetGems(gems);
+    QZREcon::Get().dbFtuxLevel = 1000000;  // no daily bonus
     CKeystash::SetInt("lastPowerupUsedLevel", level - 1);
     Enter(SceneType::Game);
     Reach("QZRCategorySelection");

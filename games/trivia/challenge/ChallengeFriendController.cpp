@@ -1,0 +1,448 @@
+#include "games/trivia/challenge/ChallengeFriendController.h"
+
+#include "app/App.h"
+#include "app/AppConfigs.h"
+#include "app/SceneManagers.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/player/CKeystash.h"
+#include "app/player/Player.h"
+#include "app/player/Prefs.h"
+#include "app/scenes/ButtonGotoScene.h"
+#include "app/scenes/SceneDictator.h"
+#include "common/Localization.h"
+#include "device/apps/SharePlugin.h"
+#include "engine/data/Log.h"
+#include "games/trivia/bank/QZRDataParser.h"
+#include "games/trivia/challenge/ChallengeFriendResultPopup.h"
+#include "games/trivia/completion/QuizEndHooks.h"
+#include "games/trivia/daily/QZRQuestionOfTheDayManager.h"
+#include "games/trivia/round/QZRMainController.h"
+#include "games/trivia/round/QuizHooks.h"
+#include "net/JsonApiRequester.h"
+#include "net/tracking/Events.h"
+#include "net/tracking/TrackerManager.h"
+#include "net/tracking/TrackingComponent.h"
+#include "net/tracking/plugins/AmplitudePluginHelper.h"
+#include "social/links/DeeplinkAction.h"
+#include "social/links/DeeplinkDelegate.h"
+#include "ui/popups/WGMessagePopup.h"
+#include "ui/windows/WGWindowManager.h"
+
+#include <algorithm>
+#include <cmath>
+
+using This = ChallengeFriendController;
+using Packet = This::Packet;
+using Round = QZRMainController;
+
+static constexpr std::string_view kChallenges = "/api/challenges";
+
+static const auto described = Describe<This, Component>("ChallengeFriendController");
+static const SceneManager<This> manager(kTrivia, "ChallengeFriendController", SceneType::Bootstrap,
+                                        20);
+static const Step opened(kTrivia, DeeplinkDelegate::Followed(), 0, [](const DeeplinkFields& link) {
+  if (link.HasChallengeFriendCode() && This::Instance())
+    This::Instance()->HandleLinkerAppDeeplink(link.ChallengeFriendCode);
+});
+static const Answer toShare(kTrivia, QuizEndHooks::Get().challengeToShare,
+                            []() -> std::optional<TimeSpan> {
+                              if (!This::Instance() || !This::Instance()->ChallengeToShare())
+                                return {};
+                              return This::Instance()->ChallengeToShare()->timespan;
+                            });
+static const Step share(kTrivia, QuizEndHooks::Get().shareChallenge, 0,
+                        [] { This::Instance()->ShareChallenge(); });
+
+// ---- a challenge ----
+
+Packet::ChallengeFriendPacket(std::string_view text) {
+  const Json read = Json::Parse(text).value_or(Json());
+  category = read["ct"].Text();
+  subcategory = read["sc"].Text();
+  if (!FromText(read["ts"].Text(), timespan)) timespan = {};
+  difficultyLevel = read["dl"].Int();
+  for (const Json& id : read["qids"]) questionIDs.push_back(id.Text());
+  challengerSupportId = read["cr"].Text();
+}
+
+std::string Packet::Serialize() const {
+  Json ids = Json::EmptyArray();
+  for (const std::string& id : questionIDs) ids.Add(id);
+  std::string time = ToText(timespan);  // a fraction has all seven digits
+  if (const size_t point = time.find('.', time.rfind(':')); point != time.npos)
+    time.resize(point + 8, '0');
+  return Json()
+      .Set("ct", category)
+      .Set("sc", subcategory)
+      .Set("ts", time)
+      .Set("dl", difficultyLevel)
+      .Set("qids", ids)
+      .Set("cr", challengerSupportId)
+      .Write();
+}
+
+int This::unlockLevel() {
+  return App::getGameEcon()->caf_unlockLevel;
+}
+
+int This::levelsBetweenChallengeGen() {
+  return std::max(1, App::getGameEcon()->caf_frequencyShown);
+}
+
+Decimal This::challengeVictoryReward() {
+  return App::getGameEcon()->caf_reward_coins;
+}
+
+float This::GenerateScoreFromTimestamp(TimeSpan time) {
+  return 1 / std::max(0.001f, static_cast<float>(time.totalSeconds())) * 100;
+}
+
+static TimeSpan TimeTaken(const QZRQuizProgress& quiz) {
+  float seconds = 0;
+  for (const QZRQuestionHistory& question : quiz.previousQuestions)
+    seconds += question.questionTimeTaken();
+  return TimeSpan::FromTicks(std::llround(seconds * 1000.0) * (TimeSpan::kTicksPerSecond / 1000));
+}
+
+// What has been shown and paid. A link can be opened again, and the server is never told what was
+// shown; it repeats far fewer results than are remembered here.
+static Json Settled() {
+  const Json ids = Json::Parse(CKeystash::GetString(This::pref_settled_key)).value_or(Json());
+  return ids.IsArray() ? ids : Json::EmptyArray();
+}
+
+static bool IsSettled(std::string_view side, std::string_view id) {
+  return std::ranges::count(Settled(), Json(Concat(side, id))) > 0;
+}
+
+static void Settle(std::string_view side, std::string_view id) {
+  constexpr size_t kRemembered = 1000;
+  Json ids = Settled();
+  if (ids.size() >= kRemembered) ids.Remove(size_t{0});
+  CKeystash::SetString(This::pref_settled_key, ids.Add(Concat(side, id)).Write());
+}
+
+static constexpr std::string_view kTaken = "t:", kIssued = "i:";
+
+static Json Caller() {
+  return Json().Set("user_id", App::Player()->id);
+}
+
+static bool KnownToServer() {
+  return !Trim(App::Player()->id).empty();
+}
+
+// ---- scenes ----
+
+static bool InLobby() {
+  return MetaGame().getActiveSceneType() == SceneType::Lobby;
+}
+
+void This::InitKestrelSingleton() {
+  object()->Survive();
+  SceneDictator::Instance()->OnSceneLoaded.Add(this, [this](SceneType scene) {
+    if (scene == SceneType::Lobby && challengeToBeat) DumpCachedData();  // left some other way
+    DoChallengeChecks();
+  });
+}
+
+void This::OnPause(bool paused) {
+  if (!paused) DoChallengeChecks();
+}
+
+void This::DoChallengeChecks() {
+  Init();
+  StopRoutine(checks_);
+  if (InLobby()) checks_ = StartRoutine(ChecksInLobby());
+}
+
+static bool SceneStands() {
+  return !MetaGame().IsLoadingScene() && WGWindowManager::Instance() && QZRDataParser::Instance();
+}
+
+Routine This::ChecksInLobby() {
+  co_await NextFrame();
+  co_await Until(&SceneStands);
+  if (InLobby()) waitingForLobby ? LoadGameScene() : CheckForChallengeResults();
+}
+
+void This::Init() {
+  Round* const round = Round::Instance();
+  if (!round || round == initializedGameScene) return;
+  initializedGameScene = round;
+  round->OnQuizComplete.Add(this, &This::OnQuizComplete);
+  round->GetNewQuizFromFeature = {this, &This::GetChallengeFriendQuiz};
+  round->GetExternalFeatureQuestion = {this, &This::GetNextQuestion};
+  round->ShowLevelComplete = {this, &This::HandleShowingLevelComplete};
+  round->ShowLevelFailed = {this, &This::HandleShowingLevelFailed};
+  round->PlayingChallenge = {this, &This::CheckPlayingChallenge};
+}
+
+void This::DumpCachedData() {
+  challengeToShare.reset();
+  deeplinkData.clear();
+  waitingForLobby = false;
+  challengeToBeat.reset();
+  challenge_time_taken = {};
+  questionIndex = 0;
+}
+
+// ---- making one ----
+
+void This::OnQuizComplete(bool, QZRQuizProgress& completedQuizData) {
+  if (challengeToBeat) {
+    challenge_time_taken = TimeTaken(completedQuizData);
+    return;
+  }
+  Packet packet;
+  packet.category = completedQuizData.quizCategory;
+  packet.subcategory = completedQuizData.myData->subCategory;
+  packet.timespan = TimeTaken(completedQuizData);
+  packet.challengerSupportId = App::Player()->support;
+  for (const QZRQuestionHistory& question : completedQuizData.previousQuestions)
+    if (question.answeredCorrectly()) packet.questionIDs.push_back(question.questionID());
+
+  const int level = App::Player()->level();
+  if (!GameEcon::IsEnabledAndLevelMet(level, unlockLevel()) ||
+      (level - unlockLevel()) % levelsBetweenChallengeGen() != 0 || packet.questionIDs.empty())
+    return DumpCachedData();
+  challengeToShare = std::move(packet);
+  shareWhenRegistered_ = false;
+  NotifyServerChallengeGenerated();
+}
+
+void This::NotifyServerChallengeGenerated() {
+  sharableLinkerAppUrl.clear();
+  const Json body = Json()
+                        .Set("level_data", challengeToShare->Serialize())
+                        .Set("user_id", App::Player()->id)
+                        .Set("score", GenerateScoreFromTimestamp(challengeToShare->timespan));
+  const JsonApiRequester::OnComplete answered(this,
+                                              [this, its = ++registration_](const Json& answer) {
+                                                if (its == registration_)
+                                                  OnChallengeRegistered(answer);
+                                              });
+  registering_ = App::ApiRequester()->DoPost(kChallenges, body, answered);
+  if (!registering_) OnChallengeRegistered({});
+}
+
+void This::OnChallengeRegistered(const Json& answer) {
+  registering_ = false;
+  if (!challengeToShare) return;
+  if (const std::string id = answer["unique_id"].Text(); !id.empty())
+    sharableLinkerAppUrl = GenerateShareChallengeUrl(id);
+  if (!std::exchange(shareWhenRegistered_, false)) return;
+  if (!sharableLinkerAppUrl.empty()) return ShareChallenge();
+  if (auto* const message = MetaGame().ShowPanelryFlyOut<WGMessagePopup>())
+    message->SetupInternetRequired();
+}
+
+std::string This::GenerateShareChallengeUrl(std::string_view uniqueId) const {
+  const Json payload =
+      Json().Set("challenge_friend",
+                 Json().Set("unique_id", uniqueId).Set("challenge", challengeToShare->Serialize()));
+  const auto& config = *App::Configuration()->appConfig;
+  return Concat("https://", config.deeplinkScheme, "-invite",
+                config.IsProduction() ? "." : "-stage.", config.domainName,
+                "/?c=", DeeplinkAction::Base64ForUrlEncode(payload.Write()));
+}
+
+void This::ShareChallenge() {
+  if (!challengeToShare) return;
+  if (sharableLinkerAppUrl.empty()) {
+    shareWhenRegistered_ = true;
+    if (!registering_) NotifyServerChallengeGenerated();
+    return;
+  }
+  const std::string message = Format(
+      Localization::Localize("qzr_challenge_share",
+                             "I beat this {0} trivia quiz in {1} seconds. Can you beat my time?"),
+      challengeToShare->subcategory, challengeToShare->timespan.totalSeconds());
+  TrackChallengeIssued();  // the share sheet pauses the game
+  SharePlugin::Share(message, sharableLinkerAppUrl,
+                     Localization::Localize("qzr_challenge_subject", "Can You Beat My Time?"),
+                     message, "");
+}
+
+void This::TrackChallengeIssued() const {
+  TrackingComponent::SetCurrentIntent(TrackingComponent::AppPauseIntent::ChallengeFriend);
+}
+
+// ---- taking one ----
+
+// It becomes part of an address, and anybody can write a link.
+static bool IsPlainId(std::string_view id) {
+  return !id.empty() && std::ranges::all_of(id, [](unsigned char letter) {
+    return std::isalnum(letter) || letter == '-' || letter == '_';
+  });
+}
+
+void This::HandleLinkerAppDeeplink(std::string_view linkerUrlDataSerialized) {
+  const Json link = Json::Parse(linkerUrlDataSerialized).value_or(Json())["challenge_friend"];
+  const std::string id = link["unique_id"].Text(), challenge = link["challenge"].Text();
+  if (!IsPlainId(id) || challenge.empty())
+    return Log::Error("ChallengeFriendController Failed to parse deeplink: ",
+                      linkerUrlDataSerialized);
+  if (challengeToBeat) return;  // one after the other
+  challengeToBeatUniqueId = id;
+  App::ApiRequester()->DoGet(Concat(kChallenges, "/", id), {}, Caller());
+  HandleNewChallengeData(challenge);
+}
+
+void This::HandleNewChallengeData(std::string data) {
+  deeplinkData = std::move(data);
+  waitingForLobby = SceneDictator::GetActiveSceneType() == SceneType::Bootstrap || !SceneStands();
+  if (!waitingForLobby) LoadGameScene();
+}
+
+std::string This::WhyNotPlayable() const {
+  if (IsSettled(kTaken, challengeToBeatUniqueId))
+    return Localization::Localize("qzr_challenge_played",
+                                  "You have already played this challenge.");
+  const Packet packet(deeplinkData);
+  if (std::ranges::none_of(QZRDataParser::Instance()->getAllSubCategories(),
+                           [&](const auto& primary) { return primary.Has(packet.subcategory); }))
+    return Localization::Localize(
+        "qzr_challenge_foreign",
+        "The questions of this challenge are not available in your language.");
+  return "";
+}
+
+void This::LoadGameScene() {
+  waitingForLobby = false;
+  if (const std::string why = WhyNotPlayable(); !why.empty()) {
+    deeplinkData.clear();
+    if (auto* const message = MetaGame().ShowPanelryFlyOut<WGMessagePopup>())
+      message->SetupMessage(Localization::Localize("qzr_challenge_upper", "CHALLENGE"), why,
+                            {true, false}, {Localization::Localize("ok_upper", "OK")});
+    return;
+  }
+  ButtonGotoScene::DailyChallengeAborted().Run();
+  QZRQuestionOfTheDayManager::Instance()->Abandon();
+  Round::_entryType = QZRMainControllerEntry::normal;
+  AmplitudePluginHelper::lastFeatureAccessPoint =
+      AmplitudePluginHelper::FeatureAccessPoints::game_lobby_play_button;
+  MetaGame().LoadScene(SceneType::Game, true);
+}
+
+std::shared_ptr<QZRQuizProgress> This::GetChallengeFriendQuiz() {
+  if (deeplinkData.empty()) return nullptr;
+  Packet packet(deeplinkData);
+  if (packet.questionIDs.empty() || packet.category.empty()) return nullptr;
+  const auto data = QZRDataParser::Instance()->LoadSubCategoryData(packet.subcategory);
+  if (!data || data->questionCount() == 0) return nullptr;
+
+  const auto quiz = std::make_shared<QZRQuizProgress>(data);
+  quiz->quizLength = quiz->correctAnswerRequirement = static_cast<int>(packet.questionIDs.size());
+  quiz->quizCategory = packet.category;
+  quiz->quizLevel = packet.difficultyLevel;
+  challengeToBeat = std::move(packet);
+  questionIndex = 0;
+  waitingForLobby = false;
+  return quiz;
+}
+
+std::optional<QuestionData> This::GetNextQuestion() {
+  if (!challengeToBeat || questionIndex >= challengeToBeat->questionIDs.size()) return {};
+  return QZRDataParser::Instance()->GetQuestionFromID(
+      challengeToBeat->category, challengeToBeat->subcategory,
+      challengeToBeat->questionIDs[questionIndex++]);
+}
+
+TimeSpan This::GetChallengeToBeatTimeSpan() const {
+  return challengeToBeat ? challengeToBeat->timespan : TimeSpan();
+}
+
+bool This::EndChallenge(bool failedToComplete) {
+  if (!challengeToBeat) return false;
+  if (IsSettled(kTaken, challengeToBeatUniqueId)) return true;
+  Settle(kTaken, challengeToBeatUniqueId);
+  NotifyServerChallengeCompleted(failedToComplete);
+  const bool won = !failedToComplete && challenge_time_taken < challengeToBeat->timespan;
+  PayAndShow(won, *challengeToBeat, {this, &This::OnResultsConclusion});
+  if (!failedToComplete) TrackChallengeConcluded(won, challengeToBeat->challengerSupportId);
+  return true;
+}
+
+void This::NotifyServerChallengeCompleted(bool failedToComplete) const {
+  App::ApiRequester()->DoPut(
+      Concat(kChallenges, "/", challengeToBeatUniqueId),
+      Json()
+          .Set("unique_id", challengeToBeatUniqueId)
+          .Set("user_id", App::Player()->id)
+          .Set("score", failedToComplete ? 0 : GenerateScoreFromTimestamp(challenge_time_taken)));
+}
+
+void This::OnResultsConclusion() {
+  DumpCachedData();
+  MetaGame().OnClickHome();
+}
+
+// ---- results ----
+
+void This::PayAndShow(bool won, const Packet& challenge, Action windowConclusionCallback) {
+  if (won) {
+    App::Player()->AddCredits(challengeVictoryReward(), "Friend Challenge");
+    App::Player()->SaveState();
+  }
+  const std::string message =
+      won ? Localization::Localize("qzr_challenge_won",
+                                   "You Won the {0} Challenge Against your Friend")
+          : Localization::Localize("qzr_challenge_lost",
+                                   "You Lost the {0} Challenge Against your Friend");
+  resultPopup_ = MetaGame().ShowPanelryMonolith<ChallengeFriendResultPopup>(false);
+  if (!resultPopup_) return windowConclusionCallback();
+  resultPopup_->Setup(won ? challengeVictoryReward() : Decimal(),
+                      Format(message, challenge.subcategory), std::move(windowConclusionCallback));
+}
+
+void This::TrackChallengeConcluded(bool won, std::string_view otherPlayerSupportId) const {
+  App::Tracker()->track(Events::Challenge_Friend_Ended,
+                        Json()
+                            .Set("Friend Challenge Won", won)
+                            .Set("Award", challengeVictoryReward())
+                            .Set("Challenger ID", otherPlayerSupportId));
+}
+
+void This::CheckForChallengeResults() {
+  if (KnownToServer()) App::ApiRequester()->DoGet(kChallenges, {this, &This::OnResults}, Caller());
+  ShowResults();
+}
+
+void This::OnResults(const Json& answer) {
+  Json results = LoadChallengeResults();
+  const size_t before = results.size();
+  for (const Json& result : answer["unrewarded_challenges"]) {
+    const std::string id = result["unique_id"].Text();
+    if (id.empty() || result["level_data"].Text().empty() || IsSettled(kIssued, id)) continue;
+    if (std::ranges::none_of(results,
+                             [&](const Json& kept) { return kept["unique_id"].Text() == id; }))
+      results.Add(result);
+  }
+  if (results.size() == before) return;
+  SaveChallengeResults(results);
+  ShowResults();
+}
+
+void This::ShowResults() {
+  if (waitingForLobby || !InLobby() || !SceneStands() || resultPopup_) return;
+  Json results = LoadChallengeResults();
+  if (results.empty()) return;
+  const Json first = results[size_t{0}];
+  results.Remove(size_t{0});
+  SaveChallengeResults(results);
+  Settle(kIssued, first["unique_id"].Text());
+  const bool won = first["is_winner"].Bool();
+  PayAndShow(won, Packet(first["level_data"].Text()), {});
+  TrackChallengeConcluded(won, first["challenged_support"].Text());
+}
+
+Json This::LoadChallengeResults() {
+  const Json results = Json::Parse(Prefs::GetString(pref_results_key)).value_or(Json());
+  return results.IsArray() ? results : Json::EmptyArray();
+}
+
+void This::SaveChallengeResults(const Json& results) {
+  if (results.empty()) return Prefs::DeleteKey(pref_results_key);
+  Prefs::SetString(pref_results_key, results.Write());
+}

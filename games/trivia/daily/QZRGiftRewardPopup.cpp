@@ -1,0 +1,212 @@
+#include "games/trivia/daily/QZRGiftRewardPopup.h"
+
+#include "app/App.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/behavior/WindowRoutes.h"
+#include "app/player/Player.h"
+#include "common/Localization.h"
+#include "economy/ads/AdsManager.h"
+#include "economy/ads/ApplovinMaxPlugin.h"
+#include "economy/ads/RewardedVideo.h"
+#include "engine/scene/tweens/Tween.h"
+#include "engine/ui/FadeGroup.h"
+#include "engine/ui/graphics/Label.h"
+#include "features/dailybonus/WGDailyBonusManager.h"
+#include "features/gifts/GiftRewardItems.h"
+#include "games/trivia/daily/QZRGiftRewardManager.h"
+#include "games/trivia/experts/ExpertEntries.h"
+#include "games/trivia/experts/QZRExpertDisplay.h"
+#include "games/trivia/experts/QZRExpertsController.h"
+#include "net/PanelryNetworkedButton.h"
+#include "ui/popups/WGMessagePopup.h"
+
+using This = QZRGiftRewardPopup;
+using View = QZRGiftRewardUI;
+using Container = QZRDailyBonusRewardContainer;
+using enum GiftRewardSource;
+using enum GiftRewardType;
+
+static const auto describedView = Describe<View, GiftRewardUI>("QZRGiftRewardUI")
+                                      .Required("expertCardMoldkit", &View::expertCardMoldkit)
+                                      .Required("coinBagMoldkit", &View::coinBagMoldkit);
+static const auto described = Describe<This, WGGiftRewardPopup>("QZRGiftRewardPopup")
+                                  .Required("doubleCoinButton", &This::doubleCoinButton)
+                                  .Required("extraExpertButton", &This::extraExpertButton)
+                                  .Required("noThanksButton", &This::noThanksButton)
+                                  .Required("noThanksButtonText", &This::noThanksButtonText);
+
+// ---- what comes out of the box ----
+
+std::vector<GiftRewardRevealInfo> View::CreateRewardReveals(
+    const std::vector<GiftRewardUIParams>& params) {
+  std::vector<GiftRewardRevealInfo> steps;
+  for (const GiftRewardUIParams& param : params) {
+    if (param.Reward.Type == COINS) steps.push_back(AddCoinReward(param));
+    if (Container(param.Reward).expertRewards) steps.push_back(AddExpertReward(param));
+  }
+  return steps;
+}
+
+GiftRewardRevealInfo View::AddCoinReward(const GiftRewardUIParams& param) {
+  SceneObject* const bag = AddItem(coinBagMoldkit);
+  bag->Get<GiftRewardUI_Coins>()->Setup(param.Reward.Amount);
+  return {bag, {this, [=, this] { PlayCoins(param, *bag); }}};
+}
+
+GiftRewardRevealInfo View::AddExpertReward(const GiftRewardUIParams& param) {
+  const QZRExpert* const expert = Container(param.Reward).expertRewards;
+  const QZRExpertProgressData* const progress =
+      QZRExpertsController::Instance()->ProgressOf(*expert);
+  auto* const card = AddItem(expertCardMoldkit)->Get<QZRExpertDisplay>();
+  card->Init(*expert, progress, false, true);
+  return {card->object(), {card, [=] { card->AnimateCardProgress(*expert, progress); }}};
+}
+
+void View::RevealOneMore(const GiftRewardUIParams& param) {
+  rewardsToReveal = CreateRewardReveals({param});
+  OnClick_RevealReward();
+}
+
+// ---- the box ----
+
+This* This::Offer(GiftRewardSource source, Action back) {
+  bool ready = false;
+  const Gift gift = QZRGiftRewardManager::Instance().GetUnopenedRewards(source, ready);
+  return Show(gift, source, ready, std::move(back));
+}
+
+This* This::Show(const Gift& gift, GiftRewardSource source, bool ready, Action back) {
+  This* const popup = MetaGame().ShowPanelryMonolith<This>(true);
+  if (!popup) return nullptr;
+  popup->Setup(gift, source);
+  popup->WhenClosed([ready, back] {
+    if (!WindowRoutes::Windows().Find()) return;  // it has gone with its scene
+    ready ? QZRExpertReadyPopup::Show(back) : back();
+  });
+  return popup;
+}
+
+void This::SetupRewards(const Gift& rewards, GiftRewardSource rewardSource, bool) {
+  currentRewardSource = rewardSource;
+  dailyBonus = rewardSource == DailyBonusRegular || rewardSource == DailyBonusPickAnother;
+  coinRewardAmount = 0;
+  for (const GiftReward& reward : rewards)
+    if (reward.Type == COINS) coinRewardAmount = reward.Amount;
+  HideOffers();
+  object()->GetOrAdd<FadeGroup>()->SetAlpha(1);
+  OnGiftBoxOpened.Add(this, [this, rewards] {
+    const Decimal before = App::Player()->credits();
+    QZRGiftRewardManager::Instance().CollectRewards(rewards, currentRewardSource);
+    std::vector<GiftRewardUIParams> params;
+    for (const GiftReward& reward : rewards)
+      params.push_back({reward, before, before + reward.Amount});
+    giftRewardUi->Setup(params, {this, &This::SetGiftRevealedState});
+  });
+}
+
+// ---- the offers ----
+
+void This::HideOffers() {
+  for (Button* const button :
+       std::initializer_list<Button*>{noThanksButton, extraExpertButton, doubleCoinButton})
+    button->object()->SetActive(false);
+}
+
+static bool HasVideo() {
+  return ApplovinMaxPlugin::Instance() && ApplovinMaxPlugin::Instance()->IsVideoAvailable();
+}
+
+void This::SetGiftRevealedState() {
+  // A newcomer, who may not watch videos yet, would only be refused.
+  const bool offers =
+      currentRewardSource != Tournaments && AdsManager::Instance()->VideoEnabledAndUnlocked();
+  noThanksButton->object()->SetActive(true);
+  extraExpertButton->object()->SetActive(offers);
+  doubleCoinButton->object()->SetActive(offers && coinRewardAmount > 0);
+  noThanksButtonText->SetText(offers ? Localization::Localize("no_thanks_upper", "NO THANKS")
+                                     : Localization::Localize("continue_upper", "CONTINUE"));
+  extraExpertButton->OnConnectionClick.Set(this, &This::ExtraExpertClicked);
+  doubleCoinButton->OnConnectionClick.Set(this, &This::DoubleCoinClicked);
+  noThanksButton->clicked.Set(this, [this] { Close(false); });
+  if (offers && !HasVideo()) WaitForVideo();
+}
+
+void This::WaitForVideo() {
+  OnRewardedVideoLoaded(false);
+  if (auto* const ads = ApplovinMaxPlugin::Instance())
+    ads->RewardVideoLoaded.AddOnce(this, &This::OnRewardedVideoLoaded);
+}
+
+void This::OnRewardedVideoLoaded(bool success) {
+  extraExpertButton->WaitingStatus(!success);
+  doubleCoinButton->WaitingStatus(!success);
+  if (success) ApplovinMaxPlugin::Instance()->RewardVideoLoaded.Remove(this);
+}
+
+void This::OnOfferClicked(bool isBonusCoinVideo) {
+  if (!noThanksButton->object()->active()) return;  // the other offer was taken meanwhile
+  if (HasVideo()) return ShowVideoAd(isBonusCoinVideo);
+  auto* const message = MetaGame().ShowPanelryFlyOut<WGMessagePopup>();
+  if (!message) return;
+  const WGMessagePopup::Answer retry(this, [=, this] {
+    After(0.3f, "retry", [=, this] { OnOfferClicked(isBonusCoinVideo); });  // when it has gone
+    return true;
+  });
+  message->SetupMessage(
+      Localization::Localize("no_video_upper", "NO VIDEO AVAILABLE"),
+      Localization::Localize("video_unavailable_explanation", "No Rewarded Video Available."),
+      {true, false}, {Localization::Localize("try_again_upper", "TRY AGAIN")}, true, {retry});
+}
+
+void This::ShowVideoAd(bool isBonusCoinVideo) {
+  const auto extra = std::make_shared<Extra>();
+  const auto coins = isBonusCoinVideo ? std::optional(coinRewardAmount) : std::nullopt;
+  RewardedVideo::Show(
+      {.tag = dailyBonus ? HeyZapAdTag::unknown : HeyZapAdTag::rewarded_ads_chapter_complete,
+       .pay = [extra, coins, source = currentRewardSource] { *extra = PayExtra(source, coins); },
+       .told = {this, [this, extra](VideoOutcome outcome) { OnVideoResponse(outcome, *extra); }},
+       .rules = VideoRequest::kCapExempt});
+}
+
+This::Extra This::PayExtra(GiftRewardSource source, std::optional<Decimal> coins) {
+  const bool chapter = source == ChapterReward;
+  Extra extra;
+  if (coins) {
+    const Decimal before = App::Player()->credits();
+    App::Player()->AddCredits(
+        *coins, chapter ? "Chapter Rewards Rewarded Video" : "Daily Bonus Rewarded Video");
+    extra.params = {Container(*coins), before, App::Player()->credits()};
+  } else {
+    const auto cards = QZRExpertsController::Instance()->DetermineExpertCards(
+        chapter ? ChapterReward_RewardedVideo : DailyBonusPickAnother, extra.expertLeveledUp, 1);
+    extra.params.Reward = Container(*cards.front());
+  }
+  return extra;
+}
+
+void This::OnVideoResponse(VideoOutcome outcome, const Extra& extra) {
+  if (outcome == VideoOutcome::Unavailable && !HasVideo()) return WaitForVideo();
+  if (outcome != VideoOutcome::Watched) return RewardedVideo::ExplainRefusal(outcome);
+  HideOffers();
+  static_cast<View&>(*giftRewardUi).RevealOneMore(extra.params);
+  StartRoutine(WaitThenClose(extra.expertLeveledUp));
+}
+
+// ---- closing ----
+
+Routine This::WaitThenClose(bool expertLeveledUp) {
+  co_await Seconds(2);
+  co_await Tween::Alpha(object(), 0, 0.2f);
+  Close(expertLeveledUp);
+}
+
+void This::Close(bool expertLeveledUp) {
+  HideOffers();
+  if (expertLeveledUp) QZRExpertReadyPopup::Show();
+  if (auto* const bonus = dailyBonus ? WGDailyBonusManager::Instance() : nullptr) {
+    bonus->ShowPostPopups();
+    bonus->ResetReadyToCollectState();
+  }
+  if (auto* const ads = ApplovinMaxPlugin::Instance()) ads->RewardVideoLoaded.Remove(this);
+  WGGiftRewardPopup::Close();
+}

@@ -1,0 +1,32 @@
+#pragma once
+// The two ways into the collection: its place in the lobby, and the window that tells of an expert
+// who has cards enough for the next level.
+
+#include "ui/stage/StageEntry.h"
+
+class QZRExpertEntryButton : public EntrySource {
+ public:
+  Ref<Button> entryButton;
+  Ref<SceneObject> upgradeArrow;
+
+  void CheckUpgradeArrow();
+  void OnClick();
+
+  void OnCreated() override;
+  void Check() override { CheckUpgradeArrow(); }
+  EntryState State() const override;
+};
+
+class QZRExpertReadyPopup : public Component {
+ public:
+  // As the next window. `then` runs after it, or after the collection that it leads to.
+  static void Show(Action then = {});
+
+  Ref<Button> continueButton, closeButton;
+  Ref<Image> portrait;
+
+  void Continue();
+  void Close();
+
+  void OnEnabled() override;
+};

@@ -1,0 +1,239 @@
+#include "games/trivia/experts/QZRAskExpertPopup.h"
+
+#include "app/App.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/player/Player.h"
+#include "common/Localization.h"
+#include "engine/data/Random.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
+#include "games/trivia/econ/QZREcon.h"
+#include "games/trivia/experts/QZRExpertDisplay.h"
+#include "games/trivia/experts/QZRExpertsController.h"
+#include "games/trivia/round/QZRMainController.h"
+#include "games/trivia/screen/QZRGameplayUI.h"
+#include "games/trivia/screen/QuizAudio.h"
+#include "ui/popups/DynamicToolTip.h"
+#include "ui/popups/PanelryDynamicPlacementManager.h"
+#include "ui/windows/KVQWindow.h"
+
+#include <algorithm>
+
+using Row = QZRAskExpertDisplay;
+using List = QZRAskExpertPopup;
+using Advice = QZRExpertAdvicePopup;
+using Round = QZRMainController;
+
+static const auto describedRow = Describe<Row, FrameSkipper>("QZRAskExpertDisplay")
+                                     .Required("portrait", &Row::portrait)
+                                     .Required("lockImage", &Row::lockImage)
+                                     .Required("cooldownOverlay", &Row::cooldownOverlay)
+                                     .Required("nameText", &Row::nameText)
+                                     .Required("timerText", &Row::timerText)
+                                     .Required("speedUpCostText", &Row::speedUpCostText)
+                                     .Required("proficiencyDisplay", &Row::proficiencyDisplay)
+                                     .Required("speedUpButton", &Row::speedUpButton)
+                                     .Required("askButton", &Row::askButton)
+                                     .Required("timerGroup", &Row::timerGroup);
+static const auto describedList = Describe<List, Component>("QZRAskExpertPopup")
+                                      .Required("expertMoldkit", &List::expertMoldkit)
+                                      .Required("closeButton", &List::closeButton)
+                                      .Required("expertsParent", &List::expertsParent)
+                                      .Required("nobodyNote", &List::nobodyNote)
+                                      .Required("timerText", &List::timerText);
+static const auto describedAdvice = Describe<Advice, Component>("QZRExpertAdvicePopup")
+                                        .Required("portrait", &Advice::portrait)
+                                        .Required("adviceText", &Advice::adviceText)
+                                        .Required("continueButton", &Advice::continueButton)
+                                        .Required("timerText", &Advice::timerText);
+
+static QZRExpertsController& Experts() {
+  return *QZRExpertsController::Instance();
+}
+
+static bool QuestionIsOpen() {
+  const QZRQuizProgress* const quiz = Round::getCurrentGame();
+  return quiz && quiz->currentGameplayState.awaitsAnswer();
+}
+
+static std::string Subject() {
+  return QZRExpertsController::GetOverridenCategoryName(Round::getCurrentGame()->quizCategory);
+}
+
+// The round closes these windows with their question, but not one that still waits for its turn.
+static void FollowClock(const Component& window, Label& points) {
+  if (!QuestionIsOpen()) return KVQWindow::CloseWindow(window.object());
+  points.SetText(QZRGameplayUI::Instance()->getTimer()->TimeRemainingText());
+}
+
+// ---- a row ----
+
+void Row::Init(const QZRExpert& expert, const QZRExpertProgressData* progData,
+               const std::string& profToDisplay) {
+  _expert = &expert;
+  myProgressData = progData;
+  displayingProf = profToDisplay;
+  portrait->SetSprite(expert.mySprite());
+  nameText->SetText(expert.GetLocalizedName());
+  if (const auto* const prof =
+          (progData ? progData->proficiencies : expert.myProfs).In(profToDisplay))
+    proficiencyDisplay->DisplayProf(*prof);
+
+  const bool resting = progData && progData->IsCoolingDown();
+  lockImage->SetActive(!progData);
+  for (SceneObject* const part : {cooldownOverlay.get(), timerGroup.get(), speedUpButton->object()})
+    part->SetActive(resting);
+  askButton->SetInteractable(progData && !resting);
+  askButton->object()->SetActive(!resting);
+  askButton->clicked.Set(this, &Row::PressAskExpert);
+  speedUpButton->clicked.Set(this, &Row::PressSpeedUp);
+  speedUpCostText->SetText(ToText(Experts().getEcon().expertSpeedUpCost));
+  if (resting) UpdateTimeRemaining();
+}
+
+void Row::UpdateLogic() {
+  if (myProgressData && timerGroup->active()) UpdateTimeRemaining();
+}
+
+void Row::UpdateTimeRemaining() {
+  const TimeSpan left = myProgressData->CooldownLeft();
+  if (left <= TimeSpan()) return Init(*_expert, myProgressData, displayingProf);
+  timerText->SetText(
+      Format("{0}:{1}:{2}", static_cast<int>(left.totalHours()), left.minutes(), left.seconds()));
+}
+
+// ---- the list ----
+
+void List::OnEnabled() {
+  closeButton->clicked.Set(this, &List::RefundAndClose);
+  if (QuestionIsOpen()) SetupPopup();
+}
+
+void List::OnFixedStep() {
+  FollowClock(*this, *timerText);
+}
+
+void List::SetupPopup() {
+  while (SceneObject* const earlier = expertsParent->child(0)) earlier->Destroy();
+  const std::string subject = Subject();
+  const QZRExpertsController::Experts knowing = Experts().GetExpertsWithProf(subject);
+  const auto starsOf = [&subject](const QZRExpert* expert) {
+    const QZRExpertProgressData* const progress = Experts().ProgressOf(*expert);
+    const auto* const prof = progress ? progress->proficiencies.In(subject) : nullptr;
+    return prof ? prof->currentPotential : 0;
+  };
+
+  QZRExpertsController::Experts owned = knowing;
+  std::erase_if(owned, [&](const QZRExpert* expert) { return starsOf(expert) < 1; });
+  std::ranges::stable_sort(owned, {}, [&](const QZRExpert* expert) {
+    return std::pair(Experts().ProgressOf(*expert)->IsCoolingDown(), -starsOf(expert));
+  });
+  for (const QZRExpert* const expert : owned) AddRow(*expert, Experts().ProgressOf(*expert));
+  for (const QZRExpert* const expert : knowing)
+    if (!Experts().ProgressOf(*expert)) AddRow(*expert, nullptr);
+  nobodyNote->SetActive(expertsParent->children().empty());
+  FollowClock(*this, *timerText);
+}
+
+void List::AddRow(const QZRExpert& expert, const QZRExpertProgressData* progress) {
+  Row& row = *SceneObject::Copy(expertMoldkit, expertsParent)->Get<Row>();
+  row.object()->SetName(expert.expertName);
+  row.Init(expert, progress, Subject());
+  row.onClickAction = Action(this, [this, &expert] { OnClickExpert(expert); });
+  row.onClickSpeedUp = Action(this, [this, &expert] { OnClickSpeedUp(expert); });
+}
+
+void List::OnClickSpeedUp(const QZRExpert& exp) {
+  // Its row may not have noticed yet that the rest is over.
+  Ask(exp, Experts().ProgressOf(exp)->IsCoolingDown() ? Experts().getEcon().expertSpeedUpCost : 0);
+}
+
+void List::Ask(const QZRExpert& exp, int speedUpCost) {
+  if (Get<KVQWindow>()->leaving() || !QuestionIsOpen()) return;
+  const QZREcon& econ = QZREcon::Get();
+  const bool young =
+      App::Player()->level() < econ.PowerupData.at(QZRPowerupType::ASK_EXPERT).freeLevelLimit;
+  const int cost = young ? 0 : econ.askExpertGemCost;
+  const int due = forceFree ? 0 : cost;
+  if (App::Player()->gems() < speedUpCost + due) return ShowNotEnoughGems();
+
+  QZRExpertOutcomes outcome;
+  if (!Experts().AskExpert(exp, Subject(), outcome)) return;
+  Round::SpendGems(speedUpCost, "ExpertSpeedUp");
+  Round::SpendGems(due, "Ask Expert");
+  if (auto* const advice = MetaGame().ShowPanelryMonolith<Advice>(false)) {
+    advice->Init(exp, outcome, cost < 1);
+    advice->onCloseAction = onCloseContinueAction;
+  }
+  Close(false);
+}
+
+void List::ShowNotEnoughGems() {
+  auto* const placement = PanelryDynamicPlacementManager::Instance();
+  if (notEnoughGemsTooltip || !placement) return;
+  notEnoughGemsTooltip = placement->PlacePropnode<DynamicToolTip>(DynamicPlacementLocation::none);
+  if (!notEnoughGemsTooltip) return;
+  notEnoughGemsTooltip->ShowToolTip(
+      expertsParent, {.text = Localization::Localize("experts_not_enough_gems", "Not enough Gems"),
+                      .displayDuration = 3.5f});
+}
+
+void List::Close(bool resumeGame) {
+  KVQWindow::CloseWindow(object());
+  if (resumeGame) onCloseContinueAction();
+}
+
+void List::RefundAndClose() {
+  if (Get<KVQWindow>()->leaving()) return;
+  std::exchange(onRefundAction, {})();
+  Close(true);
+}
+
+// ---- the advice ----
+
+void Advice::Init(const QZRExpert& exp, QZRExpertOutcomes outcome, bool wasFree) {
+  QZRQuizProgress& quiz = *Round::getCurrentGame();
+  const QuestionData& question = quiz.currentQuestionData;
+  const std::string& wrong = Random().Pick(question.incorrectAnswers);
+  const auto bold = [](const std::string& answer) {
+    return Concat("<color=#6650d0>", answer, "</color>");
+  };
+
+  std::vector<std::string> marked = {question.answer};
+  if (outcome == QZRExpertOutcomes::GiveAnswer) {
+    adviceText->SetText(
+        Format(Localization::Localize("experts_answer_1", "I am confident the answer is {0}"),
+               bold(question.answer)));
+  } else if (outcome == QZRExpertOutcomes::Remove2) {
+    marked.push_back(wrong);
+    Random().Shuffle(marked);
+    adviceText->SetText(
+        Format(Localization::Localize("experts_answer_2", "I believe it is either {0} or {1}"),
+               bold(marked[0]), bold(marked[1])));
+  } else {
+    std::ranges::remove_copy(question.incorrectAnswers, std::back_inserter(marked), wrong);
+    adviceText->SetText(
+        Format(Localization::Localize("experts_answer_3",
+                                      "All I can say is that it is definitely not {0}"),
+               bold(wrong)));
+  }
+
+  QZRGameplayState& state = quiz.currentGameplayState;
+  for (const std::string& answer : marked) state.expertHintedAnswers[answer] = &exp;
+  state.freeExpertAnswer |= wasFree;
+  portrait->SetSprite(exp.mySprite());
+  continueButton->clicked.Set(this, &Advice::OnContinuePress);
+  FollowClock(*this, *timerText);
+  QuizAudio::Play("ExpertAdvice");
+}
+
+void Advice::OnFixedStep() {
+  FollowClock(*this, *timerText);
+}
+
+void Advice::OnContinuePress() {
+  if (QuestionIsOpen()) QZRGameplayUI::Instance()->UpdateGameState(*Round::getCurrentGame());
+  KVQWindow::CloseWindow(object());
+  std::exchange(onCloseAction, {})();
+}

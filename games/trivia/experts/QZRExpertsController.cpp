@@ -1,0 +1,259 @@
+#include "games/trivia/experts/QZRExpertsController.h"
+
+#include "app/App.h"
+#include "app/SceneManagers.h"
+#include "app/player/CKeystash.h"
+#include "app/player/Player.h"
+#include "app/support/DateTimeCheat.h"
+#include "common/RandomSet.h"
+#include "engine/data/Log.h"
+#include "engine/data/Random.h"
+#include "games/trivia/bank/QZRUtils.h"
+#include "games/trivia/econ/QZREcon.h"
+#include "games/trivia/round/QuizHooks.h"
+#include "net/tracking/Events.h"
+#include "net/tracking/TrackerManager.h"
+
+#include <algorithm>
+
+using This = QZRExpertsController;
+using enum GiftRewardSource;
+
+static const auto described = Describe<This, Component>("QZRExpertsController");
+static const GameManager<This> manager(kTrivia, "QZRExpertsController", 55);
+static const Answer portrait(kTrivia, QuizHooks::Get().portraitOf,
+                             [](const QZRExpert& exp) { return exp.mySprite(); });
+static const Answer anyReady(kTrivia, QuizHooks::Get().anyExpertReadyToUpgrade, [] {
+  return This::Instance() && This::Instance()->AnyExpertReadyToUpgrade();
+});
+
+template <class Key>
+static Key Roll(const std::map<Key, int>& weights) {
+  RandomSet set;
+  for (const auto& [key, weight] : weights) set.add(int(key), static_cast<float>(weight));
+  return static_cast<Key>(set.roll());
+}
+
+// ---- the records ----
+
+void This::Init() {
+  if (std::exchange(initd, true)) return;
+  myEcon.Load();
+  for (const QZRExpert& expert : myEcon.all()) expertBaseData[expert.expertName] = &expert;
+  LoadData();
+}
+
+void This::LoadData() {
+  myExperts.clear();
+  const std::string text = CKeystash::GetString(expertsDataKey);
+  const Json stored = Json::Parse(text).value_or(Json());
+  if (!text.empty() && !stored.IsObject()) CKeystash::SetString(unreadableDataKey, text);
+  for (const auto& [name, record] : stored.Members()) {
+    QZRExpertProgressData& progress = myExperts.emplace_back(name, QZRExpertProgressData()).second;
+    progress.Deserialize(record.Text());
+    // Without stars it could neither advise nor grow, ever: it begins again.
+    if (!progress.proficiencies.empty() || !expertBaseData.contains(name)) continue;
+    CKeystash::SetString(unreadableDataKey, text);
+    progress.SetupNewExpert(*expertBaseData[name], true);
+  }
+  if (!myExperts.empty()) return;
+  for (const std::string& name : myEcon.getDefaultUnlocked())
+    AddNewExpertProgress(name, false, true);
+  SaveData();
+}
+
+void This::SaveData() const {
+  Json all = Json::EmptyObject();
+  for (const auto& [name, progress] : myExperts) all.Set(name, progress.Serialize());
+  CKeystash::SetString(expertsDataKey, all.Write());
+}
+
+const QZRExpert* This::getExpertBaseData(std::string_view name) const {
+  if (const auto found = expertBaseData.find(name); found != expertBaseData.end())
+    return found->second;
+  Log::Warning("unable to find expert ", name);
+  return nullptr;
+}
+
+QZRExpertProgressData* This::ProgressOf(std::string_view name) {
+  const auto found = std::ranges::find(myExperts, name, &Records::value_type::first);
+  return found == myExperts.end() ? nullptr : &found->second;
+}
+
+void This::AddNewExpertProgress(std::string_view name, bool save, bool autoUnlock) {
+  if (ProgressOf(name)) return Log::Error("trying to unlock an expert that's already unlocked");
+  const QZRExpert* const expert = getExpertBaseData(name);
+  if (!expert) return Log::Error("no expert data found for ", name);
+  myExperts.emplace_back(name, QZRExpertProgressData()).second.SetupNewExpert(*expert, autoUnlock);
+  if (save) SaveData();
+}
+
+void This::AddNewExpertCard(std::string_view name) {
+  if (!ProgressOf(name)) AddNewExpertProgress(name, true, true);
+  if (QZRExpertProgressData* const progress = ProgressOf(name)) progress->cardsOwned = 0;
+  SaveData();
+}
+
+// ---- cards ----
+
+static std::string_view TrackedAs(GiftRewardSource source) {
+  switch (source) {
+    case DailyBonusRegular:
+      return "Daily Bonus";
+    case DailyBonusPickAnother:
+      return "Daily Bonus Rewarded Video";
+    case ChapterReward:
+      return "Chapter Rewards";
+    case Tournaments:
+      return "Tournament Reward";
+    case ChapterReward_RewardedVideo:
+      return "Chapter Rewards Rewarded Video";
+    default:
+      return "Default";
+  }
+}
+
+This::Experts This::DetermineExpertCards(GiftRewardSource source, bool& expertNowReadyToUpgrade,
+                                         int cardsToPull) {
+  expertNowReadyToUpgrade = false;
+  const bool daily = source == DailyBonusRegular || source == DailyBonusPickAnother;
+  if (cardsToPull == 0)
+    for (const auto& [card, percent] :
+         daily ? myEcon.getDBProbabilities() : myEcon.getCRProbabilities())
+      cardsToPull += Random().Below(100) < percent;
+
+  Experts dealt;
+  for (int i = 0; i < cardsToPull; ++i) {
+    dealt.push_back(DrawExpert());
+    expertNowReadyToUpgrade |= AddCard(*dealt.back());
+  }
+  SaveData();
+  App::Player()->TrackNonCoinReward(TrackedAs(source), {}, "Card", ToText(dealt.size()));
+  return dealt;
+}
+
+const QZRExpert* This::DrawExpert() const {
+  const QZRExpertRarites rarity = Roll(myEcon.getCardRarityProbabilities());
+  Experts candidates;
+  for (const QZRExpert& expert : myEcon.all())
+    if (expert.rarity == rarity) candidates.push_back(&expert);
+  // The knobs may give no rarity a chance.
+  return candidates.empty() ? &Random().Pick(myEcon.all()) : Random().Pick(candidates);
+}
+
+bool This::AddCard(const QZRExpert& exp) {
+  QZRExpertProgressData* const progress = ProgressOf(exp);
+  if (!progress) {
+    AddNewExpertProgress(exp.expertName, false, true);
+    return false;
+  }
+  const bool wasReady = IsReadyToUpgrade(exp);
+  ++progress->cardsOwned;
+  return !wasReady && IsReadyToUpgrade(exp);
+}
+
+// ---- levels ----
+
+bool This::IsReadyToUpgrade(const QZRExpert& exp) {
+  const QZRExpertProgressData* const progress = ProgressOf(exp);
+  if (!progress || !progress->CanGrow()) return false;
+  const ExpertLevelReq* const req = myEcon.getReqFromExpert(exp, progress);
+  return req && progress->cardsOwned >= req->cardsNeeded;
+}
+
+This::Experts This::GetAllExpertsReadyToUpgrade() {
+  Experts ready;
+  for (const auto& [name, progress] : myExperts)
+    if (const auto known = expertBaseData.find(name);
+        known != expertBaseData.end() && IsReadyToUpgrade(*known->second))
+      ready.push_back(known->second);
+  return ready;
+}
+
+bool This::UpgradeExpert(std::string_view name) {
+  const QZRExpert* const expert = getExpertBaseData(name);
+  QZRExpertProgressData* const progress = ProgressOf(name);
+  if (!expert || !progress) {
+    Log::Error("can't ugprade if we don't have data");
+    return false;
+  }
+  if (!myEcon.cardEconOf(expert->rarity)) {
+    Log::Error("issue finding rarity econ for ", name, " rarity : ", expert->rarity);
+    return false;
+  }
+  if (!IsReadyToUpgrade(*expert)) return false;
+  const ExpertLevelReq& req = *myEcon.getReqFromExpert(*expert, progress);
+  if (App::Player()->credits() < req.coinsNeeded) return false;
+
+  progress->cardsOwned -= req.cardsNeeded;
+  if (req.coinsNeeded > 0) App::Player()->AddCredits(-req.coinsNeeded, "ExpertUpgrade");
+  App::Tracker()->track(Events::CARDS_SPENT,
+                        Json()
+                            .Set("Cards Spent", req.cardsNeeded)
+                            .Set("Current Card Balance", progress->cardsOwned)
+                            .Set("Previous Card Balance", progress->cardsOwned + req.cardsNeeded)
+                            .Set("Expert", name)
+                            .Set("Expert Level", progress->level() + 1)
+                            .Set("Expert Unlocked", !progress->unlocked)
+                            .Set("Expert Upgraded", progress->unlocked));
+  progress->UpgradeExpert();
+  SaveData();
+  App::Player()->SaveState();
+  return true;
+}
+
+// ---- advice ----
+
+bool This::AskExpert(const QZRExpert& exp, std::string_view subCat, QZRExpertOutcomes& outcome) {
+  const auto fail = [](const auto&... why) {
+    Log::Error(why...);
+    return false;
+  };
+  outcome = QZRExpertOutcomes::Remove1;
+  QZRExpertProgressData* const progress = ProgressOf(exp);
+  if (!progress) return fail("failing to get expert progress data, this should never happen");
+  const QZRCategoryProficiencies* const prof = progress->proficiencies.In(subCat);
+  if (!prof) return fail("broken proficiency data for ", exp.expertName);
+  const QZRExpertEcon::Outcomes* const weights = myEcon.getOutcomesByLevel(prof->currentPotential);
+  if (!weights) return fail("no econ defined for prof level of ", prof->currentPotential);
+
+  const bool tutorial =
+      App::Player()->level() == QZREcon::Get().PowerupData.at(QZRPowerupType::ASK_EXPERT).ftuxLevel;
+  outcome = tutorial ? QZRExpertOutcomes::GiveAnswer : Roll(*weights);
+  progress->lastHelpUsed = DateTimeCheat::UtcNow();
+  SaveData();
+  return true;
+}
+
+This::Experts This::GetExpertsWithProf(std::string_view subcat) const {
+  Experts knowing;
+  for (const QZRExpert& expert : myEcon.all())
+    if (expert.myProfs.In(subcat)) knowing.push_back(&expert);
+  return knowing;
+}
+
+std::string This::GetOverridenCategoryName(std::string_view baseName) {
+  static constexpr std::pair<std::string_view, std::string_view> kRegional[] = {
+      {"queen", "Rock Music"},
+      {"u.k. brands", "Brands"},
+      {"uk music", "Pop Music"},
+      {"uk celebrities", "Celebrities"},
+      {"premier league", "Soccer"},
+      {"rugby", "Football"},
+      {"aussie tv", "Sitcoms"},
+      {"bollywood celebrities", "Celebrities"},
+      {"telenovelas", "Sitcoms"},
+      {"uk tv", "Sitcoms"},
+      {"aussie celebrities", "Celebrities"},
+      {"pop culture", "TV 10s"},
+      {"indian tv", "Sitcoms"},
+      {"musica latinoamericana", "Pop Music"},
+      {"uk reality shows", "Reality TV"},
+      {"Celebridades Latinoamericanos", "Celebrities"},
+      {"futbol", "Soccer"},
+      {"bollywood", "Animated Movies"}};
+  const std::string english = QZRUtils::Instance()->GetEnglishIconNameForCategory(baseName);
+  for (const auto& [regional, known] : kRegional)
+    if (EqualsIgnoreCase(regional, english)) return std::string(known);
+  return english;
+}

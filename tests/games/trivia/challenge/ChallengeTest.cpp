@@ -1,0 +1,159 @@
+#include "app/behavior/MetaGameBehavior.h"
+#include "games/trivia/challenge/ChallengeFriendController.h"
+#include "tests/games/trivia/completion/QuizRoadTest.h"
+#include "tests/support/PlayedGame.h"
+
+namespace {
+
+// ---- two players on one server, each with the real program ----
+
+struct Friend : PlayedGame {
+  using PlayedGame::PlayedGame;
+
+  bool GetTo(const std::string& command) {
+    return GetPast([this](const std::string& one) { return Does(one); }, command);
+  }
+  Json Ask(const std::string& command) {
+    const std::string answer = Do(command);
+    return JsonOf(answer.substr(0, answer.find('\n')));
+  }
+  int Coins() { return Ask("player")["credits"].Int(); }
+  std::vector<std::string> Win(int secondsToThink) {
+    std::vector<std::string> questions;
+    for (int i = 0; i < 4 && GetTo("answer wait"); ++i) {
+      questions.push_back(Text("Question") + Text("Caption"));
+      Do(Concat("wait ", secondsToThink));
+      Do("answer right");
+    }
+    GetTo("tap NextQuestionButton");
+    return questions;
+  }
+};
+
+TEST(PlayedChallengeTest, AFriendGetsTheSameQuestionsAndBothSeeTheResultOnce) {
+  const TestFolder annData, bobData;
+  const LocalServer server;
+  const std::string options = "--game Quizline --server " + server.Url();
+  std::vector<std::string> questions;
+  std::string link;
+  {
+    Friend ann(annData.path(), options);
+    ASSERT_TRUE(ann.Does("until Play"));
+    ann.Do(R"(player {"level": 4})");
+    ASSERT_TRUE(ann.GetTo("tap Play"));
+    questions = ann.Win(3);
+    ASSERT_TRUE(ann.GetTo("tap Won/Table/ChestGroup/Chest"));
+    ASSERT_TRUE(ann.GetTo("tap Card 2"));
+    ASSERT_TRUE(ann.GetTo("tap ChallengeFriend"));
+    link = ann.Ask("opened share")["url"].Text();
+  }
+  ASSERT_EQ(questions.size(), 4u);
+  {
+    Friend bob(bobData.path(), options + " --seed 2 --link " + link);
+    ASSERT_TRUE(bob.Does("until QZRQuestionComplete"));
+    const int coins = bob.Coins();
+    EXPECT_EQ(bob.Win(0), questions);
+    ASSERT_TRUE(bob.Does("until ChallengeFriendResultPopup"));
+    EXPECT_TRUE(bob.Text("ChallengeFriendResultPopup/Card/Verdict").starts_with("You Won the "));
+    ASSERT_TRUE(bob.GetTo("tap Collect"));
+    ASSERT_TRUE(bob.Does("until Play"));
+    bob.Do("link " + link);
+    EXPECT_TRUE(bob.Does("until \"You have already played this challenge.\""));
+    EXPECT_EQ(bob.Coins(), coins + 50);
+    EXPECT_EQ(bob.Ask("player")["level"].Int(), 1);
+    EXPECT_EQ(Trim(bob.Do("errors")), "ok");
+  }
+  for (const bool told : {true, false}) {
+    Friend ann(annData.path(), options);
+    ASSERT_TRUE(ann.Does("until Play"));
+    ann.Do("wait 2");
+    bool lost = false;
+    for (int i = 0; i < 8 && !lost; ++i) {
+      lost = ann.Text("ChallengeFriendResultPopup/Card/Verdict").starts_with("You Lost the ");
+      GetOn([&](const std::string& tap) { return ann.Does(tap); });
+      ann.Do("wait 1");
+    }
+    EXPECT_EQ(lost, told);
+  }
+}
+
+// ---- one of them, up close ----
+
+class ChallengeTest : public QuizRoadTest {
+ protected:
+  using Packet = ChallengeFriendController::Packet;
+
+  static Packet Quiz(std::string subject = "Animals") {
+    Packet packet;
+    packet.category = packet.subcategory = std::move(subject);
+    packet.timespan = TimeSpan::FromSeconds(37.254);
+    packet.questionIDs = {"FTUXPIC3", "FTUXPIC1"};
+    return packet;
+  }
+  void Open(const std::string& id, const Packet& packet) {
+    const Json challenge = Json().Set("unique_id", id).Set("challenge", packet.Serialize());
+    Do("link " + Json().Set("challenge_friend", challenge).Write());
+    Wait(1);
+  }
+  std::string Issue() {
+    const Json body = Json().Set("user_id", App::Player()->id).Set("score", 4);
+    return Call("POST", "", Json(body).Set("level_data", Quiz().Serialize()))["unique_id"].Text();
+  }
+  Json Call(std::string_view method, const std::string& path, const Json& body) {
+    return Lines(Concat("server ", method, " /api/challenges", path, " ", body)).at(0);
+  }
+};
+
+TEST_F(ChallengeTest, APacketKeepsItsForm) {
+  const std::string text =
+      R"({"ct":"Animals","sc":"Animals","ts":"00:00:37.2540000","dl":0,"qids":["FTUXPIC3","FTUXPIC1"],"cr":""})";
+  EXPECT_EQ(Quiz().Serialize(), text);
+  EXPECT_EQ(Packet(text).Serialize(), text);
+  EXPECT_EQ(ChallengeFriendController::GenerateScoreFromTimestamp(TimeSpan::FromSeconds(25)), 4);
+  EXPECT_NEAR(ChallengeFriendController::GenerateScoreFromTimestamp({}), 100000, 1);
+}
+
+TEST_F(ChallengeTest, WhoGivesUpHasLostAndTheChallengerIsPaidOnce) {
+  Begin(1);
+  const std::string id = Issue();
+  Open(id, Quiz());
+  Do("answer right");
+  Wait(2);
+  MetaGame().OnClickHome();
+  WGWindowManager::Instance()->CloseCurrentWindow();
+  Tap("\"HOME\"");
+  Tap("ChallengeFriendResultPopup/Card/Ok");
+  EXPECT_EQ(Coins(), 1000);
+
+  // It was this player's own challenge.
+  Tap("ChallengeFriendResultPopup/Card/Collect");
+  EXPECT_EQ(Coins(), 1050);
+  Restart();
+  Wait(3);
+  EXPECT_FALSE(Sees("ChallengeFriendResultPopup"));
+  EXPECT_EQ(Coins(), 1050);
+}
+
+TEST_F(ChallengeTest, ResultsComeOneAtATimeAndAnEqualScoreLoses) {
+  Begin(1);
+  for (const double score : {4.0, 4.5})
+    Call("PUT", "/" + Issue(), Json().Set("user_id", App::Player()->id).Set("score", score));
+  for (const std::string verdict : {"You Won", "You Lost"}) {
+    Restart();
+    ASSERT_TRUE(Until([] { return Sees("Verdict"); }));
+    Wait(2);
+    EXPECT_TRUE(Text("Verdict").starts_with(verdict));
+    EXPECT_EQ(Coins(), 1050);
+  }
+}
+
+TEST_F(ChallengeTest, ALinkThatCannotBePlayedLeavesThePlayerInTheLobby) {
+  Begin(1);
+  Open("../users", Quiz());
+  EXPECT_TRUE(Logged("Failed to parse deeplink"));
+  Open("7", Quiz("Animales"));
+  EXPECT_TRUE(Sees("\"The questions of this challenge are not available in your language.\""));
+  EXPECT_FALSE(QZRMainController::Instance());
+}
+
+}  // namespace
