@@ -48,7 +48,7 @@ static const auto describedRow =
         .Required("fillText", &Content::fillText);
 static const LiveEvent<This> kind(kTrivia, {.type = This::EVENT_ID,
                                             .picture = "games/trivia/events/riches",
-                                            .color = "#f0913a"});
+                                            .color = "#a94fd0"});
 static const PurchaseClaim claim(kTrivia, "progressive_sale", {.deliver = This::MarkPurchased});
 
 Ref<This> This::Instance;

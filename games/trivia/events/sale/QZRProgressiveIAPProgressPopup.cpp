@@ -93,7 +93,7 @@ Routine This::OpenGift() {
                 {this, &This::ShowPercent})
       .SetEase(Ease::kLinear);
   co_await Seconds(1);
-  Burst(SFXType::LargeExplosion, giftOpened);
+  Burst(SFXType::LargeExplosion, giftOpened->Find("Riches"));
   co_await Seconds(2);
   KVQWindow::CloseWindow(object());
 }

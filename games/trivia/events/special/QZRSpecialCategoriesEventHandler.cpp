@@ -4,6 +4,7 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Player.h"
 #include "common/resources/MoldkitsFromFolder.h"
+#include "economy/ads/AdsHooks.h"
 #include "engine/data/Log.h"
 #include "engine/ui/graphics/Image.h"
 #include "events/frame/LiveEvent.h"
@@ -52,6 +53,9 @@ static const Answer category(kTrivia, QuizHooks::Get().specialCategory, [] {
 });
 static const Answer progress(kTrivia, QuizEndHooks::Get().eventQuizProgress,
                              [] { return This::Instance ? This::Instance->getQuizProgress() : 0; });
+static const Answer videoGems(kTrivia, AdsHooks::Get().gemsSubSource, [] {
+  return std::string(EventQuiz::IsBeingPlayed() ? "Special Category Level" : "");
+});
 
 Ref<This> This::Instance;
 

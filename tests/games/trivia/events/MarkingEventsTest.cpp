@@ -147,6 +147,16 @@ TEST_F(CrazyTest, OnlyTheMarkedCategoryPaysTwiceAndAKillLosesNothing) {
   EXPECT_EQ(App::Player()->stars(), stars);
 }
 
+TEST_F(CrazyTest, AChestLeftBehindHoldsTheBonusToo) {
+  BeginWith("CrazyCategories");
+  ReachOffer();
+  Choose(std::string(QZRCrazyCategoriesEventHandler::Instance->bonusCategory));
+  AnswerUpTo();
+  const int leastWithoutBonus = 2 * Quiz().totalPointsGained();
+  ComeBack();
+  EXPECT_GE(App::Player()->stars(), 2 * leastWithoutBonus);
+}
+
 using EventBarTest = QuizEventTest;
 
 TEST_F(EventBarTest, TheOfferComesBackAfterWindowListOrTheEndOfTheEvent) {
