@@ -3,6 +3,7 @@
 //
 // A real player's bank is the progress of the run: "coins", "level", and "safe_until", before which
 // no seeded raider comes. A seeded person's bank follows from the levels they have played.
+#include "engine/data/Cipher.h"
 #include "server/Tables.h"
 #include "server/events/LiveEvents.h"
 #include "server/people/People.h"
@@ -106,8 +107,22 @@ void TakeUpload(ServerCall& call, const EventRun&, const Json& sent, Json& progr
       .Set("safe_until", ToText(call.now + kPeace));
 }
 
+// Who knows the id of a real player can act as that player, so others get one that stands for it.
+std::string PublicId(const Person& person) {
+  return person.seeded() ? person.id : "player-" + Sha256(person.id).substr(0, 24);
+}
+
+std::optional<Person> ByPublicId(ServerCall& call, const std::string& id) {
+  for (const Person& person : People::Real(call))
+    if (PublicId(person) == id) return person;
+  return People::Find(call, id);
+}
+
 Json AsProfile(const Person& person) {
-  return Json().Set("user_id", person.id).Set("name", person.name).Set("avatar_id", person.avatar);
+  return Json()
+      .Set("user_id", PublicId(person))
+      .Set("name", person.name)
+      .Set("avatar_id", person.avatar);
 }
 
 void DescribeBank(ServerCall& call, const EventRun& run, Json& data) {
@@ -155,7 +170,7 @@ const Route kRaid("POST", "/api/game_events/*/raid", [](ServerCall& call) {
   const std::optional<EventRun> run = LiveEvents::Find(call, call.names[0]);
   if (!run || run->type != kType) return call.Refuse(404);
   const std::optional<Person> raider = People::Find(call, call.player);
-  const std::optional<Person> victim = People::Find(call, call.body["receiver_id"].Text());
+  const std::optional<Person> victim = ByPublicId(call, call.body["receiver_id"].Text());
   if (!raider || raider->seeded() || !victim || victim->id == raider->id || call.now >= run->end)
     return call.Refuse();
 

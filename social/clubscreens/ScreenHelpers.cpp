@@ -2,11 +2,14 @@
 
 #include "app/App.h"
 #include "app/NotificationCenter.h"
+#include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/GameEcon.h"
 #include "common/AmountText.h"
+#include "common/Localization.h"
 #include "common/MetricSystem.h"
 #include "social/clubs/LeaguesManager.h"
 #include "ui/audio/WGAudioController.h"
+#include "ui/popups/WGMessageFlyout.h"
 
 namespace KVQ::Social::Leagues {
 
@@ -37,6 +40,12 @@ void SetShown(const Component* component, bool shown) {
 
 void PlaySound(std::string_view name) {
   if (auto* const audio = WGAudioController::Instance()) audio->sound->PlayGameSpecificSound(name);
+}
+
+void TellOfFailure() {
+  if (auto* const flyout = MetaGame().ShowPanelryFlyOut<WGMessageFlyout>())
+    flyout->SetupMessage(
+        Localization::Localize("clubs_request_failed", "That didn't work. Please try again."), 3);
 }
 
 }  // namespace KVQ::Social::Leagues

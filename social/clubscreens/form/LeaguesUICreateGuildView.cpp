@@ -158,7 +158,7 @@ void This::SaveMyClub() {
   club->InviteRequired = clubInviteReq;
   club->requiredVIPLevel = clubReqAmount.ToInt();
   const auto answered = [this](bool saved) {
-    if (saved) Tell(Localization::Localize("changes_saved", "CHANGES SAVED"));
+    saved ? Tell(Localization::Localize("changes_saved", "CHANGES SAVED")) : TellOfFailure();
   };
   Clubs()->UpdateMyGuildInfo({this, answered});
 }
@@ -169,7 +169,7 @@ void This::FoundClub() {
   // After a refusal the name is still there, to be changed.
   const auto answered = [this](bool founded) {
     createClubButton->SetInteractable(true);
-    if (!founded) return;
+    if (!founded) return TellOfFailure();
     clubName.clear();
     nameInputField->SetText("");
   };

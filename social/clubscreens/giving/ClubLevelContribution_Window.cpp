@@ -223,6 +223,7 @@ bool This::CheckAllowedAndShowError() {
 }
 
 void This::SuccessfulContribution(bool success) {
+  if (!success) TellOfFailure();
   if (running()) StartRoutine(DeferredUpdate(success));
 }
 

@@ -137,7 +137,10 @@ void This::OnAddMultiplierSuccess(bool success) {
   UpdateMultiplierCosts();
   ToggleButtonsInteractable(true);
   statviewText->Set(Balance());
-  if (!success) return UpdateCurrentMultiplier(false);
+  if (!success) {
+    TellOfFailure();
+    return UpdateCurrentMultiplier(false);
+  }
   PlaySound("ClubGift");
   trailParticles->object()->SetWorldPosition(
       multiplierButtons[currentIndex]->object()->worldPosition());

@@ -12,6 +12,7 @@
 #include "social/clubs/LeaguesServerController.h"
 #include "social/clubscreens/ForeignText.h"
 #include "social/clubscreens/ScreenHelpers.h"
+#include "social/clubscreens/myclub/ClubNews.h"
 #include "social/clubscreens/myclub/LeaguesUI_MyClubTabsNotifs.h"
 
 #include <algorithm>
@@ -165,11 +166,11 @@ std::string This::FormatChatMessages() const {
     // A bar behind a sender's name is part of the message.
     const bool fromAMember = entry.find(':') < entry.find('|');
     const auto [sender, text] = SplitAt(entry, fromAMember ? ':' : '|');
-    wall +=
-        fromAMember
-            ? Format("<color=#{0}>{1}:</color><color=#{2}>{3}</color>\n\n", hex_color_tag,
-                     ForeignText(sender), hex_color_text, " " + ForeignText(text))
-            : Format("<color=#{0}><i><b>{1}</b></i></color>\n\n", hex_color_log, ForeignText(text));
+    wall += fromAMember
+                ? Format("<color=#{0}>{1}:</color><color=#{2}>{3}</color>\n\n", hex_color_tag,
+                         ForeignText(sender), hex_color_text, " " + ForeignText(text))
+                : Format("<color=#{0}><i><b>{1}</b></i></color>\n\n", hex_color_log,
+                         ForeignText(ClubNewsInPlayersLanguage(text)));
   }
   for (const Unsent& unsent : unsentMessages)
     wall +=
@@ -185,7 +186,8 @@ std::string This::FormatLogMessages() const {
   for (const std::string& entry : club->log) {
     const auto [left, right] = SplitAt(entry, '|');
     wall += Format("<color=#{0}>{1}</color><color=#{2}>{3}</color>\n", hex_color_tag,
-                   ForeignText(Trim(left)), hex_color_text, " " + ForeignText(right));
+                   ForeignText(Trim(left)), hex_color_text,
+                   " " + ForeignText(ClubNewsInPlayersLanguage(right)));
   }
   return wall;
 }

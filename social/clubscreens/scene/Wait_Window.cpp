@@ -15,7 +15,7 @@ static const auto described = Describe<This, WGMessagePopup>("Wait_Window")
                                   .Function("OnMyGuildUpdate", &This::OnUpdateNotice)
                                   .Function("OnMyProfileUpdate", &This::OnUpdateNotice)
                                   .Function(LeaguesManager::kErrorShown, &This::HideAndReset)
-                                  .Function(LeaguesManager::kRequestFailed, &This::HideAndReset);
+                                  .Function(LeaguesManager::kRequestFailed, &This::GiveUp);
 
 // It listens from here on, as the answer may come before the window is seen.
 void This::ShowError(std::string_view message, std::string_view title,
@@ -26,11 +26,17 @@ void This::ShowError(std::string_view message, std::string_view title,
   Observe(this, {OnDataUpdate, OnGuildMembersUpdate, OnMyGuildUpdate, OnMyProfileUpdate});
   NotificationCenter::DefaultCenter()->AddObserver(this, LeaguesManager::kErrorShown);
   NotificationCenter::DefaultCenter()->AddObserver(this, LeaguesManager::kRequestFailed);
-  After(kPatience, "Patience", {this, &This::HideAndReset});
+  After(kPatience, "Patience", {this, &This::GiveUp});
 }
 
 void This::OnUpdateNotice(Notification& notice) {
   if (notice.name == ToText(waitForNotificationtype)) HideAndReset();
+}
+
+// Unless an error window has ended the wait already, and explains.
+void This::GiveUp() {
+  if (waitForNotificationtype != IGNORE) TellOfFailure();
+  HideAndReset();
 }
 
 void This::HideAndReset() {

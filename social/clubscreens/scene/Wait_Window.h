@@ -17,6 +17,7 @@ class Wait_Window : public WGMessagePopup {
   void HideAndReset();
 
   void OnUpdateNotice(Notification& notice);
+  void GiveUp();
 
  private:
   LeaguesNotifyType waitForNotificationtype = LeaguesNotifyType::IGNORE;

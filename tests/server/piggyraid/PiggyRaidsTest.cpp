@@ -31,18 +31,19 @@ TEST_F(PiggyRaidsTest, RealPlayersMeetInThePoolAndHearOfTheRaid) {
   Upload(ben_, 500);
   const Json pool = PoolOf(ann_);
   ASSERT_EQ(pool.size(), 20u);
-  EXPECT_EQ(pool[0]["user_id"].Text(), ben_);
+  EXPECT_FALSE(Contains(pool.Write(), ben_)) << "his id would let her act as him";
   EXPECT_EQ(pool[0]["raidable_coins"].Int(), 500);
   for (const Json& entry : pool) {
-    EXPECT_NE(entry["user_id"].Text(), ann_);
+    EXPECT_NE(entry["user_id"], PoolOf(ben_)[0]["user_id"]) << "herself";
     EXPECT_LE(entry["level"].Int(), 2);
   }
 
-  EXPECT_TRUE(Raid(ann_, ben_, 75));
+  EXPECT_TRUE(Raid(ann_, pool[0]["user_id"].Text(), 75));
   const Json data = DataOf(ben_);
   EXPECT_EQ(data["coins"].Int(), 425);
   ASSERT_EQ(data["progress"]["news"].size(), 1u);
-  EXPECT_EQ(data["progress"]["news"][0]["user_id"].Text(), ann_);
+  EXPECT_EQ(data["progress"]["news"][0]["user_id"], PoolOf(ben_)[0]["user_id"]);
+  EXPECT_FALSE(Contains(data.Write(), ann_));
   EXPECT_EQ(data["progress"]["news"][0]["coins"].Int(), 75);
 }
 

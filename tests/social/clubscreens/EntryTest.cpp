@@ -83,6 +83,8 @@ TEST_F(ClubEntryTest, TheWaitWindowEndsHoweverTheRequestDoes) {
     Settle();
     EXPECT_FALSE(Sees("Wait_Window")) << trick;
     EXPECT_FALSE(Clubs()->MyGuild());
+    EXPECT_THAT(Text("WGMessageFlyout"), HasSubstr("try again")) << trick;
+    Wait(5);  // it has gone
   }
 
   EXPECT_TRUE(Logged("WebException: 500"));

@@ -218,11 +218,25 @@ TEST_F(MyClubTest, APromotionShowsTheNewTierWhicheverAnswerBringsIt) {
   EXPECT_EQ(Clubs()->GuildsInMyTier().at(0)->tier, 14);
 }
 
-TEST_F(MyClubTest, RanksHaveTheEndingsOfThePlayersLanguage) {
+TEST_F(MyClubTest, RanksAndTheClubsNewsAreInThePlayersLanguage) {
   const std::string rank = Whole(Clubs()->MyGuild()->rank);
   Localization::instance()->SetCurrentLanguage("de");
   Notify(LeaguesNotifyType::OnMyGuildUpdate);
   EXPECT_THAT(Text("Details"), HasSubstr(" - " + rank + "."));
+  const LeaguesUIChatView& chat = *Find<LeaguesUIChatView>();
+  EXPECT_THAT(chat.FormatChatMessages(), HasSubstr(" ist dem Club beigetreten"));
+  EXPECT_THAT(chat.FormatLogMessages(), HasSubstr(" ist dem Club beigetreten"));
+
+  const std::pair<const char*, const char*> cases[] = {
+      {"|{1} was removed by Bo", "{1} wurde von Bo entfernt"},
+      {"|The club finished the season in place 2 and moved up!", "Platz 2 und steigt auf!"},
+      {"|The club is now called Al left the club", "heißt jetzt Al left the club"},
+      {"|Something new", "Something new"},
+      {"Bo: Al left the club", "Al left the club"}};
+  for (const auto& [entry, shown] : cases) {
+    SetChat({entry});
+    EXPECT_THAT(chat.FormatChatMessages(), HasSubstr(shown));
+  }
 }
 
 TEST_F(MyClubTest, ASeasonsRewardOutlivesAKillWhileItsCoinsFly) {
