@@ -326,7 +326,7 @@ void This::LoadGameScene() {
 }
 
 std::shared_ptr<QZRQuizProgress> This::GetChallengeFriendQuiz() {
-  if (deeplinkData.empty()) return nullptr;
+  if (deeplinkData.empty() || !WhyNotPlayable().empty()) return nullptr;
   Packet packet(deeplinkData);
   if (packet.questionIDs.empty() || packet.category.empty()) return nullptr;
   const auto data = QZRDataParser::Instance()->LoadSubCategoryData(packet.subcategory);

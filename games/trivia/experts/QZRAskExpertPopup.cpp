@@ -41,7 +41,8 @@ static const auto describedList = Describe<List, Component>("QZRAskExpertPopup")
                                       .Required("closeButton", &List::closeButton)
                                       .Required("expertsParent", &List::expertsParent)
                                       .Required("nobodyNote", &List::nobodyNote)
-                                      .Required("timerText", &List::timerText);
+                                      .Required("timerText", &List::timerText)
+                                      .Required("priceText", &List::priceText);
 static const auto describedAdvice = Describe<Advice, Component>("QZRExpertAdvicePopup")
                                         .Required("portrait", &Advice::portrait)
                                         .Required("adviceText", &Advice::adviceText)
@@ -105,6 +106,16 @@ void Row::UpdateTimeRemaining() {
 
 // ---- the list ----
 
+static int PriceAtThisLevel() {
+  const QZREcon& econ = QZREcon::Get();
+  const int paidFrom = econ.PowerupData.at(QZRPowerupType::ASK_EXPERT).freeLevelLimit;
+  return App::Player()->level() < paidFrom ? 0 : econ.askExpertGemCost;
+}
+
+int List::AdvicePrice() const {
+  return forceFree ? 0 : PriceAtThisLevel();
+}
+
 void List::OnEnabled() {
   closeButton->clicked.Set(this, &List::RefundAndClose);
   if (QuestionIsOpen()) SetupPopup();
@@ -133,6 +144,9 @@ void List::SetupPopup() {
   for (const QZRExpert* const expert : knowing)
     if (!Experts().ProgressOf(*expert)) AddRow(*expert, nullptr);
   nobodyNote->SetActive(expertsParent->children().empty());
+  priceText->object()->SetActive(!owned.empty() && AdvicePrice() > 0);
+  priceText->SetText(Format(Localization::Localize("experts_price", "Advice costs {0}"),
+                            Concat("<sprite ui/currencies/gem> ", AdvicePrice())));
   FollowClock(*this, *timerText);
 }
 
@@ -151,11 +165,7 @@ void List::OnClickSpeedUp(const QZRExpert& exp) {
 
 void List::Ask(const QZRExpert& exp, int speedUpCost) {
   if (Get<KVQWindow>()->leaving() || !QuestionIsOpen()) return;
-  const QZREcon& econ = QZREcon::Get();
-  const bool young =
-      App::Player()->level() < econ.PowerupData.at(QZRPowerupType::ASK_EXPERT).freeLevelLimit;
-  const int cost = young ? 0 : econ.askExpertGemCost;
-  const int due = forceFree ? 0 : cost;
+  const int due = AdvicePrice();
   if (App::Player()->gems() < speedUpCost + due) return ShowNotEnoughGems();
 
   QZRExpertOutcomes outcome;
@@ -163,7 +173,7 @@ void List::Ask(const QZRExpert& exp, int speedUpCost) {
   Round::SpendGems(speedUpCost, "ExpertSpeedUp");
   Round::SpendGems(due, "Ask Expert");
   if (auto* const advice = MetaGame().ShowPanelryMonolith<Advice>(false)) {
-    advice->Init(exp, outcome, cost < 1);
+    advice->Init(exp, outcome, PriceAtThisLevel() < 1);
     advice->onCloseAction = onCloseContinueAction;
   }
   Close(false);

@@ -46,6 +46,7 @@ class QZRAskExpertPopup : public Component {
   Ref<SceneObject> expertsParent;
   Ref<SceneObject> nobodyNote;  // for a subject that no expert knows
   Ref<Label> timerText;
+  Ref<Label> priceText;  // of the advice itself, which a woken expert takes as well
   Action onCloseContinueAction;
   Action onRefundAction;  // when the player leaves without asking
   bool forceFree = false;
@@ -61,6 +62,7 @@ class QZRAskExpertPopup : public Component {
  private:
   void SetupPopup();
   void AddRow(const QZRExpert& expert, const QZRExpertProgressData* progress);
+  int AdvicePrice() const;
   void Ask(const QZRExpert& exp, int speedUpCost);
   void ShowNotEnoughGems();
 

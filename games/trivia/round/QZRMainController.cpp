@@ -15,6 +15,7 @@
 #include "games/trivia/bank/QZRDataParser.h"
 #include "games/trivia/categories/QZRCategoryRankController.h"
 #include "games/trivia/categories/QZRCategorySelection.h"
+#include "games/trivia/daily/QZRQuestionOfTheDayManager.h"
 #include "games/trivia/powerups/QZRExtraLifePopup.h"
 #include "games/trivia/round/QZRCategorySelectionInfo.h"
 #include "games/trivia/round/QuizHooks.h"
@@ -153,7 +154,8 @@ void This::ShowOffer(Names offer, const Names* replaced, bool isNew) {
 
 void This::InitQOTD() {
   CheckLowGems();
-  OnCategorySelected({std::string(kQotdSubCategory)}, QZRDataParser::kQotd);
+  OnCategorySelected(QZRQuestionOfTheDayManager::GetRandomSubCategory(),
+                     QZRQuestionOfTheDayManager::QOTD_QUESTION_SET_CATEGORY);
 }
 
 void This::InitSpecialCategories() {

@@ -180,6 +180,21 @@ TEST_F(ExpertsTest, TheClockRunsOnAndTakesTheListAway) {
   EXPECT_EQ(player().gems(), 100);
 }
 
+TEST_F(ExpertsTest, TheRemindersGiftOutlastsALookAtTheList) {
+  Start();
+  Begin(11, 0);
+  CKeystash::SetInt("lastPowerupUsedLevel", 0);
+  Tap("NextQuestionButton");
+  Reach("QZRHintReminderPopup");
+  Tap("AskExpert");
+  Tap("QZRAskExpertPopup/Card/Close");
+  ASSERT_TRUE(Until([] { return !Sees("QZRAskExpertPopup") && Sees("QZRHintReminderPopup"); }));
+  Tap("AskExpert");
+  Tap("Park Ranger/Ask");
+  ASSERT_TRUE(Until([] { return Sees("Advice"); }));
+  EXPECT_FALSE(quiz().currentGameplayState.freeExpertAnswer);
+}
+
 TEST_F(ExpertsTest, TheTutorialGivesTheAnswerForNothing) {
   Start();
   Begin(5, 0);
