@@ -30,6 +30,23 @@ TEST_F(QuizLobbyTest, PlayTakesWhatItShows) {
   }
 }
 
+TEST_F(QuizLobbyTest, GoingHomeFromAChallengeAsksFirst) {
+  Begin(2);
+  ReachOffer();
+  Do("answer right");
+  int abandoned = 0;
+  QZRMainController::Instance()->PlayingChallenge = [] { return true; };
+  QZRMainController::Instance()->ShowLevelFailed = [&abandoned] { return ++abandoned > 0; };
+  for (const char* answer : {"\"CANCEL\"", "WGMessagePopup/Card/Answers/Second"}) {
+    EXPECT_EQ(abandoned, 0);
+    Tap("QZRQuestionComplete/Safe/TopBar/Menu");
+    Tap("WGFeatureMenu/Card/Home");
+    Tap(answer);
+    Wait(1);
+  }
+  EXPECT_EQ(abandoned, 1);
+}
+
 TEST_F(QuizLobbyTest, OnlyTheFirstRunKeepsAReminderAhead) {
   const auto reminder = [this] {
     for (const Json& one : Lines("notifications"))
