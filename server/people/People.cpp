@@ -104,8 +104,14 @@ DateTime Since(ServerCall& call) {
   return DateTime::FromUnixSeconds(Json(rows[0][0]).Long());
 }
 
-double WorthOfALevel(const ServerCall& call) {
-  return call.Settings("people")["worth_of_a_level"].Double(1);
+// Reading a setting goes through all their folders, and a club asks for each of its members.
+double WorthOfALevel(ServerCall& call) {
+  struct Worth {
+    explicit Worth(const ServerCall& call)
+        : value(call.Settings("people")["worth_of_a_level"].Double(1)) {}
+    double value;
+  };
+  return call.Once<Worth>().value;
 }
 
 Person SeededPerson(const ServerCall& call, int number, DateTime since, double worth) {
