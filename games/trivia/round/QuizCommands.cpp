@@ -9,22 +9,28 @@
 #include "games/trivia/round/QZRMainController.h"
 #include "games/trivia/screen/QZRGameplayUI.h"
 #include "games/trivia/screen/QZRQuestionButton.h"
+#include "ui/windows/WGFlyoutManager.h"
 #include "ui/windows/WGWindowManager.h"
 
 using Round = QZRMainController;
 
+// The first button of that name that would answer.
 static bool TapIfReady(Driver& driver, std::string_view name) {
   const Sight sight;
-  const Sight::Seen* const seen = name.empty() ? nullptr : sight.Find(name);
-  const Button* const button = seen ? seen->object->Get<Button>() : nullptr;
-  if (!button || !button->interactable() || !FadeGroup::TakesInput(seen->object)) return false;
-  const Sight::Reach reach = sight.Touch(seen->object);
-  if (reach.obstacle.empty()) driver.Touch({reach.place});
-  return reach.obstacle.empty();
+  for (const Sight::Seen& seen : sight.all()) {
+    const Button* const button = seen.object->name() == name ? seen.object->Get<Button>() : nullptr;
+    if (!button || !button->interactable() || !FadeGroup::TakesInput(seen.object)) continue;
+    const Sight::Reach reach = sight.Touch(seen.object);
+    if (!reach.obstacle.empty()) continue;
+    driver.Touch({reach.place});
+    return true;
+  }
+  return false;
 }
 
 static std::string WindowInFront() {
-  const SceneObject* const window = WGWindowManager::Instance()->CurrentWindow();
+  const SceneObject* window = WGFlyoutManager::Instance()->CurrentWindow();
+  if (!window) window = WGWindowManager::Instance()->CurrentWindow();
   return window ? window->name() : "";
 }
 
@@ -33,7 +39,8 @@ static std::vector<std::string> WaysOn(const std::string& window) {
   if (window == "QZRCategorySelection" || window == "QZRQuestionComplete")
     return {quorvale::Autopilot::QZRAutopilotGameplay::NextTapInQuiz()};
   if (window == "QZRCategoryRankPopup") return {"Collect"};
-  if (window == "QZRExtraLifePopup") return {"Continue"};
+  if (window == "QZRAskExpertPopup") return {"Ask", "Close"};
+  if (window == "QZRExtraLifePopup" || window == "QZRExpertAdvicePopup") return {"Continue"};
   if (window == "QZRPowerupFtuxWindow" || window == "QZRHintReminderPopup")
     return {"FiftyFifty", "RerollQuestion", "AskExpert"};
   return {};

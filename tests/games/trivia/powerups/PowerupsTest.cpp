@@ -68,6 +68,13 @@ TEST_F(PowerupsTest, ATutorialStopsTheClockAndComesOnce) {
   }
 }
 
+TEST_F(PowerupsTest, TheDriverPlaysThroughTheExpertsTutorial) {
+  Begin(5, 0);
+  Do("solve 4");
+  EXPECT_EQ(quiz().incorrecctAnswers(), 0);
+  EXPECT_EQ(quiz().expertHintWasUsed(), 1);
+}
+
 TEST_F(PowerupsTest, AChallengeHasNoTutorialForWhatItForbids) {
   Begin(7);
   round().PlayingChallenge = [] { return true; };

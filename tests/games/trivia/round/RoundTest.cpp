@@ -209,7 +209,7 @@ TEST_F(RoundTest, EveryShortcutLeadsBackToTheQuiz) {
   Begin(60);
   Do("solve 1");
   for (const char* shortcut : {"TopBar/Menu", "CoinStore", "GemStore", "Shortcuts/FreeCoins",
-                               "RemoveAds", "Shortcuts/Club"}) {
+                               "RemoveAds", "Shortcuts/Experts", "Shortcuts/Club"}) {
     SCOPED_TRACE(shortcut);
     Reach("QZRQuestionComplete");
     Tap(shortcut);
