@@ -1,5 +1,6 @@
 #include "features/dailybonus/WGDailyBonusManager.h"
 #include "games/trivia/daily/QZRGiftRewardManager.h"
+#include "games/trivia/daily/QZRGiftRewardPopup.h"
 #include "games/trivia/daily/QZRQuestionOfTheDayManager.h"
 #include "games/trivia/experts/QZRExpertsController.h"
 #include "social/tournaments/TournamentCards.h"
@@ -90,8 +91,15 @@ TEST_F(QuizDailyTest, AChapterGiftLeadsBackToTheEndOfItsQuiz) {
   EXPECT_EQ(Cards(), cards + 1);
 }
 
-TEST_F(QuizDailyTest, ATournamentBoxHoldsOnlyCardsAndTellsWhoIsReady) {
+TEST_F(QuizDailyTest, NoVideoIsOfferedToWhoMayNotWatchOne) {
   Begin(8);
+  QZRGiftRewardPopup::Offer(GiftRewardSource::ChapterReward);
+  OpenBox();
+  EXPECT_FALSE(Sees("ExtraCard") || Sees("DoubleCoins"));
+}
+
+TEST_F(QuizDailyTest, ATournamentBoxHoldsOnlyCardsAndTellsWhoIsReady) {
+  Begin(19);
   QZREcon::Get().expertOdds = {{QZRExpertRarites::Epic, 1}};
   const TournamentCards& prizes = *TournamentCards::Provider()();
   prizes.Show(prizes.Give(7));
