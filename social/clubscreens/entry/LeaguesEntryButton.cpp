@@ -3,6 +3,7 @@
 #include "app/App.h"
 #include "app/NotificationCenter.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/econ/CurrencyController.h"
 #include "app/econ/GameEcon.h"
 #include "app/player/Player.h"
 #include "common/Localization.h"
@@ -165,7 +166,10 @@ Routine This::CollectDailyReward() {
   rewardIcon->Get<Image>()->SetAlpha(0);
   if (auto* const sparks = rewardIcon->GetBelow<Particles>()) sparks->Play();
   PlaySound("WordStarredSuccess");
-  if (counter) counter->Play(App::Player()->credits() - paid, App::Player()->credits(), rewardIcon);
+  if (counter)
+    counter->Play(App::Player()->credits() - paid, App::Player()->credits(), rewardIcon);
+  else
+    CurrencyController::HandleBalanceChanged(CurrencyType::credits);
   co_await Seconds(1);
   OnCollectDailyAnimationComplete();
 }

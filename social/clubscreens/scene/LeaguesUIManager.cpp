@@ -4,6 +4,7 @@
 #include "app/SceneType.h"
 #include "app/behavior/BehaviorHooks.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/econ/CurrencyController.h"
 #include "app/player/Player.h"
 #include "common/Localization.h"
 #include "common/meters/TweenCoinsText.h"
@@ -108,6 +109,9 @@ void This::LeaveLeaguesScene() {
   if (const WGAudioController* const audio = WGAudioController::Instance(); audio && overALevel)
     audio->music->PlayRandomMusicTrack(MusicType::Gameplay);
   OverlayScene::Close(SceneType::Leagues);
+  // The counters below have not heard of what was spent without an animation.
+  CurrencyController::HandleBalanceChanged(CurrencyType::credits);
+  CurrencyController::HandleBalanceChanged(CurrencyType::gems);
 }
 
 // ---- pages ----

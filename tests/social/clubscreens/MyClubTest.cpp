@@ -204,6 +204,17 @@ TEST_F(MyClubTest, ASeasonEndsWithItsRewardAndTheNextBegins) {
   EXPECT_EQ(coins(), kCoins + reward);
 }
 
+TEST_F(MyClubTest, TheLobbyShowsWhatIsLeftAfterAMultiplier) {
+  Tap("Multiplier");
+  Tap("Increase4");
+  Settle();
+  Tap("WGClubMultiplierPopup/Card/Close");
+  Settle();
+  Tap("LeaveClubs");
+  Wait(3);
+  EXPECT_EQ(Text("Coins/Counter/Label"), Whole(kCoins - 100));
+}
+
 TEST_F(MyClubTest, APromotionShowsTheNewTierWhicheverAnswerBringsIt) {
   LeaguesManager::ContributePointsFromWinnings(500'000, {}, false, true);
   Settle();
