@@ -18,5 +18,5 @@ class ButtonPlayGame : public MyButton {
   void OnButtonClick() override;
 
  protected:
-  void SetupPlayText();
+  virtual void SetupPlayText();
 };

@@ -1,0 +1,21 @@
+#include "games/pairs/PSQFeatureMenu.h"
+
+#include "app/behavior/MetaGameBehavior.h"
+#include "engine/scene/Type.h"
+#include "engine/ui/Sprites.h"
+#include "engine/ui/graphics/Image.h"
+
+namespace KVQ::Pairsnap {
+
+static const auto described = Describe<PSQFeatureMenu, WGFeatureMenu>("PSQFeatureMenu")
+                                  .Field("quitIcon", &PSQFeatureMenu::quitIcon)
+                                  .Field("homeImage", &PSQFeatureMenu::homeImage);
+
+// The list hides itself while it is empty.
+void PSQFeatureMenu::SetupMenuItems() {
+  if (homeImage && MetaGame().getActiveSceneType() == SceneType::Lobby)
+    homeImage->SetSprite(quitIcon);
+  SetupItem(FeatureMenuEntry::AdControl);
+}
+
+}  // namespace KVQ::Pairsnap

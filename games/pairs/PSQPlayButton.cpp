@@ -1,0 +1,39 @@
+#include "games/pairs/PSQPlayButton.h"
+
+#include "app/InPlaceOf.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "common/Localization.h"
+#include "engine/scene/Type.h"
+#include "engine/ui/graphics/Label.h"
+#include "games/pairs/Pairsnap.h"
+#include "games/pairs/data/PSQLevel.h"
+
+namespace KVQ::Pairsnap {
+
+static const auto described = Describe<PSQPlayButton, ButtonPlayGame>("PSQPlayButton")
+                                  .Field("restartButton", &PSQPlayButton::restartButton);
+
+static const InPlaceOf<ButtonPlayGame, PSQPlayButton> play(kPairsnap);
+
+void PSQPlayButton::OnStart() {
+  previousProgression = !PSQLevel::IsNew();
+  ButtonPlayGame::OnStart();
+  if (restartButton && !previousProgression) object()->SetActive(false);
+}
+
+void PSQPlayButton::SetupPlayText() {
+  ButtonPlayGame::SetupPlayText();
+  if (!previousProgression) return;
+  buttonLabel->SetText(restartButton ? Localization::Localize("restart_upper", "RESTART")
+                                     : Localization::Localize("resume_upper", "RESUME"));
+}
+
+void PSQPlayButton::OnButtonClick() {
+  if (restartButton && !MetaGame().IsLoadingScene()) {
+    PSQLevel::Restart();
+    ShowAdBetweenLevels();
+  }
+  ButtonPlayGame::OnButtonClick();
+}
+
+}  // namespace KVQ::Pairsnap

@@ -1,0 +1,54 @@
+#include "games/pairs/Pairsnap.h"
+
+#include "app/AppConfigs.h"
+#include "app/GameTypes.h"
+#include "economy/ads/AdConfig.h"
+#include "economy/ads/AdsUIController.h"
+#include "games/pairs/PSQBehaviors.h"
+#include "games/pairs/data/PSQEcon.h"
+#include "ui/stage/StagePart.h"
+#include "ui/stage/StageScenes.h"
+#include "ui/windows/KVQWindow.h"
+
+namespace KVQ::Pairsnap {
+
+static const GameTypes::Entry pairsnap({
+    .id = GameId::Pairsnap,
+    .econ = GameTypes::Make<GameEcon, PSQGameEcon>,
+    .gameplayBehavior = GameTypes::Make<GameplayBehavior, PSQGameplayBehavior>,
+    .metaGameBehavior = GameTypes::Make<MetaGameBehavior, PSQMetaGameBehavior>,
+    .hackBehavior = GameTypes::Make<HackBehavior, PSQHackBehavior>,
+    .configure =
+        [](AppConfigs& configs) {
+          configs.appConfig->gameName = "Pairsnap";
+          configs.appConfig->deeplinkScheme = "pairsnap";
+          configs.appConfig->Free_Android.appName = "Pairsnap";
+          configs.appConfig->Free_Android.packageName = "games.pairsnap";
+        },
+});
+
+static const GameScene level(kPairsnap, "Game", [] { BuildStage(SceneType::Game, "Pairs"); });
+static const StagePart motto(kPairsnap, StagePart::Motto, 0, "games/pairs/Motto");
+
+void PlaySound(std::string_view id) {
+  if (auto* const audio = WGAudioController::Instance()) audio->sound->PlayGameSpecificSound(id);
+}
+
+void PlaySound(GeneralClip clip, float volume) {
+  if (auto* const audio = WGAudioController::Instance())
+    audio->sound->PlayGeneralSound(clip, true, 1, volume);
+}
+
+bool CloseOnce(const Component* popup) {
+  auto* const window = popup->Get<KVQWindow>();
+  if (!popup->alive() || window->leaving()) return false;
+  window->CloseWindow();
+  return true;
+}
+
+bool ShowAdBetweenLevels() {
+  const auto* const ads = AdsUIController::Instance();
+  return ads && ads->ShowInterstitial(InterstitialContext::OnLevelComplete);
+}
+
+}  // namespace KVQ::Pairsnap

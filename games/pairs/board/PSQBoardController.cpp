@@ -1,0 +1,302 @@
+#include "games/pairs/board/PSQBoardController.h"
+
+#include "app/timing/FrameSkipper.h"
+#include "engine/data/Log.h"
+#include "engine/scene/Type.h"
+#include "engine/scene/tweens/Tween.h"
+#include "games/pairs/Pairsnap.h"
+#include "games/pairs/board/PSQLineDrawer.h"
+#include "games/pairs/play/PSQGameplayController.h"
+#include "games/pairs/play/PSQPointsCollectAnimation.h"
+
+namespace KVQ::Pairsnap {
+
+using This = PSQBoardController;
+
+static const auto described = Describe<This, Component>("PSQBoardController")
+                                  .Required("tileMoldkit", &This::tileMoldkit)
+                                  .Field("ftuxIndicator", &This::ftuxIndicator)
+                                  .Required("gameBoardRoot", &This::gameBoardRoot)
+                                  .Required("boardSize", &This::boardSize)
+                                  .Required("tray", &This::tray)
+                                  .Required("sockets", &This::sockets)
+                                  .Required("lineDrawer", &This::lineDrawer)
+                                  .Field("tileSize", &This::tileSize);
+
+void This::InitKestrelSingleton() {
+  frameSkipper = GetOrAdd<FrameSkipper>();
+}
+
+PSQGridTile* This::TileAt(GridPos cell) const {
+  return tilesIndex[cell] == EMPTY_TILE ? nullptr : tiles[tilesIndex[cell]].get();
+}
+
+// ---- opening ----
+
+void This::LoadLevel(PSQLevel& level) {
+  LayOut(level);
+  for (PSQTileData& data : level.LevelTiles) {
+    SceneObject* const tile = SceneObject::Copy(tileMoldkit, gameBoardRoot);
+    tile->SetName(Concat("Tile", tiles.size()));
+    tile->SetActive(false);
+    tiles.emplace_back(tile->Get<PSQGridTile>())->Setup(data);
+  }
+  if (PSQLevel::IsNew()) PlaceTimedObjects();
+  Log::Info(Format("movementMechanic:{0} Bombs:{1} Chests:{2}", NameOf(movementMechanic),
+                   NameOf(level.BombMechanic), level.ChestReward));
+  Log::Info(TilesToString());
+  StartRoutine(LoadTiles());
+}
+
+// Collection items come after the snapshot, or every restart would bring them again.
+void This::PlaceTimedObjects() {
+  SetTimedObject(int(CurrentLevel->BombMechanic), false, PSQTileData::Type::Bomb);
+  SetTimedObject(CurrentLevel->ChestReward, true, PSQTileData::Type::ChestReward);
+  CurrentLevel->SaveStartToJSON();
+  SetupCollections(CurrentLevel->collectionItems);
+  CurrentLevel->SaveToJSON();
+}
+
+Routine This::LoadTiles() {
+  co_await EndOfFrame();
+  CalculateNodesPositions();
+  co_await SetTilesPositions(false, false);
+  co_await InitialBoardAnimation();
+
+  opened_ = true;
+  auto* const game = PSQGameplayController::Instance();
+  if (isLevelCompleted) {  // the game was closed just after the last match
+    game->OnLevelCompleted();
+    co_return;
+  }
+  for (const auto& tile : tiles)
+    tile->InitTimeTiles(CurrentLevel->totalTime - CurrentLevel->timeRemaining);
+  frameSkipper->updateLogic = {this, &This::UpdateTilesTimer};
+  game->OnBoardWasLoaded();
+}
+
+void This::CalculateNodesPositions() {
+  nodesPositions.clear();
+  for (int y = 0; y < Height; ++y)
+    for (int x = 0; x < Width; ++x)
+      nodesPositions.push_back(tileSize * Vec2{x - (Width - 1) / 2.f, (Height - 1) / 2.f - y});
+  sockets->SetSize(tileSize * Vec2{Width - 2.f, Height - 2.f});
+  tray->SetSize(tileSize * Vec2{Width - 0.6f, Height - 0.6f});
+  tray->SetActive(true);
+  FitBoard();
+}
+
+void This::FitBoard() {
+  const float scale =
+      std::min({boardSize->width() / tray->width(), boardSize->height() / tray->height(), 1.4f});
+  if (scale > 0) gameBoardRoot->SetScale(scale);
+}
+
+Routine This::InitialBoardAnimation() {
+  co_await Seconds(InitialAnimDuration);
+  float last = 0;
+  for (const auto& tile : tiles) {
+    if (tile->tileData->IsRemoved) continue;
+    const float delay = DelayDelta * std::sqrt(PSQNode::HCost({}, tile->Location()));
+    tile->object()->SetActive(true);
+    tile->object()->SetScale(0.01f);
+    Tween::Scale(tile->object(), 1, InitialAnimDuration).SetDelay(delay).SetEase(Ease::kOutBack);
+    last = std::max(last, delay);
+  }
+  co_await Seconds(last + InitialAnimDuration);
+}
+
+Routine This::SetTilesPositions(bool shuffle, bool setActive) {
+  if (shuffle) {
+    ResetTiles();
+    for (const auto& tile : tiles) tile->ShuffleAnimation();
+    co_await Seconds(SHUFFLE_DELAY);
+    PlaySound(GeneralClip::ShuffleWords);
+  }
+  for (const auto& tile : tiles) {
+    tile->object()->SetPosition(NodePosition(tile->Location()));
+    tile->object()->SetActive(setActive && !tile->tileData->IsRemoved);
+  }
+  shuffleUpdate = false;
+}
+
+// ---- taps ----
+
+void This::SelectTile(PSQGridTile* tile) {
+  if (!IsReady() || tile->tileData->IsRemoved) return;
+  if (!PSQGameplayController::Instance()->IsPlaying()) return;
+  tile->HighLight();
+  PSQGridTile* const first = std::exchange(tile_a, nullptr);
+  if (!first) {
+    tile_a = tile;
+    Log::Info("Tile A: ", tile->Location());
+    return PlaySound("PairsSelect");
+  }
+  if (first == tile) return tile->Reset();
+  Log::Info("Tile B: ", tile->Location());
+  first->IsAMatch(*tile) ? ValidatePairPath(first, tile) : Refuse(first, tile, 0.25f);
+}
+
+void This::Refuse(PSQGridTile* tile1, PSQGridTile* tile2, float volume) {
+  tile1->ShakeAndReset();
+  tile2->ShakeAndReset();
+  PlaySound(GeneralClip::WordIncorrect, volume);
+}
+
+void This::ValidatePairPath(PSQGridTile* tile1, PSQGridTile* tile2) {
+  const std::vector<GridPos> path = LineBetween(IndexOf(tile1), IndexOf(tile2));
+  if (path.empty()) {
+    Log::Info("Fail Path ");
+    return Refuse(tile1, tile2, 1);
+  }
+  Log::Info("Success!! Path: [\"", Join(path, "\",\""), "\"]");
+  PSQGameplayController::Instance()->EarnPoints(int(path.size()));
+  const std::vector<Vec2> places = GetPathPositions(path);
+  lineDrawer->DrawPath(places);
+  if (auto* const points = PSQPointsCollectAnimation::Instance()) points->Play(places);
+  StartRoutine(StartRemovingTiles(tile1, tile2));
+
+  RemovePair(IndexOf(tile1), IndexOf(tile2));
+  tile1->OnTileRemoved();
+  tile2->OnTileRemoved();
+  ResetTiles();
+  if (isLevelCompleted) frameSkipper->updateLogic = nullptr;
+  CurrentLevel->SaveToJSON();
+}
+
+void This::ResetTiles() {
+  tile_a = nullptr;
+  for (const auto& tile : tiles) {
+    if (tile->tileData->IsRemoved) continue;
+    tile->ResetHint();
+    tile->Reset();
+  }
+}
+
+void This::Hack_GrantMatch() {
+  if (IsReady() && validPair) ValidatePairPath(TileAt(validPair->first), TileAt(validPair->second));
+}
+
+// ---- after a match ----
+
+void This::ProgressiveMatchSound() {
+  if (auto* const audio = WGAudioController::Instance())
+    audio->sound->PlayGameSpecificSound("match", true, 0.25f);
+}
+
+// What follows a match is left to the newest one, whose tiles are the last to go.
+Routine This::StartRemovingTiles(Ref<PSQGridTile> tileA, Ref<PSQGridTile> tileB) {
+  const int match = ++matches_;
+  ProgressiveMatchSound();
+  co_await Seconds(0.4);
+  tileA->Hide();
+  tileB->Hide();
+  if (match == matches_) lineDrawer->ClearPath();
+  co_await Seconds(0.5);
+  match == matches_ ? OnRemoveTilesFinish() : OnValidMatchSubmitted();
+}
+
+void This::OnRemoveTilesFinish() {
+  if (needsMovementUpdate) {
+    StartRoutine(MoveTiles());
+  } else if (shuffleUpdate) {
+    if (!shuffling_.running()) shuffling_ = StartRoutine(SetTilesPositions(true, true));
+  } else {
+    OnValidMatchSubmitted();
+    if (isLevelCompleted) PSQGameplayController::Instance()->OnLevelCompleted();
+  }
+}
+
+void This::addOnValidMatchSubmittedAction(const Action& callback) {
+  OnValidMatchSubmitted.Remove(callback);
+  OnValidMatchSubmitted.Add(callback);
+}
+
+Routine This::MoveTiles() {
+  co_await EndOfFrame();
+  float longest = 0;
+  for (const auto& tile : tiles) {
+    const Vec2 target = NodePosition(tile->Location());
+    const float cells = tile->object()->position().DistanceTo(target) / tileSize.x;
+    if (!tile->IsActive() || cells < 0.01f) continue;
+    const float seconds = std::sqrt(cells) / TILES_SPEED;
+    Tween::Move(tile->object(), target, seconds).SetEase(Ease::kInExpo);
+    longest = std::max(longest, seconds);
+  }
+  co_await Seconds(longest);
+  PlaySound("PairsSlide");
+  needsMovementUpdate = false;
+  LoadPathdFindingAndValidateBoard();
+  if (shuffleUpdate) CurrentLevel->SaveToJSON();
+  OnRemoveTilesFinish();
+}
+
+// ---- power-ups and timed objects ----
+
+void This::ShufflePowerUp() {
+  shuffleUpdate = true;
+  ShuffleBoard();
+  LoadPathdFindingAndValidateBoard();
+  shuffling_ = StartRoutine(SetTilesPositions(true, true));
+  CurrentLevel->SaveToJSON();
+}
+
+void This::ShowHint(bool isFtux) {
+  if (isLevelCompleted) return;
+  if (!validPair) return Log::Error("PSQBoardController :: No hint available on current level");
+  TileAt(validPair->first)->HighLightHint(isFtux);
+  TileAt(validPair->second)->HighLightHint(isFtux);
+}
+
+void This::UpdateTilesTimer() {
+  const int elapsed = PSQGameplayController::Instance()->TimeElapsed();
+  for (const auto& tile : tiles) tile->UpdateTimer(elapsed);
+}
+
+void This::NoBombs() {
+  CurrentLevel->BombMechanic = PSQBombMechanic::NO_BOMB;
+  for (const auto& tile : tiles) tile->DisableBomb();
+  CurrentLevel->SaveToJSON();
+}
+
+void This::UpdateImageSet() {
+  GroupTiles();
+  for (const auto& tile : tiles) tile->UpdateImageSet();
+  CurrentLevel->SaveToJSON();
+}
+
+// ---- places ----
+
+std::vector<Vec2> This::GetPathPositions(const std::vector<GridPos>& path) const {
+  std::vector<Vec2> places;
+  for (const GridPos cell : path) places.push_back(gameBoardRoot->ToWorld(NodePosition(cell)));
+  return places;
+}
+
+Vec2 This::GetWordPosition(const PSQGridTile* tile) const {
+  return tile->object()->worldPosition();
+}
+
+PSQGridTile* This::FirstTileFor(PSQFTUXWindow::Type type) const {
+  const auto wanted = type == PSQFTUXWindow::Type::CHEST_OBJECT ? PSQTileData::Type::ChestReward
+                                                                : PSQTileData::Type::Collection;
+  for (const auto& tile : tiles)
+    if (tile->tileData->type == wanted) return tile;
+  return nullptr;
+}
+
+bool This::SetBoardMask(SceneObject* transform, PSQFTUXWindow::Type type) const {
+  if (type == PSQFTUXWindow::Type::NEW_PLAYER) {
+    transform->SetSize({tileSize.x * (Width - 1.6f), tileSize.y * (Height - 1.6f) + 100});
+    transform->SetScale(gameBoardRoot->scale());
+    transform->SetWorldPosition(gameBoardRoot->worldPosition() + Vec2{0, 33});
+    return true;
+  }
+  const PSQGridTile* const tile = FirstTileFor(type);
+  if (!tile) return false;
+  transform->SetSize(tileSize * gameBoardRoot->scale());
+  transform->SetWorldPosition(GetWordPosition(tile));
+  return true;
+}
+
+}  // namespace KVQ::Pairsnap

@@ -1,0 +1,199 @@
+#include "games/pairs/board/PSQGridTile.h"
+
+#include "app/NotificationCenter.h"
+#include "engine/scene/Type.h"
+#include "engine/scene/tweens/Tween.h"
+#include "engine/ui/ClipPlayer.h"
+#include "engine/ui/Sprites.h"
+#include "engine/ui/graphics/Image.h"
+#include "games/pairs/Pairsnap.h"
+#include "games/pairs/board/PSQBoardController.h"
+#include "games/pairs/collections/PSQCollectionsManager.h"
+#include "games/pairs/data/PSQDataController.h"
+#include "games/pairs/play/PSQGameplayController.h"
+#include "games/pairs/play/PSQPointsCollectAnimation.h"
+
+namespace KVQ::Pairsnap {
+
+using This = PSQGridTile;
+using enum PSQTileData::Type;
+
+static const auto described = Describe<This, Component>("PSQGridTile")
+                                  .Required("face", &This::face)
+                                  .Required("outline", &This::outline)
+                                  .Required("hintMark", &This::hintMark)
+                                  .Required("image", &This::image)
+                                  .Required("timerImage", &This::timerImage)
+                                  .Required("specialIcon", &This::specialIcon)
+                                  .Required("hintAnimation", &This::hintAnimation)
+                                  .Field("bombSprite", &This::bombSprite)
+                                  .Field("chestSprite", &This::chestSprite)
+                                  .Field("collectionSprite", &This::collectionSprite)
+                                  .Function("OnClick", &This::OnClick);
+
+static SpriteRef PictureOf(const PSQTileData& tile) {
+  return PSQDataController::Instance()->GetSprite(tile.ImageSetIndex, tile.SpriteIndex);
+}
+
+void This::Setup(PSQTileData& data) {
+  tileData = &data;
+  image->SetSprite(PictureOf(data));
+}
+
+// One that is just leaving keeps the picture with which it was matched.
+void This::UpdateImageSet() {
+  if (tileData->IsRemoved) return;
+  image->SetSprite(PictureOf(*tileData));
+  Tween::ScaleX(image->object(), 1, 0.35f).From(0.f).SetEase(Ease::kOutBack);
+}
+
+bool This::IsAMatch(const PSQGridTile& tile) const {
+  return tileData->SpriteIndex == tile.tileData->SpriteIndex;
+}
+
+void This::OnClick() {
+  PSQBoardController::Instance()->SelectTile(this);
+}
+
+// ---- marks ----
+
+void This::HighLight() {
+  outline->SetActive(true);
+}
+
+void This::Reset() {
+  outline->SetActive(false);
+}
+
+void This::ShakeAndReset() {
+  Reset();
+  Tween::CompleteAll(face, "shake");
+  Tween::Shake(face, 15, 0.4f, 20).SetName("shake");
+}
+
+void This::HighLightHint(bool isFtux) {
+  isAHint = true;
+  hintMark->SetActive(true);
+  object()->MoveToFront();
+  PlayHintAnimation();
+  Every(3, "hint", {this, &This::PlayHintAnimation});
+
+  const SceneObject* const hand = PSQBoardController::Instance()->ftuxIndicator;
+  if (!isFtux || !hand) return;
+  if (!ftuxIndicator) ftuxIndicator = SceneObject::Copy(hand, object());
+  ftuxIndicator->SetActive(true);
+}
+
+void This::ResetHint() {
+  if (!std::exchange(isAHint, false)) return;
+  hintMark->SetActive(false);
+  CancelTimer("hint");
+  if (ftuxIndicator) ftuxIndicator->SetActive(false);
+}
+
+void This::PlayHintAnimation() {
+  hintAnimation->Play("Hint");
+}
+
+// ---- coming and going ----
+
+void This::OnTileRemoved() {
+  ResetHint();
+  if (tileData->type == Collection) CollectCollectionItem();
+  if (tileData->type == ChestReward) CollectChestReward();
+  EndTimedObject();
+}
+
+void This::CollectCollectionItem() {
+  auto* const collections = PSQCollectionsManager::Instance();
+  if (!collections) return;
+  collections->CollectItem(tileData->ImageSetIndex, tileData->SpriteIndex);
+  PSQGameplayController::Instance()->CollectItem(this);
+}
+
+void This::CollectChestReward() {
+  ++PSQGameplayController::Instance()->CurrentLevel.collectedChestRewards;
+  if (auto* const points = PSQPointsCollectAnimation::Instance()) points->ShowRewardCollected(this);
+}
+
+void This::Hide() {
+  Tween::Scale(object(), 0.2f, 0.4f).SetEase(Ease::kInBack).OnComplete(this, [this] {
+    object()->SetActive(false);
+  });
+}
+
+void This::ShuffleAnimation() {
+  if (!IsActive() || tileData->IsRemoved) return;
+  Tween::KillAll(this, "shuffle");
+  Sequence(this)
+      .Append(Tween::Scale(object(), 0.1f, 0.4f))
+      .Append(Tween::Scale(object(), 1, 0.4f).SetEase(Ease::kOutBounce))
+      .SetName("shuffle");
+}
+
+// ---- the timed object ----
+
+SceneObject* This::timerParent() const {
+  return timerImage->object()->parent();
+}
+
+void This::InitTimeTiles(int timeElapsed) {
+  const auto show = [this](const SpriteRef& icon, int seconds, uint32_t ring) {
+    specialIcon->SetSprite(icon);
+    specialTileTime = seconds;
+    timerImage->SetColor(Color::Hex(ring));
+  };
+  const PSQEcon& econ = PairsEcon();
+  switch (tileData->type) {
+    case None:
+      return;
+    case Bomb:
+      show(bombSprite, econ.BombTime, 0xf0604d);
+      break;
+    case ChestReward:
+      show(chestSprite, econ.ChestRewardTime, 0x16a08f);
+      break;
+    case Collection:
+      show(collectionSprite, econ.CollectionItemTime, 0x8f7bf0);
+      break;
+  }
+  object()->MoveToFront();  // the timer reaches over its neighbours
+  timerParent()->SetActive(true);
+  Tween::Scale(timerParent(), 1, 0.25f).From(0.f).SetEase(Ease::kOutBack);
+  if (tileData->type == Bomb) BombIconAnimation();
+  ShowTimeLeft(timeElapsed);
+}
+
+void This::BombIconAnimation() {
+  Every(1.5f, "wobble", {this, [this] { Tween::ShakeRotation(specialIcon->object(), 45, 0.5f); }});
+}
+
+void This::ShowTimeLeft(int timeElapsed) {
+  timeRemaing = specialTileTime - timeElapsed;
+  timerImage->SetFill(float(std::max(timeRemaing, 0)) / float(std::max(specialTileTime, 1)));
+}
+
+void This::UpdateTimer(int timeElapsed) {
+  if (tileData->type == None) return;
+  ShowTimeLeft(timeElapsed);
+  if (timeRemaing >= 1) return;
+  if (tileData->type == Bomb) {
+    NotificationCenter::DefaultCenter()->PostNotification(this,
+                                                          PSQGameplayController::ON_BOMB_EXPLODES);
+    PlaySound("bomb");
+    if (auto* const points = PSQPointsCollectAnimation::Instance()) points->ShowExplosion(this);
+  }
+  EndTimedObject();
+}
+
+void This::DisableBomb() {
+  if (tileData->type == Bomb) EndTimedObject();
+}
+
+void This::EndTimedObject() {
+  tileData->type = None;
+  CancelTimer("wobble");
+  timerParent()->SetActive(false);
+}
+
+}  // namespace KVQ::Pairsnap

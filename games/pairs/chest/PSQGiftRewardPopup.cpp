@@ -1,0 +1,47 @@
+#include "games/pairs/chest/PSQGiftRewardPopup.h"
+
+#include "app/econ/CurrencyController.h"
+#include "engine/scene/Type.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Label.h"
+#include "games/pairs/Pairsnap.h"
+#include "games/pairs/chest/PSQGiftRewardUI.h"
+
+namespace KVQ::Pairsnap {
+
+using This = PSQGiftRewardPopup;
+
+static const auto described = Describe<This, Component>("PSQGiftRewardPopup")
+                                  .Required("closedGiftBox", &This::closedGiftBox)
+                                  .Required("tapToOpen", &This::tapToOpen)
+                                  .Required("rewardsGroup", &This::rewardsGroup)
+                                  .Required("giftRewardUi", &This::giftRewardUi);
+
+void This::Setup(const Gift& rewards, GiftRewardSource) {
+  tapToOpen->SetText(PSQGiftRewardUI::TapToOpen(int(rewards.size())));
+  closedGiftBox->object()->SetActive(true);
+  closedGiftBox->clicked.AddOnce(this, &This::OnClick_GiftBox);
+  rewardsGroup->SetActive(false);
+
+  std::vector<GiftRewardUIParams> params;
+  Decimal balance = CurrencyController::GetBalance();
+  for (const GiftReward& reward : rewards) {
+    const Decimal before = balance;
+    if (PSQGiftRewardUI::PaysCoins(reward)) balance += reward.Amount;
+    params.push_back({reward, before, balance});
+  }
+  OnGiftBoxOpened.Add(this, [this, params] { giftRewardUi->Setup(params, {this, &This::Close}); });
+}
+
+void This::OnClick_GiftBox() {
+  closedGiftBox->object()->SetActive(false);
+  rewardsGroup->SetActive(true);
+  PlaySound("OpenGift");
+  OnGiftBoxOpened();
+}
+
+void This::Close() {
+  CloseOnce(this);
+}
+
+}  // namespace KVQ::Pairsnap

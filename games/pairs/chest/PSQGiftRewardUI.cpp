@@ -1,0 +1,155 @@
+#include "games/pairs/chest/PSQGiftRewardUI.h"
+
+#include "common/Extensions.h"
+#include "common/Localization.h"
+#include "common/coins/GridCoinCollectAnimationInstantiator.h"
+#include "economy/counters/CurrencyStatView.h"
+#include "engine/scene/Type.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
+#include "engine/ui/layout/Grid.h"
+#include "features/gifts/GiftRewardItems.h"
+#include "games/pairs/Pairsnap.h"
+#include "games/pairs/collections/PSQCollectionUI.h"
+#include "games/pairs/collections/PSQCollectionsManager.h"
+#include "games/pairs/data/PSQDataController.h"
+
+namespace KVQ::Pairsnap {
+
+using This = PSQGiftRewardUI;
+
+static const auto described = Describe<This, Component>("PSQGiftRewardUI")
+                                  .Required("tapToOpen", &This::tapToOpen)
+                                  .Required("tapArea", &This::tapArea)
+                                  .Required("upperLayout", &This::upperLayout)
+                                  .Required("lowerLayout", &This::lowerLayout)
+                                  .Required("coinRewardMoldkit", &This::coinRewardMoldkit)
+                                  .Required("collectionItemMoldkit", &This::collectionItemMoldkit)
+                                  .Required("coinAnim", &This::coinAnim)
+                                  .Required("collectionUI", &This::collectionUI);
+
+std::string This::TapToOpen(int count) {
+  return Format(Localization::Localize("tap_to_open_num_upper", "TAP TO OPEN ({0})"), count);
+}
+
+bool This::PaysCoins(const GiftReward& reward) {
+  return reward.Type == GiftRewardType::COINS ||
+         (reward.Type == GiftRewardType::COLLECTION && reward.collectionItem.isCompleted);
+}
+
+// ---- a page ----
+
+void This::ResetUI() {
+  lowerLayout->object()->SetActive(false);
+}
+
+void This::Setup(std::vector<GiftRewardUIParams> rewardsParams, Action onAll) {
+  ResetUI();
+  collectionUI->object()->SetActive(false);
+  onAllRewardsRevealed = std::move(onAll);
+  std::erase_if(rewardsParams, [](const GiftRewardUIParams& params) {
+    return !PaysCoins(params.Reward) && params.Reward.Type != GiftRewardType::COLLECTION;
+  });
+  if (rewardsParams.empty()) return onAllRewardsRevealed();
+  if (auto* const counter = dynamic_cast<CurrencyStatView*>(coinAnim->StatView()))
+    counter->autoUpdate = false;
+  coinAnim->Set(rewardsParams[0].StartBalance);
+
+  const int count = std::min(int(rewardsParams.size()), MAX_REWARDS);
+  pendingRewards.assign(rewardsParams.begin() + count, rewardsParams.end());
+  const int upper = count <= 3 ? count : count - 2;
+  upperLayout->SetSpacing({upper == 3 ? -30.f : 0.f, 0});
+  lowerLayout->object()->SetActive(upper < count);
+  for (int i = 0; i < count; ++i) {
+    const GiftRewardUIParams params = rewardsParams[i];
+    rewardsToReveal.push_back({MakeCard(params.Reward, i < upper ? *upperLayout : *lowerLayout),
+                               {this, [this, params](bool instant) { Deliver(params, instant); }}});
+  }
+  tapArea->clicked.AddOnce(this, &This::OnClick_RevealReward);
+  if (!std::exchange(giftOpened, true)) OnClick_RevealReward();
+}
+
+SceneObject* This::MakeCard(const GiftReward& reward, const Grid& row) const {
+  if (reward.Type == GiftRewardType::COINS) {
+    SceneObject* const card = SceneObject::Copy(coinRewardMoldkit, row.object());
+    card->Get<GiftRewardUI_Coins>()->Setup(reward.Amount);
+    return card;
+  }
+  const GiftCollection& item = reward.collectionItem;
+  SceneObject* const card = SceneObject::Copy(collectionItemMoldkit, row.object());
+  card->FindBelow("Picture")->Get<Image>()->SetSprite(
+      PSQDataController::Instance()->GetSprite(item.imageSet, item.itemIndex));
+  card->GetBelow<Label>()->SetText(
+      PSQCollectionsManager::Instance()->GetCollection(item.imageSet)->name);
+  return card;
+}
+
+Routine This::ChangePage() {
+  tapArea->clicked.Remove(this);
+  for (const Grid* const row : {upperLayout.get(), lowerLayout.get()})
+    for (SceneObject* const card : row->object()->children()) Tween::Alpha(card, 0, 0.6f);
+  co_await Seconds(0.8);
+  DestroyChildren(upperLayout->object());
+  DestroyChildren(lowerLayout->object());
+  co_await EndOfFrame();
+  Setup(pendingRewards, onAllRewardsRevealed);
+}
+
+// ---- a reward ----
+
+void This::OnClick_RevealReward() {
+  if (currentReward) {
+    StopRoutine(rewardStepline);
+    currentReward->rewardAction(true);
+    OnRewardRevealed();
+  }
+  if (rewardsToReveal.empty()) return;
+  currentReward = rewardsToReveal.front();
+  rewardsToReveal.pop_front();
+  tapToOpen->SetText(TapToOpen(TotalRewards()));
+  tapToOpen->object()->parent()->SetActive(TotalRewards() > 0);
+  Tween::Alpha(currentReward->rewardObject, 1, 0.6f);
+  Tween::Scale(currentReward->rewardObject, 1, 0.35f).From(0.6f).SetEase(Ease::kOutBack);
+  PlaySound("PairsFound");
+  rewardStepline = StartRoutine(Reveal());
+}
+
+Routine This::Reveal() {
+  co_await NextFrame();
+  co_await Seconds(0.8);
+  currentReward->rewardAction(false);
+  co_await Seconds(1.5);
+  OnRewardRevealed();
+}
+
+void This::Deliver(const GiftRewardUIParams& params, bool instant) {
+  const GiftCollection& item = params.Reward.collectionItem;
+  if (!PaysCoins(params.Reward)) {
+    EnableRewardUI(GiftRewardType::COLLECTION);
+    return instant ? collectionUI->LoadCollection(item.imageSet)
+                   : collectionUI->ShowCollectionItem(item.imageSet, item.itemIndex);
+  }
+  EnableRewardUI(GiftRewardType::COINS);
+  if (auto* const counter = dynamic_cast<CurrencyStatView*>(coinAnim->StatView()))
+    counter->SetTargetBalance(params.EndBalance);
+  if (instant) return coinAnim->Set(params.EndBalance);
+  coinAnim->SetCoinStartPosition(currentReward->rewardObject->worldPosition());
+  coinAnim->Play(params.StartBalance, params.EndBalance);
+}
+
+void This::EnableRewardUI(GiftRewardType type) {
+  coinAnim->object()->SetActive(type == GiftRewardType::COINS);
+  collectionUI->object()->SetActive(type == GiftRewardType::COLLECTION);
+}
+
+void This::OnRewardRevealed() {
+  currentReward.reset();
+  if (!rewardsToReveal.empty()) return;
+  if (pendingRewards.empty())
+    onAllRewardsRevealed();
+  else
+    StartRoutine(ChangePage());
+}
+
+}  // namespace KVQ::Pairsnap

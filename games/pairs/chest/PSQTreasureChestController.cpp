@@ -1,0 +1,174 @@
+#include "games/pairs/chest/PSQTreasureChestController.h"
+
+#include "app/App.h"
+#include "app/NotificationCenter.h"
+#include "app/SceneManagers.h"
+#include "app/player/Player.h"
+#include "app/player/PlayerProperties.h"
+#include "app/player/Prefs.h"
+#include "engine/data/Random.h"
+#include "engine/scene/Type.h"
+#include "games/pairs/Pairsnap.h"
+#include "games/pairs/collections/PSQCollectionsManager.h"
+#include "games/pairs/data/PSQDataController.h"
+#include "games/pairs/play/PSQGameplayController.h"
+
+#include <algorithm>
+
+namespace KVQ::Pairsnap {
+
+using This = PSQTreasureChestController;
+
+static const auto described = Describe<This, Component>("PSQTreasureChestController")
+                                  .Function("OnServerSync", &This::OnServerSync);
+
+static const SceneManager<This> manager(kPairsnap, "TreasureChest", SceneType::Game, 10);
+
+void This::InitKestrelSingleton() {
+  NotificationCenter::DefaultCenter()->AddObserver(this, "OnServerSync");
+  OnServerSync();  // the record may have come while the player was in the lobby
+  LoadFromJson();
+  ClaimRewards();
+  ClaimStars(false);
+}
+
+// ---- keeping it ----
+
+void This::ResetProgress() {
+  CurrentStars = 0;
+  TotalRewards = 1;
+}
+
+void This::LoadFromJson() {
+  const Json stored = KeptProgress::ReadKey(TREASURE_CHEST_KEY);
+  CurrentStars = std::max(stored["c_stars"].Int(), 0);
+  TotalRewards = std::max(stored["rewards"].Int(), 1);
+}
+
+void This::SaveToJson() const {
+  const Json stored = Json().Set("c_stars", CurrentStars).Set("rewards", TotalRewards);
+  KeptProgress::WriteKey(TREASURE_CHEST_KEY, stored);
+  App::Player()->properties->treasure_chest = stored.Write();
+  App::Player()->SaveState();
+}
+
+void This::OnServerSync() {
+  const Json restored = Json::Parse(App::Player()->properties->treasure_chest).value_or(Json());
+  if (Prefs::HasKey(TREASURE_CHEST_KEY) || restored.empty()) return;
+  KeptProgress::WriteKey(TREASURE_CHEST_KEY, restored);
+  LoadFromJson();
+}
+
+// ---- filling it ----
+
+float This::Progress() const {
+  return float(CurrentStars) / float(PairsEcon().ChestStarReq);
+}
+
+bool This::IsCompleted() const {
+  return CurrentStars >= PairsEcon().ChestStarReq;
+}
+
+void This::AddStarProgress(int stars, bool incentiveVideoReward) {
+  const int total = stars + (incentiveVideoReward ? PairsEcon().StarsPerVideo : 0);
+  CurrentStars = int(std::clamp<int64_t>(int64_t{CurrentStars} + total, 0, INT_MAX));
+  if (stars > 0) {
+    Json extra;
+    if (incentiveVideoReward) extra.Set("Base Award", stars);
+    App::Player()->TrackNonCoinReward("Gameplay", {}, "Golden Currency", ToText(total), extra);
+  }
+  SaveToJson();
+}
+
+void This::AddChestReward(int rewards) {
+  TotalRewards += rewards;
+  SaveToJson();
+}
+
+void This::Owe(const PSQLevel& level) {
+  KeptProgress::WriteKey(
+      WINNINGS_KEY,
+      Json().Set("stars", level.totalStars).Set("rewards", level.collectedChestRewards));
+}
+
+static std::optional<int> TakeWinning(std::string_view what) {
+  Json owed = KeptProgress::ReadKey(This::WINNINGS_KEY);
+  if (!owed.Has(what)) return {};
+  const int amount = std::max(owed[what].Int(), 0);
+  owed.Remove(what);
+  KeptProgress::WriteKey(This::WINNINGS_KEY, owed);
+  return amount;
+}
+
+void This::ClaimRewards() {
+  if (const int rewards = TakeWinning("rewards").value_or(0)) AddChestReward(rewards);
+}
+
+void This::ClaimStars(bool withVideo) {
+  if (const auto stars = TakeWinning("stars")) AddStarProgress(*stars, withVideo);
+}
+
+// ---- opening it ----
+
+Gift This::LevelRewards() const {
+  if (!IsCompleted()) return {};
+  const auto* const collections = PSQCollectionsManager::Instance();
+  using enum PSQChestRewards::RewardType;
+  std::vector<PSQChestRewards> pool = PairsEcon().ChestRewards;
+  if (!collections->Unlocked())
+    std::erase_if(pool, [](auto row) { return row.type == Collection; });
+  Random().Shuffle(pool);
+  if (pool.size() > 1) pool.resize(std::min<size_t>(TotalRewards, pool.size() - 1));
+
+  Gift rewards;
+  for (const PSQChestRewards& row : pool) {
+    GiftReward& reward = rewards.emplace_back();
+    reward.Type = row.type == Coins ? GiftRewardType::COINS : GiftRewardType::COLLECTION;
+    reward.Amount = Decimal(row.type == Coins ? row.amount : 1);
+    if (row.type == Collection) reward.collectionItem = collections->GetRandomItem();
+  }
+  std::ranges::stable_sort(rewards, [](auto& a, auto& b) { return SortGifts(a, b) < 0; });
+  return rewards;
+}
+
+// All that pays coins comes first.
+int This::SortGifts(const GiftReward& a, const GiftReward& b) {
+  if (a.Type != b.Type) return a.Type < b.Type ? -1 : 1;
+  if (a.Type != GiftRewardType::COLLECTION) return 0;
+  return b.collectionItem.isCompleted - a.collectionItem.isCompleted;
+}
+
+void This::CollectRewards(const Gift& rewards) {
+  Decimal coins;
+  for (const GiftReward& reward : rewards) {
+    const GiftCollection& item = reward.collectionItem;
+    const bool picture = reward.Type == GiftRewardType::COLLECTION;
+    if (picture && !item.isCompleted)
+      PSQCollectionsManager::Instance()->CollectItem(item.imageSet, item.itemIndex);
+    else if (picture || reward.Type == GiftRewardType::COINS)
+      coins += reward.Amount;
+  }
+  if (coins > Decimal(0)) {
+    App::Player()->AddCredits(coins, "Treasure Chest Reward", {},
+                              Json().Set("Chest Rewards", rewards.size()));
+  }
+  if (!Prefs::HasKey(TREASURE_CHEST_FTUX_KEY))
+    Prefs::SetInt(TREASURE_CHEST_FTUX_KEY, App::Player()->level());
+  ResetProgress();
+  SaveToJson();
+}
+
+// ---- its tutorial ----
+
+bool This::ShowFtux() {
+  const auto* const game = PSQGameplayController::Instance();
+  const int from = Prefs::GetInt(TREASURE_CHEST_FTUX_KEY, -1);
+  return game && from != -1 && App::Player()->level() >= from && game->CurrentPoints() == 0 &&
+         game->CurrentLevel.ChestReward > 0;
+}
+
+void This::CompletedFtux() {
+  Prefs::SetInt(TREASURE_CHEST_FTUX_KEY, -1);
+}
+
+}  // namespace KVQ::Pairsnap

@@ -1,0 +1,87 @@
+#include "games/pairs/collections/PSQCollectionCompletePopup.h"
+
+#include "app/econ/CurrencyController.h"
+#include "common/Localization.h"
+#include "common/coins/GridCoinCollectAnimationInstantiator.h"
+#include "economy/counters/CurrencyStatView.h"
+#include "engine/scene/Type.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
+#include "games/pairs/Pairsnap.h"
+#include "games/pairs/collections/PSQCollectionsManager.h"
+#include "games/pairs/data/PSQDataController.h"
+
+namespace KVQ::Pairsnap {
+
+using This = PSQCollectionCompletePopup;
+
+static const auto described = Describe<This, Component>("PSQCollectionCompletePopup")
+                                  .Required("windowComplete", &This::windowComplete)
+                                  .Required("windowSetBackground", &This::windowSetBackground)
+                                  .Required("collectionIcon", &This::collectionIcon)
+                                  .Required("bgRwdImage", &This::bgRwdImage)
+                                  .Required("completedText", &This::completedText)
+                                  .Required("coinRewardText", &This::coinRewardText)
+                                  .Required("bgDescText", &This::bgDescText)
+                                  .Required("collectButton", &This::collectButton)
+                                  .Required("setBackgroundButton", &This::setBackgroundButton)
+                                  .Required("closeButton", &This::closeButton)
+                                  .Required("coinAnim", &This::coinAnim);
+
+void This::OnStart() {
+  if (auto* const counter = dynamic_cast<CurrencyStatView*>(coinAnim->StatView()))
+    counter->autoUpdate = false;
+  collectButton->clicked.Add(this, &This::OnCollect);
+  setBackgroundButton->clicked.Add(this, &This::OnSetBackground);
+  closeButton->clicked.Add(this, &This::LoadCompletedCollection);
+  LoadCompletedCollection();
+}
+
+void This::LoadCompletedCollection() {
+  const PSQCollection* const collection =
+      Collections().GetCollection(Collections().GetCompletedCollectionIndex());
+  if (!collection) {
+    CloseOnce(this);
+    return;
+  }
+  collectionIndex = collection->imageSetIndex;
+  collectionIcon->SetSprite(
+      PSQDataController::Instance()->GetSprite(collectionIndex, collection->itemIndexes[0]));
+  bgRwdImage->SetSprite(PSQCollectionsManager::GetMaskedBackground(collectionIndex));
+  completedText->SetText(
+      Format(Localization::Localize("collection_completed", "You completed the {0} collection!"),
+             collection->name));
+  bgDescText->SetText(
+      Format(Localization::Localize("unlocked_bg_collection", "You unlocked the {0} background!"),
+             collection->name));
+  coinRewardText->SetText(ToText(collection->CoinReward()));
+  collectButton->SetInteractable(true);
+  coinAnim->object()->SetActive(true);
+  coinAnim->Set(CurrencyController::GetBalance());
+  windowComplete->SetActive(true);
+  windowSetBackground->SetActive(false);
+  PlaySound(GeneralClip::ChapterComplete);
+}
+
+void This::OnCollect() {
+  collectButton->SetInteractable(false);
+  const Decimal before = CurrencyController::GetBalance();
+  Collections().CollectCollectionCompleted(collectionIndex);
+  if (CurrencyController::GetBalance() == before) return OfferBackground();
+  coinAnim->OnCompleteCallback = {this, &This::OfferBackground};
+  coinAnim->Play(before, CurrencyController::GetBalance());
+}
+
+void This::OfferBackground() {
+  coinAnim->object()->SetActive(false);
+  windowComplete->SetActive(false);
+  windowSetBackground->SetActive(true);
+}
+
+void This::OnSetBackground() {
+  Collections().SetBackground(collectionIndex);
+  LoadCompletedCollection();
+}
+
+}  // namespace KVQ::Pairsnap

@@ -1,0 +1,191 @@
+#include "games/pairs/collections/PSQCollectionsManager.h"
+
+#include "app/App.h"
+#include "app/NotificationCenter.h"
+#include "app/SceneManagers.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/player/Player.h"
+#include "app/player/PrettyPrint.h"
+#include "engine/data/Log.h"
+#include "engine/data/Random.h"
+#include "engine/ui/Sprites.h"
+#include "games/pairs/Pairsnap.h"
+#include "games/pairs/data/PSQDataController.h"
+#include "games/pairs/play/PSQGameplayController.h"
+
+#include <algorithm>
+#include <numeric>
+
+namespace KVQ::Pairsnap {
+
+using This = PSQCollectionsManager;
+
+static const GameManager<This> manager(kPairsnap, "PairsCollections", 2);  // after the data
+
+void This::InitKestrelSingleton() {
+  InitCollections();
+  LoadFromJson();
+}
+
+void This::InitCollections() {
+  collections.clear();
+  for (const PSQImageSet& set : PSQDataController::Instance()->ImageSets())
+    collections.push_back({set.Index, ToUpper(set.Name), GetRandomItems(set)});
+}
+
+PSQCollection::Items This::GetRandomItems(const PSQImageSet& imageSet) {
+  std::vector<int> pictures(imageSet.Sprites.size());
+  std::iota(pictures.begin(), pictures.end(), 0);
+  StableRandom(imageSet.Index).Shuffle(pictures);
+  PSQCollection::Items items{};
+  std::copy_n(pictures.begin(), std::min(pictures.size(), items.size()), items.begin());
+  return items;
+}
+
+int This::UnlockLevel() {
+  return PairsEcon().UnlockLevelCollections;
+}
+
+bool This::Unlocked() const {
+  return MetaGame().PlayerLevel() >= UnlockLevel();
+}
+
+PSQCollection* This::GetCollection(int imageSetIndex) {
+  return imageSetIndex >= 0 && imageSetIndex < count() ? &collections[imageSetIndex] : nullptr;
+}
+
+// ---- keeping them ----
+
+void This::SaveToJson() const {
+  Json all = Json::EmptyArray();
+  for (const PSQCollection& collection : collections) all.Add(collection.Serialize());
+  KeptProgress::WriteKey(COLLECTIONS_KEY, Json()
+                                              .Set("collections", all)
+                                              .Set("backgroundIndex", backgroundIndex)
+                                              .Set("ftuxShown", ftuxShown));
+}
+
+void This::LoadFromJson() {
+  const Json stored = KeptProgress::ReadKey(COLLECTIONS_KEY);
+  if (!stored.IsObject()) return;
+  Log::Info("PSQCollection LoadFromJson: \n", PrettyPrint::printJSON(stored));
+  ftuxShown = stored["ftuxShown"].Bool();
+  for (size_t i = 0; i < collections.size(); ++i)
+    collections[i].Deserialize(stored["collections"][i]);
+  backgroundIndex = stored["backgroundIndex"].Int();
+  if (!GetCollection(backgroundIndex)) backgroundIndex = DEFAULT_BG_INDEX;
+}
+
+// ---- finding pictures ----
+
+int This::ItemsPerLevel(int levelIndex) const {
+  const PSQEcon& econ = PairsEcon();
+  const bool due = levelIndex >= UnlockLevel() - 1 && levelIndex % econ.LevelPerCollection == 0;
+  return due ? econ.CollectionItemPerLevel : 0;
+}
+
+std::vector<int> This::GetRandomItems(int count, int setIndex) const {
+  PSQCollection::Items items = collections.at(setIndex).itemIndexes;
+  Random().Shuffle(items);
+  return {items.begin(), items.begin() + std::clamp(count, 0, PSQCollection::CollectionSize)};
+}
+
+GiftCollection This::GetRandomItem() const {
+  const PSQCollection& collection = collections.at(Random().Below(count() - 1));
+  return {collection.imageSetIndex, collection.GetRandomItemIndex(), collection.IsCompleted()};
+}
+
+void This::CollectItem(int setIndex, int spriteIndex) {
+  PSQCollection* const collection = GetCollection(setIndex);
+  if (!collection || collection->collected) return;
+  const auto found = std::ranges::find(collection->itemIndexes, spriteIndex);
+  if (found == collection->itemIndexes.end()) return;
+  ++collection->itemProgression[found - collection->itemIndexes.begin()];
+  SaveToJson();
+}
+
+void This::HACK_CompleteCollection(int setIndex) {
+  for (int& copies : collections.at(setIndex).itemProgression) ++copies;
+  SaveToJson();
+}
+
+// ---- completing and losing ----
+
+int This::GetCompletedCollectionIndex() const {
+  for (const PSQCollection& collection : collections)
+    if (collection.IsCompleted() && !collection.collected) return collection.imageSetIndex;
+  return -1;
+}
+
+bool This::ShowCompletedCollection() {
+  const This* const manager = Instance();
+  return manager && manager->Unlocked() && manager->GetCompletedCollectionIndex() >= 0;
+}
+
+void This::CollectCollectionCompleted(int collectionIndex) {
+  PSQCollection* const collection = GetCollection(collectionIndex);
+  if (!collection || std::exchange(collection->collected, true)) return;
+  if (const int reward = collection->CoinReward(); reward > 0) {
+    App::Player()->AddCredits(Decimal(reward), "Collection Reward", {},
+                              Json().Set("Collection Completed", collection->name));
+  }
+  SaveToJson();
+}
+
+int This::CompletedCollections() const {
+  return int(std::ranges::count_if(collections, &PSQCollection::collected));
+}
+
+bool This::ShowLossProgress(int setIndex) {
+  const PSQCollection* const collection = GetCollection(setIndex);
+  return collection && collection->CollectedItems() > 0 && !collection->IsCompleted();
+}
+
+void This::ResetProgress(int setIndex) {
+  PSQCollection* const collection = GetCollection(setIndex);
+  if (!collection) return;
+  collection->itemProgression.fill(0);
+  SaveToJson();
+}
+
+// ---- backgrounds ----
+
+void This::SetBackground(int collectionIndex) {
+  const PSQCollection* const collection = GetCollection(collectionIndex);
+  if (collectionIndex != DEFAULT_BG_INDEX && !(collection && collection->IsCompleted())) return;
+  backgroundIndex = collectionIndex;
+  NotificationCenter::DefaultCenter()->PostNotification(this, BACKGROUND_CHANGED);
+  SaveToJson();
+}
+
+// The default one has the number 00.
+static std::string BackgroundName(int collectionIndex) {
+  return Concat("collection_bg_", collectionIndex + 1 < 10 ? "0" : "", collectionIndex + 1);
+}
+
+SpriteRef This::GetBackground(int collectionIndex) {
+  const std::string name =
+      Concat("games/pairs/Collections_bg/", BackgroundName(collectionIndex), "/picture");
+  if (Sprites::Has(name)) return Sprites::Get(name);
+  Log::Error("PSQCollectionsManager Background texture is not available in Resources");
+  return {};
+}
+
+SpriteRef This::GetMaskedBackground(int collectionIndex) {
+  const std::string name = "games/pairs/previews/" + BackgroundName(collectionIndex);
+  return Sprites::Has(name) ? Sprites::Get(name) : SpriteRef();
+}
+
+// ---- their tutorial ----
+
+bool This::ShowFtux() const {
+  return PSQGameplayController::Instance() && Unlocked() && !ftuxShown &&
+         ItemsPerLevel(MetaGame().PlayerLevel() - 1) > 0;
+}
+
+void This::CompletedFtux() {
+  ftuxShown = true;
+  SaveToJson();
+}
+
+}  // namespace KVQ::Pairsnap

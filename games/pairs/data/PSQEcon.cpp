@@ -1,0 +1,46 @@
+#include "games/pairs/data/PSQEcon.h"
+
+#include "app/econ/Knobs.h"
+#include "engine/data/Log.h"
+#include "games/pairs/collections/PSQCollection.h"
+#include "games/pairs/data/PSQDataController.h"
+
+#include <algorithm>
+
+namespace KVQ::Pairsnap {
+
+void PSQEcon::Follow(const Json& knobs) {
+  if (knobs.size() < 2) {
+    return Log::Warning(
+        "App.getGameEcon.ReadFromKnobs: Knobs Not Found! This should never be the case!");
+  }
+  constexpr int kMost = 1'000'000;
+  FollowKnobs(knobs, {{"c_r.lpcr", LevelPerChestReward},
+                      {"c_r.cpl", ChestPerLevel},
+                      {"c_r.c_sr", ChestStarReq},
+                      {"c_r.spv", StarsPerVideo, 0, kMost},
+                      {"p_ups.h_c", HintCost, 0},
+                      {"p_ups.sh_c", ShuffleCost, 0},
+                      {"p_ups.ci_c", ChangeImagesCost, 0},
+                      {"p_ups.et_c", ExtraTimeCost, 0},
+                      {"p_ups.bs_c", BombSaveCost, 0},
+                      {"p_ups.p_b_t", pUpBonusTime, 0, kMost},
+                      {"p_ups.p_r_t", pUpReminderTime},
+                      {"p_ups.bt_s", BombTime, 0},
+                      {"psq_col.lp_ci", LevelPerCollection},
+                      {"psq_col.ci_pl", CollectionItemPerLevel},
+                      {"psq_col.rt", CollectionItemTime, 0},
+                      {"psq_col.c_dp", CollectionDefaultPrize, 0, kMost}});
+  for (int* divisor : {&LevelPerChestReward, &ChestStarReq, &LevelPerCollection})
+    *divisor = std::max(*divisor, 1);
+  for (int* tiles : {&ChestPerLevel, &CollectionItemPerLevel})
+    *tiles = std::clamp(*tiles, 0, PSQCollection::CollectionSize);
+}
+
+// At the start of the game there is no controller yet: it reads the knobs itself when it comes.
+void PSQGameEcon::ReadFromKnobs() {
+  GameEcon::ReadFromKnobs();
+  if (auto* const data = PSQDataController::Instance()) data->Econ().Follow(knobsConfigjs);
+}
+
+}  // namespace KVQ::Pairsnap

@@ -1,0 +1,164 @@
+#include "games/pairs/endings/PSQLevelFailPopup.h"
+
+#include "app/behavior/MetaGameBehavior.h"
+#include "common/Localization.h"
+#include "economy/ads/AdsUIController.h"
+#include "economy/ads/popups/WGFreeHintPopup.h"
+#include "economy/counters/CurrencyStatView.h"
+#include "economy/store/WGStoreProxy.h"
+#include "engine/scene/Type.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Label.h"
+#include "games/pairs/Pairsnap.h"
+#include "games/pairs/collections/PSQCollectionUI.h"
+#include "games/pairs/collections/PSQCollectionsManager.h"
+#include "games/pairs/data/PSQDataController.h"
+#include "games/pairs/endings/PSQLevelCompleteFailPopup.h"
+#include "games/pairs/play/PSQGameplayController.h"
+#include "games/pairs/play/PSQUIController.h"
+#include "net/tracking/TrackerPurchasePoints.h"
+#include "ui/menus/WGConnectionlessPopupButton.h"
+#include "ui/windows/KVQWindow.h"
+
+namespace KVQ::Pairsnap {
+
+using This = PSQLevelFailPopup;
+
+static const auto described = Describe<This, Component>("PSQLevelFailPopup")
+                                  .Required("title", &This::title)
+                                  .Required("text", &This::text)
+                                  .Required("starText", &This::starText)
+                                  .Required("timerText", &This::timerText)
+                                  .Required("extraTimeButton", &This::extraTimeButton)
+                                  .Required("noBombsButton", &This::noBombsButton)
+                                  .Required("freeCoinsButton", &This::freeCoinsButton)
+                                  .Required("extraTimeCoinCostText", &This::extraTimeCoinCostText)
+                                  .Required("noBombsCoinCostText", &This::noBombsCoinCostText)
+                                  .Required("bombIcon", &This::bombIcon)
+                                  .Required("timeIcon", &This::timeIcon)
+                                  .Required("cstats", &This::cstats)
+                                  .Function("OnCloseButton", &This::OnCloseButton);
+
+static PSQGameplayController& Game() {
+  return *PSQGameplayController::Instance();
+}
+
+static Action BackToFailPopup() {
+  return {&Game(), [] { PSQGameplayController::ShowFailPopup(); }};
+}
+
+static void GiveUp() {
+  if (auto* const popup = MetaGame().ShowPanelryMonolith<PSQLevelCompleteFailPopup>(false))
+    popup->SetupStars(Game().CurrentPoints());
+  Game().LevelFailed();
+}
+
+void This::OnCreated() {
+  extraTimeButton->clicked.Add(this, [this] {
+    if (CloseOnce(this)) Game().ExtraTimeSave();
+  });
+  noBombsButton->clicked.Add(this, [this] {
+    if (CloseOnce(this)) Game().NoBombsSave();
+  });
+  freeCoinsButton->clicked.Add(this, &This::OnFreeCoins);
+}
+
+void This::OnStart() {
+  if (!Game().HasFailed()) {
+    CloseOnce(this);
+    return;
+  }
+  TakeOverStoreButton();
+  starText->SetText(ToText(Game().CurrentPoints()));
+  timerText->SetText(PSQUIController::TimeFormat(Game().CurrentLevel.timeRemaining));
+  const auto* const ads = AdsUIController::Instance();
+  freeCoinsButton->object()->SetActive(ads && ads->VideoAdsAllowed());
+  ShowOffer(Game().CurrentState() == PSQGameplayController::State::BombExploded);
+}
+
+void This::ShowOffer(bool bomb) {
+  bombIcon->SetActive(bomb);
+  noBombsButton->object()->SetActive(bomb);
+  timeIcon->SetActive(!bomb);
+  extraTimeButton->object()->SetActive(!bomb);
+  if (bomb) {
+    title->SetText(Localization::Localize("bomb_exploded", "Bomb Exploded!"));
+    text->SetText(Localization::Localize("bombs_level_fail", "Continue without bombs?"));
+    noBombsCoinCostText->SetText(ToText(PairsEcon().BombSaveCost));
+    return;
+  }
+  title->SetText(Localization::Localize("time_is_up", "Time is up!"));
+  text->SetText(
+      Format(Localization::Localize("timeout_level_fail", "Get an extra {0} seconds and continue."),
+             Game().CurrentLevel.LevelDefinition.ExtraTime()));
+  extraTimeCoinCostText->SetText(ToText(PairsEcon().ExtraTimeCost));
+  PlaySound("PairsTimeUp");
+}
+
+// ---- more coins ----
+
+void This::TakeOverStoreButton() {
+  const auto* const counter = dynamic_cast<CurrencyStatView*>(cstats->StatView());
+  if (!counter || !counter->storeButton) return;
+  if (auto* const own = counter->storeButton->Get<WGConnectionlessPopupButton>())
+    SceneObject::Destroy(own);
+  counter->storeButton->clicked.Set(this, &This::OnStore);
+  counter->storeButton->object()->SetActive(true);
+}
+
+void This::OnStore() {
+  if (!CloseOnce(this)) return;
+  WGStoreProxy::Open(TrackerPurchasePoints::PSQ_Level_Fail,
+                     {.showNext = true, .onClose = BackToFailPopup()});
+}
+
+void This::OnFreeCoins() {
+  if (!CloseOnce(this)) return;
+  auto* const popup = MetaGame().ShowPanelryMonolith<WGFreeHintPopup>(false);
+  if (!popup) return;
+  popup->Get<KVQWindow>()->Action_OnClose = BackToFailPopup();
+  popup->InitWithTag(HeyZapAdTag::rewarded_level_complete, "psq_level_failed_rewarded",
+                     CurrencyRewardType::Coins);
+}
+
+// ---- giving up ----
+
+void This::OnCloseButton() {
+  if (!CloseOnce(this)) return;
+  if (Collections().ShowLossProgress(Game().CurrentLevel.imageSetIndex))
+    MetaGame().ShowPanelryMonolith<PSQCollectionLossPopup>(false);
+  else
+    GiveUp();
+}
+
+using Loss = PSQCollectionLossPopup;
+
+static const auto describedLoss = Describe<Loss, Component>("PSQCollectionLossPopup")
+                                      .Required("goBackButton", &Loss::goBackButton)
+                                      .Required("confirmButton", &Loss::confirmButton)
+                                      .Required("collectionUI", &Loss::collectionUI)
+                                      .Required("currentProgress", &Loss::currentProgress);
+
+void Loss::OnCreated() {
+  goBackButton->clicked.Add(this, &Loss::OnGoBack);
+  confirmButton->clicked.Add(this, &Loss::OnConfirm);
+}
+
+void Loss::OnEnabled() {
+  if (!PSQGameplayController::Instance()) return;
+  collectionIndex = Game().CurrentLevel.imageSetIndex;
+  collectionUI->LoadCollection(collectionIndex);
+  currentProgress->SetText(Collections().GetCollection(collectionIndex)->ProgressText());
+}
+
+void Loss::OnGoBack() {
+  if (CloseOnce(this)) PSQGameplayController::ShowFailPopup();
+}
+
+void Loss::OnConfirm() {
+  if (!CloseOnce(this)) return;
+  Collections().ResetProgress(collectionIndex);
+  GiveUp();
+}
+
+}  // namespace KVQ::Pairsnap

@@ -1,0 +1,1 @@
+uses(economy device events/frame features/gifts features/dailybonus)

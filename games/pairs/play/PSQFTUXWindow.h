@@ -1,0 +1,34 @@
+#pragma once
+// The tutorials of the picture-pair game: three sentences over the first board, which is played
+// meanwhile, or a bubble at the first chest or collection item. PSQUIController opens it.
+
+#include "engine/scene/SceneObject.h"
+#include "ui/tutorials/FTUXDemoWindow.h"
+
+class Button;
+class Label;
+
+namespace KVQ::Pairsnap {
+
+class PSQFTUXWindow : public FTUXDemoWindow {
+ public:
+  enum class Type { NEW_PLAYER, CHEST_OBJECT, COLLECTION_OBJECT };
+
+  Type type = Type::NEW_PLAYER;
+  Ref<SceneObject> boardMask;  // a glow behind what is explained
+  Ref<Label> stepText;         // its parent is the card
+  Ref<SceneObject> chestTooltTip;
+  Ref<Button> chestTooltTipButton;
+
+  void SetupStep(int step);
+  void CloseWindow();
+
+  void OnStart() override;
+
+ private:
+  void InitFTUX();
+  void InitTimedObjectFTUX();
+  void ShowTooltip();
+};
+
+}  // namespace KVQ::Pairsnap

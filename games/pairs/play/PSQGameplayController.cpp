@@ -1,0 +1,299 @@
+#include "games/pairs/play/PSQGameplayController.h"
+
+#include "app/App.h"
+#include "app/NotificationCenter.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/econ/CurrencyController.h"
+#include "app/player/Player.h"
+#include "app/player/PlayerProperties.h"
+#include "app/support/DateTimeCheat.h"
+#include "app/timing/FrameSkipper.h"
+#include "economy/store/WGStoreProxy.h"
+#include "engine/data/Log.h"
+#include "engine/scene/Type.h"
+#include "engine/scene/World.h"
+#include "games/pairs/Pairsnap.h"
+#include "games/pairs/board/PSQBoardController.h"
+#include "games/pairs/chest/PSQTreasureChestController.h"
+#include "games/pairs/collections/PSQCollectionCompletePopup.h"
+#include "games/pairs/collections/PSQCollectionUI.h"
+#include "games/pairs/collections/PSQCollectionsManager.h"
+#include "games/pairs/data/PSQDataController.h"
+#include "games/pairs/endings/PSQLevelCompletePopup.h"
+#include "games/pairs/endings/PSQLevelFailPopup.h"
+#include "games/pairs/play/PSQPointsCollectAnimation.h"
+#include "games/pairs/play/PSQUIController.h"
+#include "net/tracking/Events.h"
+#include "net/tracking/TrackerManager.h"
+#include "net/tracking/TrackerPurchasePoints.h"
+#include "ui/windows/WGFlyoutManager.h"
+#include "ui/windows/WGWindowManager.h"
+
+namespace KVQ::Pairsnap {
+
+using This = PSQGameplayController;
+
+static const auto described = Describe<This, Component>("PSQGameplayController")
+                                  .Required("uiController", &This::uiController)
+                                  .Function("OnBombExplodes", &This::OnBombExplodes);
+
+bool This::AdsDisplaying = false;
+static const ResetWith reset([] { This::AdsDisplaying = false; });
+
+static std::array<WindowQueue*, 2> Queues() {
+  return {WGWindowManager::Instance(), WGFlyoutManager::Instance()};
+}
+
+static bool AnyWindow() {
+  return std::ranges::any_of(Queues(),
+                             [](auto* queue) { return queue && queue->HasQueuedWindows(); });
+}
+
+// ---- the start ----
+
+void This::InitKestrelSingleton() {
+  NotificationCenter::DefaultCenter()->AddObserver(this, ON_BOMB_EXPLODES);
+}
+
+void This::OnStart() {
+  for (WindowQueue* const queue : Queues()) {
+    queue->onWindowOpened.Add(this, [this](bool) { PauseTimer(); });
+    queue->onWindowClosed.Add(this, &This::OnWindowClosed);
+  }
+  frameSkipper = GetOrAdd<FrameSkipper>();
+  Init();
+}
+
+void This::Init() {
+  boardController = PSQBoardController::Instance();
+  CurrentLevel = PSQDataController::Instance()->GetNewLevel(MetaGame().PlayerLevel() - 1);
+  CurrentLevel.LoadFromJSON();
+  boardController->LoadLevel(CurrentLevel);
+  uiController->Init();
+  if (auto* const points = PSQPointsCollectAnimation::Instance()) points->Init();
+  TrackLevelStart("");
+  if (auto* const audio = WGAudioController::Instance())
+    audio->music->PlayRandomMusicTrack(MusicType::Gameplay);
+}
+
+void This::OnBoardWasLoaded() {
+  if (IsPlaying()) uiController->SetupFTUX();
+  StartTimer();
+}
+
+// ---- the clock ----
+
+void This::StartTimer() {
+  if (!IsPlaying() || !isInApp || !boardController || !boardController->opened()) return;
+  if (AnyWindow()) return;
+  frameSkipper->updateLogic = {
+      this, [this, start = DateTimeCheat::UtcNow(), remaining = CurrentLevel.timeRemaining] {
+        UpdateTimer(start, remaining);
+      }};
+}
+
+// Each second is saved, so that a level goes on with the clock that it had. The last one is not:
+// a level that is closed when it was lost is lost again.
+void This::UpdateTimer(DateTime startTime, int startTimeRemaining) {
+  if (boardController->isLevelCompleted) return;
+  const double elapsed = (DateTimeCheat::UtcNow() - startTime).totalSeconds();
+  const int remainingTime =
+      startTimeRemaining - int(std::clamp<double>(elapsed, 0, startTimeRemaining));
+  if (remainingTime > CurrentLevel.timeRemaining || elapsed < 0) return StartTimer();  // set back
+  const bool changed = std::exchange(CurrentLevel.timeRemaining, remainingTime) != remainingTime;
+  uiController->UpdateTimer(remainingTime);
+  if (remainingTime == 0) return Fail(State::TimeOut);
+  if (!changed) return;
+  CurrentLevel.SaveToJSON();
+  if (remainingTime <= 10) PlaySound("PairsTick");
+}
+
+void This::PauseTimer() {
+  if (!frameSkipper) return;
+  frameSkipper->updateLogic = nullptr;
+  if (IsPlaying()) CurrentLevel.SaveToJSON();
+}
+
+void This::OnPause(bool paused) {
+  if (std::exchange(isInApp, !paused) == !paused) return;
+  paused ? PauseTimer() : StartTimer();
+}
+
+// Not every way out of the store leads back. A lost level must never stand without its question.
+void This::OnWindowClosed() {
+  StartTimer();
+  After(0.1f, "ask again", {this, [this] {
+                              if (HasFailed() && !ended_ && !AnyWindow()) ShowFailPopup();
+                            }});
+}
+
+void This::AddExtraTime(int seconds) {
+  if (!IsPlaying()) return;
+  CurrentLevel.timeRemaining += seconds;
+  CurrentLevel.totalTime += seconds;
+  PauseTimer();
+  uiController->AddExtraTime(CurrentLevel.timeRemaining, seconds);
+  StartTimer();
+}
+
+void This::QA_HACK_SetTime(int seconds) {
+  PauseTimer();
+  CurrentLevel.timeRemaining = std::max(seconds, 0);
+  StartTimer();
+}
+
+// ---- power-ups ----
+
+bool This::BuyPowerUp(int cost, std::string_view source, TrackerPurchasePoints point, int& inLevel,
+                      int& inAll) {
+  if (!IsPlaying() || !boardController->IsReady()) return false;
+  if (CurrencyController::GetBalance() < Decimal(cost)) {
+    WGStoreProxy::Open(point, {.outOfCoins = true});
+    return false;
+  }
+  ++inLevel;
+  ++inAll;
+  CurrencyController::DebitBalance(Decimal(cost), source);
+  App::Player()->SaveState();
+  return true;
+}
+
+void This::OnClickHint() {
+  if (!BuyPowerUp(PairsEcon().HintCost, "hint_used", TrackerPurchasePoints::Game_Hint_OOC,
+                  CurrentLevel.hintsUsed, App::Player()->properties->LifetimeHints))
+    return;
+  boardController->ShowHint(false);
+  PlaySound(GeneralClip::UseHint);
+  AddExtraTime(PairsEcon().pUpBonusTime);
+  App::Tracker()->track(Events::HINT_USED);
+}
+
+void This::OnClickShuffle() {
+  if (!BuyPowerUp(PairsEcon().ShuffleCost, "Shuffle Powerup", TrackerPurchasePoints::Shuffle_OOC,
+                  CurrentLevel.shufflesUsed, App::Player()->properties->LifetimeMegaHints))
+    return;
+  boardController->ShufflePowerUp();
+  AddExtraTime(PairsEcon().pUpBonusTime);
+}
+
+void This::OnChangeImageSet() {
+  if (!BuyPowerUp(PairsEcon().ChangeImagesCost, "Change Image Powerup",
+                  TrackerPurchasePoints::Game_Hint_OOC, CurrentLevel.imageChangesUsed,
+                  App::Player()->properties->LifetimeHintPickers))
+    return;
+  PSQDataController::Instance()->ChangeImageSet(CurrentLevel);
+  boardController->UpdateImageSet();
+  uiController->SetupCollections();
+  PlaySound(GeneralClip::ShuffleWords);
+  AddExtraTime(PairsEcon().pUpBonusTime);
+}
+
+void This::CollectItem(const PSQGridTile* tile) {
+  ++CurrentLevel.collectedCollectionItems;
+  uiController->collectionUI->ShowCollectionItem(tile);
+}
+
+// ---- losing, and going on ----
+
+void This::OnBombExplodes() {
+  if (!IsPlaying()) return;
+  Log::Info("BOMB EXPLODES :( ");
+  Fail(State::BombExploded);
+}
+
+void This::Fail(State why) {
+  state_ = why;
+  PauseTimer();
+  ShowFailPopup();
+}
+
+void This::ShowFailPopup() {
+  MetaGame().ShowPanelryMonolith<PSQLevelFailPopup>(false);
+}
+
+bool This::BuyContinue(int cost, std::string_view source) {
+  if (!HasFailed() || ended_) return false;
+  if (!CurrencyController::DebitBalance(Decimal(cost), source)) {
+    WGStoreProxy::Open(TrackerPurchasePoints::Extra_Life_OOC,
+                       {.outOfCoins = true, .onClose = {this, [] { ShowFailPopup(); }}});
+    return false;
+  }
+  state_ = State::Playing;
+  return true;
+}
+
+void This::NoBombsSave() {
+  if (!BuyContinue(PairsEcon().BombSaveCost, "Bomb Saver")) return;
+  boardController->NoBombs();
+  StartTimer();
+  TrackLevelStart("Bomb");
+}
+
+void This::ExtraTimeSave() {
+  if (!BuyContinue(PairsEcon().ExtraTimeCost, "Extra Time")) return;
+  AddExtraTime(CurrentLevel.LevelDefinition.ExtraTime());
+  TrackLevelStart("Time");
+}
+
+// ---- the end ----
+
+void This::OnLevelCompleted() {
+  if (ended_) return;
+  state_ = State::Completed;
+  PauseTimer();
+  CurrentLevel.totalStars = CurrentLevel.Points;
+  uiController->EndFTUX();
+  uiController->SetActiveUI(false);
+  PSQTreasureChestController::Instance()->Owe(CurrentLevel);
+  NextLevel();
+
+  if (PSQCollectionsManager::ShowCompletedCollection())
+    MetaGame().ShowPanelryMonolith<PSQCollectionCompletePopup>(false);
+  if (auto* const popup = MetaGame().ShowPanelryMonolith<PSQLevelCompletePopup>(false))
+    popup->ShowWithEffects();
+}
+
+void This::LevelFailed() {
+  if (!ended_) NextLevel();
+}
+
+void This::NextLevel() {
+  ended_ = true;
+  TrackLevelComplete();
+  CurrentLevel.Delete();
+  MetaGame().SetPlayerLevel(MetaGame().PlayerLevel() + 1);
+  App::Player()->SaveState();
+  if (const int level = MetaGame().PlayerLevel(); level < 10 || level % 10 == 0)
+    App::Tracker()->track(Concat(Events::LEVEL_REACHED, "_", level));
+}
+
+// ---- tracking ----
+
+void This::TrackLevelStart(std::string_view startEvent) const {
+  Json facts;
+  facts.Set("Current Lvl", Player::GetLevelForTracking())
+      .Set("Coin Balance", CurrencyController::GetBalance())
+      .Set("Chest Present", CurrentLevel.ChestReward > 0)
+      .Set("Collection Piece Present", CurrentLevel.collectionItems > 0);
+  if (!startEvent.empty()) facts.Set("Continued Level", startEvent);
+  App::Tracker()->track(Events::WG_LEVEL_START, facts);
+}
+
+void This::TrackLevelComplete() const {
+  const PSQLevel& level = CurrentLevel;
+  Json facts;
+  facts.Set("Current Lvl", Player::GetLevelForTracking())
+      .Set("Hint Powerups Used", level.hintsUsed)
+      .Set("Change Image Powerups Used", level.imageChangesUsed)
+      .Set("Shuffle Powerups Used", level.shufflesUsed)
+      .Set("Free Hints Used", level.freeHintsUsed)
+      .Set("Chest Present", level.ChestReward > 0)
+      .Set("Chest Collected", level.collectedChestRewards > 0)
+      .Set("Collection Piece Present", level.collectionItems > 0)
+      .Set("Collection Piece Collected", level.collectedCollectionItems > 0);
+  if (state_ == State::Completed) facts.Set("Level Success", true);
+  if (HasFailed()) facts.Set("Level Failed", state_ == State::TimeOut ? "Out of Time" : "Bomb");
+  App::Tracker()->track(Events::WG_LEVEL_COMPLETE, facts);
+}
+
+}  // namespace KVQ::Pairsnap

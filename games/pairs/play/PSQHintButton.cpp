@@ -1,0 +1,52 @@
+#include "games/pairs/play/PSQHintButton.h"
+
+#include "engine/scene/Type.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Label.h"
+#include "games/pairs/data/PSQDataController.h"
+#include "games/pairs/play/PSQGameplayController.h"
+
+namespace KVQ::Pairsnap {
+
+using This = PSQHintButton;
+
+static const auto described = Describe<This, Component>("PSQHintButton")
+                                  .Field("hintType", &This::hintType)
+                                  .Required("costText", &This::costText)
+                                  .Required("button", &This::button);
+
+void This::OnCreated() {
+  button->clicked.Add(this, &This::OnClickButton);
+}
+
+void This::OnStart() {
+  costText->SetText(ToText(HintCost()));
+}
+
+int This::HintCost() const {
+  switch (hintType) {
+    case HintType::Shuffle:
+      return PairsEcon().ShuffleCost;
+    case HintType::ChangeImages:
+      return PairsEcon().ChangeImagesCost;
+    case HintType::Hint:
+      return PairsEcon().HintCost;
+  }
+  return 0;
+}
+
+void This::OnClickButton() {
+  if (HasTimer("double tap")) return;
+  After(0.4f, "double tap", [] {});
+  auto* const game = PSQGameplayController::Instance();
+  switch (hintType) {
+    case HintType::Shuffle:
+      return game->OnClickShuffle();
+    case HintType::ChangeImages:
+      return game->OnChangeImageSet();
+    case HintType::Hint:
+      return game->OnClickHint();
+  }
+}
+
+}  // namespace KVQ::Pairsnap

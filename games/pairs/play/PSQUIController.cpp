@@ -1,0 +1,161 @@
+#include "games/pairs/play/PSQUIController.h"
+
+#include "app/behavior/MetaGameBehavior.h"
+#include "common/Localization.h"
+#include "economy/counters/CurrencyStatView.h"
+#include "engine/scene/Type.h"
+#include "engine/scene/tweens/Tween.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Label.h"
+#include "games/pairs/board/PSQBoardController.h"
+#include "games/pairs/chest/PSQTreasureChestController.h"
+#include "games/pairs/collections/PSQCollectionUI.h"
+#include "games/pairs/collections/PSQCollectionsManager.h"
+#include "games/pairs/data/PSQDataController.h"
+#include "games/pairs/play/PSQGameplayController.h"
+
+namespace KVQ::Pairsnap {
+
+using This = PSQUIController;
+
+static const auto described = Describe<This, Component>("PSQUIController")
+                                  .Required("uiParent", &This::uiParent)
+                                  .Required("ftuxGroup", &This::ftuxGroup)
+                                  .Required("powerUpsGroup", &This::powerUpsGroup)
+                                  .Required("powerupsTooltip", &This::powerupsTooltip)
+                                  .Required("pauseButton", &This::pauseButton)
+                                  .Required("coinStatView", &This::coinStatView)
+                                  .Required("levelText", &This::levelText)
+                                  .Required("timer", &This::timer)
+                                  .Required("powerupsTooltipText", &This::powerupsTooltipText)
+                                  .Required("extraTimeText", &This::extraTimeText)
+                                  .Required("collectionUI", &This::collectionUI);
+
+static PSQLevel& Level() {
+  return PSQGameplayController::Instance()->CurrentLevel;
+}
+
+void This::OnStart() {
+  pauseButton->clicked.Add(PSQGameplayController::Instance(), &PSQGameplayController::PauseGame);
+}
+
+void This::Init() {
+  pUpReminderTime = PairsEcon().pUpReminderTime;
+  powerupsTooltipText->SetText(Format(
+      Localization::Localize("powerup_reminder_time", "+{0} SECONDS WHEN YOU USE ANY POWERUP"),
+      PairsEcon().pUpBonusTime));
+  const int level = MetaGame().PlayerLevel();
+  levelText->SetText(Format(MetaGame().GetTitleFormat(),
+                            Format(Localization::Localize("level_#_upper", "LEVEL {0}"), level)));
+  ShowTime(Level().timeRemaining);
+  ftuxGroup->SetActive(level >= 2 && level <= 7);
+  SetupCollections();
+}
+
+void This::SetupCollections() {
+  auto* const manager = PSQCollectionsManager::Instance();
+  collectionUI->object()->SetActive(manager->Unlocked() && Level().collectionItems > 0 &&
+                                    !manager->GetCollection(Level().imageSetIndex)->IsCompleted());
+  collectionUI->UpdateCurrentCollection();
+  collectionUI->ShowPopupOnClick = true;
+}
+
+void This::SetActiveUI(bool value) {
+  uiParent->SetActive(value);
+}
+
+void This::SetInteractableButtons(bool active) {
+  pauseButton->SetInteractable(active);
+  coinStatView->storeButton->SetInteractable(active);
+  powerUpsGroup->SetActive(active);
+}
+
+// ---- the clock ----
+
+std::string This::TimeFormat(int seconds) {
+  const auto twoDigits = [](int number) { return Concat(number < 10 ? "0" : "", number); };
+  seconds = std::max(seconds, 0);
+  return Concat(twoDigits(seconds / 60), ":", twoDigits(seconds % 60));
+}
+
+void This::ShowTime(int seconds) {
+  timer->SetText(TimeFormat(seconds));
+  timer->SetColor(Color::Hex(seconds <= 10 ? 0xffb3a6 : 0xffffff));
+}
+
+void This::UpdateTimer(int remainingTime) {
+  if (!animExtraTime) ShowTime(remainingTime);
+  TooltipReminder(remainingTime < pUpReminderTime && !inFTUX);
+}
+
+void This::TooltipReminder(bool active) {
+  if (active && !powerupsTooltip->active()) Tween::Alpha(powerupsTooltip, 1, 0.8f).From(0.f);
+  powerupsTooltip->SetActive(active);
+}
+
+void This::AddExtraTime(int remainingTime, int extraTime) {
+  Tween::KillAll(this);
+  animExtraTime = true;
+  Tween::Number(this, float(remainingTime - extraTime), float(remainingTime), 1,
+                [this](float seconds) { ShowTime(int(seconds)); })
+      .OnComplete(this, [this] { animExtraTime = false; });
+
+  SceneObject* const bonus = extraTimeText->object();
+  extraTimeText->SetText(Concat("+", extraTime));
+  extraTimeText->SetColor(Color::Hex(0xffffff));
+  bonus->SetActive(true);
+  Sequence(this).Wait(0.5f).Append(Tween::Alpha(bonus, 0, 1)).Call([bonus] {
+    bonus->SetActive(false);
+  });
+}
+
+// ---- tutorials ----
+
+static void GiveFreeHint() {
+  auto* const board = PSQBoardController::Instance();
+  if (!board->IsReady()) return;  // the next match was quicker
+  board->ShowHint(true);
+  ++Level().freeHintsUsed;
+}
+
+void This::OpenFTUX(PSQFTUXWindow::Type type) {
+  ftuxWindow = MetaGame().ShowPanelryMonolith<PSQFTUXWindow>(false);
+  ftuxWindow->type = type;
+}
+
+void This::SetupFTUX() {
+  using enum PSQFTUXWindow::Type;
+  const int level = MetaGame().PlayerLevel();
+  if (level == 1 && Level().Points == 0) {
+    OpenFTUX(NEW_PLAYER);
+    inFTUX = true;
+    OnValidMatchSubmited();
+    PSQBoardController::Instance()->addOnValidMatchSubmittedAction(
+        {this, &This::OnValidMatchSubmited});
+    SetInteractableButtons(false);
+    ftuxGroup->SetActive(false);
+  } else if (level == 2) {
+    GiveFreeHint();
+  } else if (PSQTreasureChestController::ShowFtux()) {
+    OpenFTUX(CHEST_OBJECT);
+  } else if (PSQCollectionsManager::Instance()->ShowFtux()) {
+    OpenFTUX(COLLECTION_OBJECT);
+  }
+}
+
+void This::OnValidMatchSubmited() {
+  if (!inFTUX) return;
+  if (currentStep >= 4 || !ftuxWindow) return EndFTUX();
+  ftuxWindow->SetupStep(currentStep++);
+  GiveFreeHint();
+}
+
+void This::EndFTUX() {
+  if (!std::exchange(inFTUX, false)) return;
+  SetInteractableButtons(true);
+  ftuxGroup->SetActive(true);
+  if (ftuxWindow) ftuxWindow->CloseWindow();
+  ftuxWindow = nullptr;
+}
+
+}  // namespace KVQ::Pairsnap

@@ -1,0 +1,284 @@
+// Picture-pair levels on the screen, from the first tap to the next level.
+
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/player/Prefs.h"
+#include "tests/games/pairs/PairsTest.h"
+#include "ui/popups/WGMessagePopup.h"
+#include "ui/windows/KVQWindow.h"
+
+namespace KVQ::Pairsnap {
+namespace {
+
+struct LevelTest : PairsTest {
+  static std::string Stored() { return Prefs::GetString(PSQLevel::LEVEL_PROGRESS_KEY); }
+  static int TilesInSight() {
+    return int(std::ranges::count_if(Board().tiles, [](auto& tile) { return tile->IsActive(); }));
+  }
+  void RunOutOfTime() {
+    Game().QA_HACK_SetTime(1);
+    Await("PSQLevelFailPopup");
+  }
+  void Win(int stars, int chests) {
+    Level().Points = stars;
+    Level().collectedChestRewards = chests;
+    Game().OnLevelCompleted();
+  }
+};
+
+TEST_F(LevelTest, TheTutorialTakesThreeMatchesAndHoldsTheClock) {
+  Play(1);
+  for (const char* step : {"Tap a pair", "Remove all pics", "To match pics"}) {
+    Wait(2);
+    EXPECT_THAT(Text("Step"), testing::StartsWith(step));
+    EXPECT_FALSE(Sees("Hint"));
+    EXPECT_EQ(Text("Clock"), "02:00");
+    Do("solve 1");
+  }
+  Wait(3);
+  EXPECT_FALSE(Sees("Step"));
+  EXPECT_TRUE(Sees("Hint"));
+  EXPECT_LT(Level().timeRemaining, 120);
+}
+
+TEST_F(LevelTest, WrongTapsChangeNothing) {
+  Play(3);
+  const auto& tiles = Board().tiles;
+  const auto other =
+      std::ranges::find_if(tiles, [&](auto& tile) { return !tile->IsAMatch(*tiles[0]); });
+  for (const std::string& name :
+       {tiles[0]->name(), tiles[0]->name(), tiles[0]->name(), (*other)->name()})
+    Tap(name + "/Face");
+  Wait(1);
+  EXPECT_FALSE(Board().selected());
+  EXPECT_EQ(TilesInSight(), 24);
+  EXPECT_EQ(Text("Stars"), "0");
+}
+
+TEST_F(LevelTest, TheClockStandsUnderEveryWindowAndInAnotherApp) {
+  Play(5);
+  const auto stands = [&](const std::function<void()>& open, const std::function<void()>& close) {
+    open();
+    const int before = Level().timeRemaining;
+    Wait(1);
+    Do("clock +1h");
+    Wait(1);
+    close();
+    Wait(1);
+    EXPECT_NEAR(Level().timeRemaining, before, 1);
+    Wait(3);
+    EXPECT_LT(Level().timeRemaining, before - 1) << "and goes on";
+  };
+  stands([&] { Tap("Menu"); },
+         [&] {
+           Tap("Settings"), Await("WGSettingsMiniPopup"), Tap("Close"), Await("PSQFeatureMenu"),
+               Tap("Close");
+         });
+  stands([&] { Tap("Collection"); }, [&] { Tap("Back"); });
+  stands([&] { MetaGame().ShowPanelryFlyOut<WGMessagePopup>()->SetupInternetRequired(); },
+         [&] { Tap("\"OK\""); });
+  const int before = Level().timeRemaining;
+  Do("leave +1h");
+  Wait(1);
+  EXPECT_NEAR(Level().timeRemaining, before, 1);
+}
+
+TEST_F(LevelTest, PowerUpsCostCoinsAndBringTime) {
+  Play(5, 165);
+  const int set = Level().imageSetIndex;
+  Tap("Hint");
+  Tap("Hint");  // a double tap
+  EXPECT_TRUE(Board().TileAt(Board().validPair->first)->IsAHint());
+  Tap("Shuffle");
+  Game().OnChangeImageSet();  // not while the tiles are on their way
+  EXPECT_EQ(Coins(), 85);
+
+  Do("solve 1");
+  Tap("ChangeImages");  // while the pair still leaves
+  EXPECT_NE(Level().imageSetIndex, set);
+  EXPECT_EQ(Coins(), 5);
+  EXPECT_EQ(Level().totalTime, 180 + 3 * 30);
+  Do("solve");
+  EXPECT_EQ(App::Player()->level(), 6);
+}
+
+TEST_F(LevelTest, AKilledLevelGoesOnAndARestartedOneBeginsAsItDid) {
+  Play(10);
+  const Json start = JsonOf(Prefs::GetString(PSQLevel::LEVEL_START_KEY));
+  Do("solve 5");
+  Wait(6);
+  const std::string stored = Stored(), clock = Text("Clock");
+  Kill();
+  Resume();
+  EXPECT_EQ(Stored(), stored);
+  EXPECT_EQ(Text("Clock"), clock);
+  EXPECT_EQ(TilesInSight(), 38);
+
+  Enter(SceneType::Lobby);
+  Await("\"RESUME\"");
+  Tap("Restart");
+  AwaitBoard();
+  EXPECT_EQ(Level().Points, 0);
+  EXPECT_EQ(Text("Clock"), "03:40");
+  EXPECT_EQ(JsonOf(Stored())["LevelTiles"], start["LevelTiles"]);
+}
+
+TEST_F(LevelTest, KillsAroundTheLastMatchLoseAndDoubleNothing) {
+  Play(3);
+  Do("solve 11");
+  ASSERT_TRUE(Until([] { return Board().IsReady(); }));
+  Board().Hack_GrantMatch();
+  const int stars = Level().Points, chests = Level().collectedChestRewards;
+  Kill();
+  Resume();
+  Await("PSQLevelCompletePopup");
+  for (int kills = 0; kills < 2; ++kills) {
+    Kill();
+    Resume();
+    EXPECT_EQ(App::Player()->level(), 4);
+    EXPECT_EQ(std::pair(Chest().CurrentStars, Chest().TotalRewards), std::pair(stars, 1 + chests));
+  }
+}
+
+TEST_F(LevelTest, ExtraTimeIsBoughtOnceAndKept) {
+  Play(3, 130);
+  Do("clock +1h");  // frozen far past the end
+  Await("PSQLevelFailPopup");
+  EXPECT_EQ(Text("Clock"), "00:00");
+  EXPECT_EQ(Text("Offer"), "Get an extra 60 seconds and continue.");
+  Tap("ExtraTime");
+  Game().ExtraTimeSave();
+  EXPECT_EQ(Coins(), 10);
+  EXPECT_EQ(JsonOf(Stored())["totalTime"].Int(), 180);
+  Wait(3);
+  EXPECT_NEAR(Level().timeRemaining, 58, 1);
+
+  RunOutOfTime();
+  Tap("ExtraTime");  // leads to the store, and back
+  Await("GameStore");
+  Do("key Back");
+  Await("PSQLevelFailPopup");
+  Tap("Counter/Plus");
+  Await("GameStore");
+  Do("key Back");
+  Await("PSQLevelFailPopup");
+  EXPECT_EQ(Coins(), 10);
+}
+
+TEST_F(LevelTest, ABombEndsTheLevelAlsoAfterAKill) {
+  Play(7);
+  Do("clock +61s");
+  Await("\"Bomb Exploded!\"");
+  Kill();
+  Resume();
+  Await("\"Bomb Exploded!\"");
+  Tap("NoBombs");
+  Wait(2);
+  EXPECT_TRUE(Game().IsPlaying());
+  EXPECT_EQ(Coins(), 380);
+  EXPECT_THAT(Stored(), testing::Not(testing::HasSubstr("\"type\":1")));
+}
+
+TEST_F(LevelTest, GivingUpCostsTheCollectionAndStarsAndLeadsOn) {
+  Play(5);
+  const PSQCollection& collection = *Collections().GetCollection(Level().imageSetIndex);
+  Collections().CollectItem(collection.imageSetIndex, collection.itemIndexes[0]);
+  Chest().AddStarProgress(25, false);
+  Level().Points = 40;
+  RunOutOfTime();
+  Tap("GiveUp");
+  Tap("GoBack");
+  Await("PSQLevelFailPopup");
+  EXPECT_EQ(collection.CollectedItems(), 1);
+  Tap("GiveUp");
+  Tap("Confirm");
+  Await("\"-40\"");
+  EXPECT_EQ(collection.CollectedItems(), 0);
+  Tap("Lose");
+  AwaitLevel(6);
+  EXPECT_EQ(Chest().CurrentStars, 0);
+}
+
+TEST_F(LevelTest, VideosKeepStarsAndBringMore) {
+  App::Player()->SetLevel(3);
+  StartServer();
+  Start();
+  Do("idle");
+  Play(3);
+  Win(30, 2);
+  Tap("AddChests");
+  Await("\"+130\"");
+  Do("ad skipped");
+  Tap("Video");
+  Wait(3);
+  EXPECT_EQ(Chest().CurrentStars, 0);
+  Do("ad watched");
+  Tap("Video");
+  AwaitLevel(4);
+  EXPECT_EQ(std::pair(Chest().CurrentStars, Chest().TotalRewards), std::pair(130, 3));
+
+  Level().Points = 40;
+  RunOutOfTime();
+  Tap("FreeCoins");
+  Await("WGFreeHintPopup");
+  Tap("Close");
+  Tap("GiveUp");
+  Do("ad watched");
+  Tap("Video");
+  AwaitLevel(5);
+  EXPECT_EQ(Chest().CurrentStars, 130);
+}
+
+TEST_F(LevelTest, AFullChestOpensAndItsPictureCompletesACollection) {
+  Play(5, 0);
+  PairsEcon().ChestRewards.assign(8, {PSQChestRewards::RewardType::Collection, 0});
+  Collections().collections.resize(2);  // the last is never drawn
+  Collections().HACK_CompleteCollection(0);
+  Chest().AddStarProgress(980, false);
+  Chest().AddChestReward(6);
+  Collections().collections[0].collected = true;  // not due yet
+  Win(30, 0);
+  Collections().collections[0].collected = false;
+  Tap("Collect");
+  Await("\"TAP TO OPEN (7)\"");
+  EXPECT_EQ(Coins(), 7) << "each picture of a full collection is a coin";
+  Tap("GiftBox");
+  ASSERT_TRUE(Until([&] { return Does("tap PSQGiftRewardPopup/Rewards"), Sees("Prize/Collect"); }));
+  EXPECT_EQ(Level().LevelIndex, 4) << "the next level waits for the last window";
+  Tap("Prize/Collect");
+  Await("SetBackground");
+  EXPECT_EQ(Coins(), 47);
+  PSQDataController::Instance()->staticPSQData.ImageSets.resize(2);
+  Tap("SetBackground");
+  AwaitLevel(6);
+  EXPECT_EQ(Collections().CurrentBckgIndex(), 0);
+  EXPECT_EQ(Chest().CurrentStars, 0);
+  Await("\"Add a reward to your treasure chest before it disappears!\"");
+  Tap("GotIt");
+  EXPECT_FALSE(PSQTreasureChestController::ShowFtux());
+}
+
+TEST_F(LevelTest, TheCollectionsWindowPagesAndChoosesBackgrounds) {
+  App::Player()->SetLevel(5);
+  Start();
+  Collections().HACK_CompleteCollection(1);
+  Tap("Collections");
+  Tap("\"FRUIT MARKET\"");
+  EXPECT_FALSE(Sees("Previous"));
+  Tap("\"CORAL REEF >\"");
+  Tap("Choose");
+  Tap("\"WILD FRIENDS\"");
+  EXPECT_EQ(Collections().CurrentBckgIndex(), -1) << "a locked one only shows its page";
+  Tap("Previous");
+  Tap("Choose");
+  Tap("\"CORAL REEF\"");
+  EXPECT_TRUE(Sees("Selected"));
+  EXPECT_EQ(Collections().CurrentBckgIndex(), 1);
+  Tap("Back");
+  EXPECT_TRUE(Sees("\"FRUIT MARKET\""));
+  Tap("Back");
+  Wait(1);
+  EXPECT_FALSE(Sees("PSQCollectionsPopup"));
+}
+
+}  // namespace
+}  // namespace KVQ::Pairsnap
