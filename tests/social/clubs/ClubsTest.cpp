@@ -62,7 +62,8 @@ class ClubsTest : public GameTest {
   ~ClubsTest() override { ClubScreens::Open().answer = nullptr; }
 
   void Begin() {
-    StartServer();
+    // A Saturday: the season has its ranking, and ends within two days.
+    StartServer().Ask("POST", "/local/clock", R"({"now": "2031-03-08T12:00:00Z"})");
     player().SetLevel(30);
     Start();
     Settle();

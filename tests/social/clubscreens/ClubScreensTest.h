@@ -20,7 +20,8 @@ class ClubScreensTest : public GameTest {
   ClubScreensTest() {
     App::Player()->SetLevel(8);
     App::Player()->SetCredits(kCoins);
-    StartServer();
+    // A Saturday: the season has its ranking, and ends within two days.
+    StartServer().Ask("POST", "/local/clock", R"({"now": "2031-03-08T12:00:00Z"})");
     Start();
     EXPECT_TRUE(Until([] { return LeaguesManager::Instance()->InitialResponseSuccess(); }));
     Settle();

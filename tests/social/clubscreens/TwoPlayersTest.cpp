@@ -53,6 +53,7 @@ TEST(TwoPlayersTest, OneFoundsAClubAndTheOtherJoinsRisesAndIsKicked) {
   const TestFolder annsData, bosData;
   const LocalServer server;
   WithoutDailyWindows(server);
+  server.Ask("POST", "/local/clock", R"({"now": "2031-03-08T12:00:00Z"})");  // no season ends
   PlayedGame ann(annsData.path(), "--server " + server.Url());
   auto bo = std::make_unique<PlayedGame>(bosData.path(), "--server " + server.Url());
 
