@@ -6,6 +6,7 @@
 
 static const auto described = Describe<KestrelUtils, Component>("KestrelUtils")
                                   .Required("textFlyTransform", &KestrelUtils::textFlyTransform)
+                                  .Field("textFlySource", &KestrelUtils::textFlySource)
                                   .Required("lineWord", &KestrelUtils::lineWord)
                                   .Field("letter", &KestrelUtils::letter)
                                   .Field("tileTrailEffect", &KestrelUtils::tileTrailEffect)

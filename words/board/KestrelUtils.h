@@ -16,6 +16,7 @@ class KestrelUtils : public OneInScene<KestrelUtils> {
   SceneObject* plainCell = nullptr;
   SceneObject* plainLetterTile = nullptr;
   Ref<SceneObject> textFlyTransform;  // letters on their way are below it, and so above the board
+  Ref<SceneObject> textFlySource;     // where they set out, in a scene without a TextPreview
 
   void OnCreated() override;
 };

@@ -97,9 +97,10 @@ Routine LineWord::RevealLetters(float waitTime) {
     cell->MarkFound();
     const KestrelUtils* const shared = KestrelUtils::instance();
     const TextPreview* const preview = TextPreview::instance();
+    SceneObject* const source = shared ? shared->textFlySource.get() : nullptr;
     const float fromMiddle = static_cast<float>(i) - static_cast<float>(cells.size() - 1) / 2;
     if (!wasHinted)
-      cell->Animate(preview ? preview->object() : nullptr,
+      cell->Animate(preview ? preview->object() : source,
                     shared ? shared->textFlyTransform.get() : nullptr,
                     fromMiddle * kLetterInPreview);
     co_await Seconds(kSecondsPerLetter);

@@ -24,7 +24,7 @@ using This = LevelCompletePopup;
 static const auto described =
     Describe<This, Component>("LevelCompletePopup")
         .Required("levelClearPopup", &This::levelClearPopup)
-        .Required("chapterClearPopup", &This::chapterClearPopup)
+        .Field("chapterClearPopup", &This::chapterClearPopup)
         .Required("title", &This::title)
         .Required("rootCanvasGroup", &This::rootCanvasGroup)
         .Required("allUpperUI", &This::allUpperUI)
@@ -57,7 +57,7 @@ void LevelCompletePopup::SetTitle(std::string_view text) {
 
 void LevelCompletePopup::OnCreated() {
   levelClearPopup->levelCompletePopup = this;
-  chapterClearPopup->levelCompletePopup = this;
+  if (chapterClearPopup) chapterClearPopup->levelCompletePopup = this;  // some games have none
   if (chapterBookLevelComplete) chapterBookLevelComplete->levelCompletePopupParent = this;
   StagePart::AddAll(*object());
 }

@@ -42,9 +42,12 @@ static std::string Found(size_t words, int extraWords) {
 void LevelPraise::OnEnabled() {
   const MainController* const flow = MainController::instance();
   const WordRegion* const board = WordRegion::instance();
-  if (!flow || !board) return;
+  if (flow && board) Show(board->lines.size(), flow->ExtraWordsFound());
+}
+
+void LevelPraise::Show(size_t words, int extraWords) {
   praise->SetText(Praise(App::Player()->level()));
-  found->SetText(Found(board->lines.size(), flow->ExtraWordsFound()));
+  found->SetText(Found(words, extraWords));
   StartRoutine(LandStars());
 }
 

@@ -13,7 +13,9 @@ class LevelPraise : public Component {
   Ref<Label> praise, found;
   std::vector<Ref<SceneObject>> stars;  // of the template "ui/star"
 
-  void OnEnabled() override;
+  void Show(size_t words, int extraWords);
+
+  void OnEnabled() override;  // shows those of the word board, if there is one
 
  private:
   Routine LandStars();

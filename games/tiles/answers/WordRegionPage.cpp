@@ -1,0 +1,68 @@
+#include "games/tiles/answers/WordRegionPage.h"
+
+#include "words/board/Cell.h"
+#include "words/board/LineWord.h"
+
+namespace KVQ::Tilewhirl {
+
+using This = WordRegionPage;
+static const auto described = Describe<This, WordRegionBase>("WordRegionPage");
+
+void This::Init(SceneObject* lineMoldkit, SceneObject* cellMoldkit, SceneObject* safeArea) {
+  lineWord = lineMoldkit;
+  cell = cellMoldkit;
+  safeAreaWithinParent = safeArea;
+  answers.clear();
+}
+
+void This::Load(std::span<const std::string> wordList,
+                std::span<const std::string> wordListLevelProgress) {
+  numWords = static_cast<int>(wordList.size());
+  numCol = numWords >= 11 ? 3 : 2;
+  numRow = (numWords + numCol - 1) / numCol;
+  // The last line of a column is its longest.
+  maxCellInWidth = numWords % numCol ? static_cast<int>(wordList.back().size()) : 0;
+  for (int last = numRow; last <= numWords; last += numRow)
+    maxCellInWidth += static_cast<int>(wordList[last - 1].size());
+  RecalculateCellSize();
+
+  for (size_t i = 0; i < wordList.size(); ++i) {
+    auto* const line = SceneObject::Copy(lineWord, object())->Get<LineWord>();
+    line->answer = ToUpper(wordList[i]);
+    line->cellSize = cellSize;
+    line->SetLineWidth();
+    line->Build(cell, true);
+    if (!wordListLevelProgress.empty()) line->SetProgress(wordListLevelProgress[i]);
+    if (line->isShown) answers.insert(line->answer);
+    lines.push_back(line);
+  }
+  SetLinesPosition();  // now, as a page that is hidden next would never get to it
+}
+
+// A lone word stands in the middle, not in the first of two columns.
+void This::SetLinesPosition() {
+  if (lines.size() == 1) startFirstColX = (getSafeAreaRect().size().x - lines[0]->lineWidth) / 2;
+  WordRegionBase::SetLinesPosition();
+}
+
+LineWord* This::FindLine(std::string_view answer) const {
+  for (LineWord* const line : lines)
+    if (line->answer == answer) return line;
+  return nullptr;
+}
+
+void This::ShowAnwer(const std::string& answer) {
+  if (!answers.insert(answer).second) return;
+  LineWord* const line = FindLine(answer);
+  if (line && !line->isShown) line->ShowAnswer(0);
+}
+
+void This::RestoreAnswers() {
+  for (LineWord* const line : lines) {
+    if (!answers.contains(line->answer)) continue;
+    line->SetAnswer();
+    for (Cell* const letter : line->cells) letter->MarkFound();
+  }
+}
+
+}  // namespace KVQ::Tilewhirl

@@ -1,0 +1,124 @@
+#include "games/tiles/answers/ZVTWordRegion.h"
+
+#include "app/App.h"
+#include "app/player/Player.h"
+#include "app/support/CompanyDevices.h"
+#include "common/lists/PanelryPageDisplay.h"
+#include "engine/scene/Resources.h"
+#include "engine/ui/graphics/Label.h"
+#include "games/tiles/answers/WordRegionPage.h"
+#include "games/tiles/level/ZVTLevelProgress.h"
+#include "games/tiles/play/TileSounds.h"
+#include "games/tiles/play/ZVTMainController.h"
+#include "words/board/Cell.h"
+#include "words/board/LineWord.h"
+
+#include <cmath>
+
+namespace KVQ::Tilewhirl {
+
+using This = ZVTWordRegion;
+static const auto described = Describe<This, Component>("ZVTWordRegion")
+                                  .Required("levelText", &This::levelText)
+                                  .Required("lineWordMoldkit", &This::lineWordMoldkit)
+                                  .Required("cell", &This::cell)
+                                  .Required("page", &This::page)
+                                  .Required("pageDisplay", &This::pageDisplay)
+                                  .Required("safeAreaWithinParent", &This::safeAreaWithinParent)
+                                  .Field("pagerHeight", &This::pagerHeight);
+
+// ---- loading and saving ----
+
+void This::Load(ZVTLevel* shown) {
+  level = shown;
+  StartRoutine(LoadStepline());
+}
+
+Routine This::LoadStepline() {
+  co_await EndOfFrame();
+  levelText->SetText(Format("LEVEL {0}", App::Player()->level()));
+  wordList = level->SortedWords();
+  if (CompanyDevices::CompanyDevice()) Log::Info("[\"", Join(wordList, "\",\""), "\"]");
+  if (wordList.size() > MaxWordsPerPage) {
+    safeAreaWithinParent->SetSizeDelta(safeAreaWithinParent->sizeDelta() - Vec2{0, pagerHeight});
+    safeAreaWithinParent->SetAnchored(safeAreaWithinParent->anchored() + Vec2{0, pagerHeight / 2});
+  }
+
+  using Texts = std::span<const std::string>;
+  const Texts saved = level->progress().wordRegionLetters;
+  std::vector<SceneObject*> pageObjects;
+  for (size_t first = 0; first < wordList.size(); first += MaxWordsPerPage) {
+    const size_t count = std::min(MaxWordsPerPage, wordList.size() - first);
+    SceneObject* const made = SceneObject::Copy(page->object(), safeAreaWithinParent);
+    made->SetActive(true);
+    pageObjects.push_back(made);
+    pages.push_back(made->Get<WordRegionPage>());
+    pages.back()->Init(lineWordMoldkit, cell, safeAreaWithinParent);
+    pages.back()->Load(Texts(wordList).subspan(first, count),
+                       saved.size() == wordList.size() ? saved.subspan(first, count) : Texts());
+  }
+  pageDisplay->object()->SetActive(pages.size() > 1);
+  pageDisplay->Load(pageObjects);
+}
+
+void This::Save(ZVTLevel& saved) const {
+  saved.progress().ResetWordRegionLetters();
+  for (const WordRegionPage* const each : pages)
+    for (const LineWord* const line : each->lines)
+      saved.progress().wordRegionLetters.push_back(line->GetProgress());
+}
+
+// ---- revealing ----
+
+LineWord* This::GetLineWord(std::string_view answer) const {
+  for (const WordRegionPage* const each : pages)
+    if (LineWord* const line = each->FindLine(answer)) return line;
+  return nullptr;
+}
+
+LineWord* This::FirstOpenLine() const {
+  for (const WordRegionPage* const each : pages)
+    for (LineWord* const line : each->lines)
+      if (!line->isShown) return line;
+  return nullptr;
+}
+
+void This::ShowAnswer(const std::string& answer) {
+  WordRegionPage* const found = TurnTo(answer);
+  if (!found) return Log::Error("ZVTWordRegion : LineWord not found for answer ", answer);
+  found->ShowAnwer(answer);
+}
+
+void This::ShowHint(bool, LineWord* line, Cell* hidden) {
+  if (!line) line = FirstOpenLine();
+  if (!line) return pageDisplay->SetToPage(0);
+  TurnTo(line->answer);
+  if (const Cell* const revealed = line->ShowHintGetCell(hidden)) {
+    Resources::Make("games/tiles/Sparks", revealed->object())->DestroyAfter(1);
+    PlaySound("TileFreeLetter");
+  }
+  if (line->isShown) ZVTMainController::Instance()->CheckAnswer(line->answer, {});
+}
+
+// ---- pages ----
+
+WordRegionPage* This::TurnTo(std::string_view answer) {
+  for (size_t i = 0; i < pages.size(); ++i) {
+    if (!pages[i]->ContainsLine(answer)) continue;
+    pageDisplay->SetToPage(static_cast<int>(i));
+    return pages[i];
+  }
+  return nullptr;
+}
+
+void This::OnResized() {
+  for (WordRegionPage* const each : pages) each->ScaleToFit();
+}
+
+void This::OnDragEnd(const Pointer& pointer) {
+  const Vec2 way = pointer.position - pointer.pressedAt;
+  if (std::abs(way.x) <= std::abs(way.y)) return;
+  way.x > 0 ? pageDisplay->PageLeft() : pageDisplay->PageRight();
+}
+
+}  // namespace KVQ::Tilewhirl

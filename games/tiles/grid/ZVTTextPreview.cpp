@@ -1,0 +1,150 @@
+#include "games/tiles/grid/ZVTTextPreview.h"
+
+#include "app/NotificationCenter.h"
+#include "engine/scene/tweens/Tween.h"
+#include "engine/ui/FadeGroup.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
+#include "games/tiles/grid/ZVTLineDrawer.h"
+#include "games/tiles/tutorials/ZVTExtraWordFtuxWindow.h"
+
+namespace KVQ::Tilewhirl {
+
+using This = ZVTTextPreview;
+static const auto described = Describe<This, Component>("ZVTTextPreview")
+                                  .Required("content", &This::content)
+                                  .Required("backgroundRT", &This::backgroundRT)
+                                  .Required("text", &This::text)
+                                  .Field("extraBackgroundWidth", &This::extraBackgroundWidth)
+                                  .Field("submitButton", &This::submitButton)
+                                  .Field("denyButton", &This::denyButton)
+                                  .Field("useColors", &This::useColors)
+                                  .Field("answerColor", &This::answerColor)
+                                  .Field("validColor", &This::validColor)
+                                  .Field("wrongColor", &This::wrongColor)
+                                  .Field("existColor", &This::existColor)
+                                  .Field("defaultColor", &This::defaultColor)
+                                  .Field("useSprites", &This::useSprites)
+                                  .Field("answerSprite", &This::answerSprite)
+                                  .Field("validSprite", &This::validSprite)
+                                  .Field("wrongSprite", &This::wrongSprite)
+                                  .Field("existSprite", &This::existSprite)
+                                  .Field("defaultSprite", &This::defaultSprite)
+                                  .Field("answerTextColor", &This::answerTextColor);
+
+void This::InitKestrelSingleton() {
+  canvasGroup = content->GetOrAdd<FadeGroup>();
+  backgroundImage = backgroundRT->GetBelow<Image>(true);
+  if (submitButton) submitButton->Get<Button>()->clicked.Add(this, &This::OnClick_SubmitButton);
+  if (denyButton) denyButton->Get<Button>()->clicked.Add(this, &This::OnClick_DenyButton);
+}
+
+void This::OnStart() {
+  ClearText();
+  canvasGroup->SetAlpha(0);
+}
+
+// ---- letters ----
+
+void This::SetIndexes(const std::vector<int>& indexes) {
+  std::string word;
+  for (const int index : indexes) word += ToUpper(tileStrings[index]);
+  SetText(isHintActive && hintLetters.starts_with(word) ? hintLetters : word);
+  NotificationCenter::DefaultCenter()->PostNotification(this, ON_ZVT_DRAG_BEGIN);
+}
+
+// However long the word, the buttons beside it stay on the screen.
+void This::SetText(std::string_view textStr) {
+  text->SetText(textStr);
+  const float wanted = text->wantedSize().x, room = object()->width() - extraBackgroundWidth;
+  text->object()->SetScale(wanted > room ? room / wanted : 1);
+  backgroundRT->SetSize({std::min(wanted, room) + extraBackgroundWidth, backgroundRT->height()});
+}
+
+const std::string& This::GetText() const {
+  return text->text();
+}
+
+void This::SetHint(std::string letters) {
+  hintLetters = std::move(letters);
+  isHintActive = true;
+  SetText(hintLetters);
+}
+
+void This::ClearHint() {
+  isHintActive = false;
+  hintLetters.clear();
+  ClearText();
+}
+
+// ---- showing ----
+
+void This::SetActive(bool isActive, bool useButtons) {
+  content->SetActive(isActive && !GetText().empty());
+  ShowButtons(isActive && useButtons);
+}
+
+void This::ShowButtons(bool shown) {
+  for (SceneObject* const button : {submitButton.get(), denyButton.get()})
+    if (button) button->SetActive(shown);
+}
+
+// A fade that is still in its delay has to end as well, or it would take the next word with it.
+void This::FadeIn() {
+  if (canvasGroup->alpha() == 1 && !isFading) return;
+  isFading = false;
+  Tween::KillAll(content, "fade");
+  SetDefaultColor();
+  canvasGroup->SetAlpha(1);
+}
+
+void This::FadeOut() {
+  ShowButtons(false);
+  if (canvasGroup->alpha() == 0 || ZVTExtraWordFtuxWindow::ShowingCurrentWordUI()) return;
+  isFading = true;
+  Tween::KillAll(content, "fade");
+  Tween::Alpha(content, 0, 0.4f).SetDelay(0.1f).SetName("fade").OnComplete(this, &This::OnFadedOut);
+}
+
+void This::OnFadedOut() {
+  isFading = false;
+  ClearText();
+  if (!isHintActive) return;
+  SetHint(hintLetters);
+  SetActive(true, false);
+  FadeIn();
+}
+
+bool This::IsInvisibleOrFading() const {
+  return canvasGroup->alpha() == 0 || isFading;
+}
+
+void This::SetLook(const Color& color, const SpriteRef& sprite) {
+  if (useColors) backgroundImage->SetColor(color);
+  if (useSprites) backgroundImage->SetSprite(sprite);
+  text->SetColor({});
+}
+
+void This::SetAnswerColor() {
+  SetLook(answerColor, answerSprite);
+  text->SetColor(answerTextColor);
+}
+
+void This::SetWrongColor() {
+  SetLook(wrongColor, wrongSprite);
+  Tween::CompleteAll(backgroundRT);
+  Tween::PunchPosition(backgroundRT, {22, 0}, 0.35f, 4);
+}
+
+// ---- the buttons ----
+
+void This::OnClick_SubmitButton() {
+  if (auto* const drawer = ZVTLineDrawer::Instance()) drawer->EndDrag(true);
+}
+
+void This::OnClick_DenyButton() {
+  if (auto* const drawer = ZVTLineDrawer::Instance()) drawer->EndDrag(false);
+}
+
+}  // namespace KVQ::Tilewhirl

@@ -1,0 +1,69 @@
+#pragma once
+// The word of the path, above the grid. It takes the colour of the verdict and fades, and has the
+// two buttons that submit or discard a word that was tapped together.
+
+#include "app/KestrelSingleton.h"
+#include "engine/ui/Sprites.h"
+
+#include <string>
+#include <vector>
+
+class FadeGroup;
+class Image;
+class Label;
+
+namespace KVQ::Tilewhirl {
+
+class ZVTTextPreview : public KestrelSingleton<ZVTTextPreview> {
+ public:
+  static constexpr std::string_view ON_ZVT_DRAG_BEGIN = "OnZvtDragBegin";  // at each change
+
+  Ref<SceneObject> content, backgroundRT;
+  Ref<Label> text;
+  float extraBackgroundWidth = 50;
+  Ref<SceneObject> submitButton, denyButton;  // may be missing
+  bool useColors = false, useSprites = false;
+  Color answerColor, validColor, wrongColor, existColor, defaultColor;
+  SpriteRef answerSprite, validSprite, wrongSprite, existSprite, defaultSprite;
+  Color answerTextColor;  // else the letters are white
+
+  std::vector<std::string> tileStrings;  // by index of the tile
+
+  // ---- letters ----
+  void SetIndexes(const std::vector<int>& indexes);
+  void SetText(std::string_view textStr);
+  const std::string& GetText() const;
+  void ClearText() { SetText(""); }
+  void SetHint(std::string letters);  // they stay while the path spells their beginning
+  void ClearHint();
+
+  // ---- showing ----
+  void SetActive(bool isActive, bool useButtons);
+  void FadeIn();
+  void FadeOut();
+  bool IsInvisibleOrFading() const;
+  void SetAnswerColor();
+  void SetValidColor() { SetLook(validColor, validSprite); }
+  void SetWrongColor();
+  void SetExistColor() { SetLook(existColor, existSprite); }
+  void SetDefaultColor() { SetLook(defaultColor, defaultSprite); }
+
+  void OnClick_SubmitButton();
+  void OnClick_DenyButton();
+  void OnStart() override;
+
+ protected:
+  void InitKestrelSingleton() override;
+
+ private:
+  void SetLook(const Color& color, const SpriteRef& sprite);
+  void ShowButtons(bool shown);
+  void OnFadedOut();
+
+  Ref<FadeGroup> canvasGroup;
+  Ref<Image> backgroundImage;
+  bool isFading = false, isHintActive = false;
+  std::string hintLetters;
+};
+
+}  // namespace KVQ::Tilewhirl

@@ -1,0 +1,229 @@
+#include "games/tiles/grid/ZVTUIGrid.h"
+
+#include "engine/scene/tweens/Tween.h"
+#include "engine/ui/FadeGroup.h"
+#include "engine/ui/Screen.h"
+#include "engine/ui/graphics/Graphic.h"
+#include "games/tiles/grid/ZVTLetterTile.h"
+#include "games/tiles/grid/ZVTLineDrawer.h"
+#include "games/tiles/grid/ZVTTextPreview.h"
+#include "games/tiles/level/ZVTLevelProgress.h"
+#include "games/tiles/play/TileSounds.h"
+#include "games/tiles/play/ZVTMainController.h"
+#include "ui/themes/PanelryFadeCanvasGroup.h"
+
+#include <algorithm>
+
+namespace KVQ::Tilewhirl {
+
+using This = ZVTUIGrid;
+using Status = ZVTLetterTile::Status;
+static const auto described = Describe<This, Component>("ZVTUIGrid")
+                                  .Required("letterTile", &This::letterTile)
+                                  .Required("centerPoint", &This::centerPoint)
+                                  .Required("cellSize", &This::cellSize)
+                                  .Required("myFader", &This::myFader)
+                                  .Field("plate", &This::plate)
+                                  .Field("largestScale", &This::largestScale);
+
+static constexpr float kRim = 25;  // of the plate, beyond the cells
+
+// ---- building ----
+
+void This::InitKestrelSingleton() {
+  canvasGroup = GetOrAdd<FadeGroup>();
+  canvasGroup->SetTakesInput(false);
+  canvasGroup->SetBlocksInput(false);
+}
+
+void This::OnStart() {
+  ZVTMainController::Instance()->OnWordSubmitted.Add(this, &This::OnWordSubmited);
+}
+
+void This::LoadLevel(ZVTLevel& level) {
+  CalculatePosition(level);
+  BuildPlate(level);
+  const std::vector<std::string>& saved = level.progress().gridTiles;
+  std::vector<std::string> letters;
+  for (Tile* const tile : level.ValidTiles()) {
+    auto* const shown = SceneObject::Copy(letterTile, centerPoint)->Get<ZVTLetterTile>();
+    shown->object()->SetName(Concat("Tile", tile->x, tile->y));
+    shown->SetLetter(letters.emplace_back(1, tile->letter));
+    shown->tile = tile;
+    if (tiles.size() < saved.size()) shown->Deserialize(saved[tiles.size()]);
+    tiles.push_back(shown);
+  }
+  StartRoutine(SetLettersPositions());
+  ZVTTextPreview::Instance()->tileStrings = letters;
+  levelLoaded = true;
+}
+
+void This::EnableGrid() {
+  canvasGroup->SetTakesInput(true);
+  canvasGroup->SetBlocksInput(true);
+  myFader->Execute();
+  for (size_t i = 0; i < tiles.size(); ++i)
+    Tween::Scale(tiles[i]->object()->child(0), 1, 0.25f)
+        .From(0.f)
+        .SetDelay(0.025f * static_cast<float>(i))
+        .SetEase(Ease::kOutBack);
+}
+
+void This::CalculatePosition(ZVTLevel& level) {
+  const TilePath valid = level.ValidTiles();
+  const auto [left, right] = std::ranges::minmax(valid, {}, &Tile::x);
+  const auto [top, bottom] = std::ranges::minmax(valid, {}, &Tile::y);
+  const Vec2 span{cellSize.x * float(right->x - left->x), cellSize.y * float(bottom->y - top->y)};
+  const Vec2 needed = span + cellSize + Vec2{kRim, kRim} * 2, room = object()->size();
+  centerPoint->SetScale(std::min({largestScale, room.x / needed.x, room.y / needed.y}));
+
+  letterLocalPositions.clear();
+  letterPositions.clear();
+  for (const Tile* const tile : valid) {
+    letterLocalPositions.push_back({cellSize.x * float(tile->x - left->x) - span.x / 2,
+                                    span.y / 2 - cellSize.y * float(tile->y - top->y)});
+    letterPositions.push_back(centerPoint->ToWorld(letterLocalPositions.back()));
+  }
+}
+
+Routine This::SetLettersPositions() {
+  co_await EndOfFrame();
+  for (size_t i = 0; i < tiles.size(); ++i) {
+    tiles[i]->object()->SetPosition(letterLocalPositions[i]);
+    tiles[i]->UpdateTile();
+  }
+}
+
+// A rounded bar under each run of tiles, across and down: together they have straight edges.
+void This::BuildPlate(ZVTLevel& level) {
+  const TilePath valid = level.ValidTiles();
+  const auto placeOf = [&](int x, int y) -> std::optional<Vec2> {
+    for (size_t i = 0; i < valid.size(); ++i)
+      if (valid[i]->x == x && valid[i]->y == y) return letterLocalPositions[i];
+    return {};
+  };
+  for (const Tile* const tile : valid) {
+    for (const auto& [dx, dy] : {std::pair(1, 0), std::pair(0, 1)}) {
+      if (placeOf(tile->x - dx, tile->y - dy)) continue;
+      const Vec2 first = *placeOf(tile->x, tile->y);
+      Vec2 last = first;
+      for (int n = 1; const auto next = placeOf(tile->x + n * dx, tile->y + n * dy); ++n)
+        last = *next;
+      for (SceneObject* const layer : plate) {
+        SceneObject* const bar = SceneObject::Copy(layer->child(0), layer);
+        bar->SetSize(bar->size() + Vec2{last.x - first.x, first.y - last.y});
+        bar->SetPosition((first + last) / 2);
+        bar->SetActive(true);
+      }
+    }
+  }
+}
+
+void This::OnResized() {
+  if (levelLoaded) After(0.1f, "RecalculatePanPositions", {this, &This::RecalculatePanPositions});
+}
+
+void This::RecalculatePanPositions() {
+  ZVTLevel* const level = ZVTMainController::Instance()->CurrentLevel();
+  if (!level || !object()->activeInTree()) return;
+  CalculatePosition(*level);
+  StartRoutine(SetLettersPositions());
+}
+
+void This::Save(ZVTLevel& level) const {
+  level.progress().ResetGridTiles();
+  for (const ZVTLetterTile* const tile : tiles) level.progress().SaveGridTile(tile->Serialize());
+}
+
+void This::Clear() {
+  tiles.clear();
+  letterPositions.clear();
+}
+
+// ---- finding tiles ----
+
+// The corners of a tile do not count, so that a finger gets through to the diagonal neighbour.
+int This::IsInRectofAnyTile(Vec2 mousePos) const {
+  for (size_t i = 0; i < tiles.size(); ++i)
+    if (tiles[i]->status != Status::REMOVED && tiles[i]->Contains(mousePos))
+      return static_cast<int>(i);
+  return -1;
+}
+
+bool This::ValidNeighbors(int indexA, int indexB) const {
+  const ZVTLetterTile *const a = tiles[indexA], *const b = tiles[indexB];
+  return a && b && a->tile && b->tile && a->tile->IsNeighbor(*b->tile);
+}
+
+TilePath This::GetTiles(const std::vector<int>& indexes) const {
+  TilePath path;
+  for (const int index : indexes) path.push_back(tiles[index]->tile);
+  return path;
+}
+
+ZVTLetterTile* This::TileAt(int x, int y) const {
+  for (ZVTLetterTile* const shown : tiles)
+    if (shown->tile->x == x && shown->tile->y == y) return shown;
+  return nullptr;
+}
+
+bool This::IsInReach() const {
+  const Graphic* const hit = Screen::Hit(centerPoint->worldPosition());
+  return hit && hit->object() == object();
+}
+
+// ---- looks ----
+
+void This::HighlightLetter(int i, bool state) {
+  tiles[i]->SetHighlight(state);
+}
+
+void This::UnhighlightAllLetters() {
+  for (ZVTLetterTile* const tile : tiles) tile->SetHighlight(false);
+}
+
+void This::AddHint(int x, int y) {
+  if (ZVTLetterTile* const tile = TileAt(x, y)) tile->SetStatus(Status::HINT);
+}
+
+void This::ClearHints() {
+  for (ZVTLetterTile* const tile : tiles) {
+    if (tile->status != Status::HINT) continue;
+    tile->SetStatus(Status::DEFAULT);
+    tile->SetHighlight(false);
+  }
+}
+
+void This::OnWordSubmited(const std::string&) {
+  int leaving = 0;
+  for (ZVTLetterTile* const shown : tiles) {
+    if (shown->tile->HasLeft() && shown->status != Status::REMOVED)
+      shown->Leave(0.06f * static_cast<float>(leaving++));
+    shown->UpdateTile();
+  }
+  if (leaving > 0) PlaySound("TileLeaves");
+}
+
+// ---- touches ----
+
+void This::OnPointerDown(const Pointer& pointer) {
+  ZVTLineDrawer::Instance()->DoPointerDown(pointer.position);
+}
+
+void This::OnPointerUp(const Pointer& pointer) {
+  ZVTLineDrawer::Instance()->DoPointerUp(pointer.position);
+}
+
+void This::OnDragBegin(const Pointer&) {
+  ZVTLineDrawer::Instance()->BeginDrag();
+}
+
+void This::OnDrag(const Pointer& pointer) {
+  ZVTLineDrawer::Instance()->DoDrag(pointer.position);
+}
+
+void This::OnDragEnd(const Pointer&) {
+  ZVTLineDrawer::Instance()->EndDrag(true);
+}
+
+}  // namespace KVQ::Tilewhirl

@@ -1,0 +1,49 @@
+#pragma once
+// What is saved of the level being played: its tiles, the letters that show, and the counts that
+// tracking hears of. It counts only for the same level number and the same content.
+
+#include "events/frame/EventProgression.h"
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace KVQ::Tilewhirl {
+
+class ZVTTrackingLevelComplete {
+ public:
+  static constexpr std::string_view HINTS_USED_KEY = "hints_used";
+  static constexpr std::string_view EXTRA_WORDS_FOUND_KEY = "extra_words_found";
+  static constexpr std::string_view TRIAL_HINTS_USED_KEY = "trial_hints_used";
+
+  int hintsUsed = 0, extraWordsFound = 0, trialHintsUsed = 0;
+
+  std::string ToString() const;
+  void Load(const Json& info);
+};
+
+class ZVTLevelProgress : public EventProgression {
+ public:
+  static constexpr std::string_view LEVEL_PROGRESS_PREF_KEY = "zvt_level_status";
+  static constexpr std::string_view GRID_TILES_KEY = "grid_tiles";
+  static constexpr std::string_view WORD_REGION_LETTERS_KEY = "word_region_letters";
+  static constexpr std::string_view PLAYER_LEVEL_KEY = "player_level";
+  static constexpr std::string_view LEVEL_CODE_KEY = "level_code";
+  static constexpr std::string_view TRACKING_LEVEL_COMPLETE_KEY = "tracking_level_complete";
+
+  std::vector<std::string> gridTiles;          // JSON text, one for each tile
+  std::vector<std::string> wordRegionLetters;  // "101", one for each answer
+  std::string levelCode;
+  ZVTTrackingLevelComplete trackingLevelComplete;
+
+  void ResetGridTiles() { gridTiles.clear(); }
+  void ResetWordRegionLetters() { wordRegionLetters.clear(); }
+  void ResetTracking() { trackingLevelComplete = {}; }
+  void SaveGridTile(std::string tileInfo) { gridTiles.push_back(std::move(tileInfo)); }
+
+  void LoadFromJSON() override;  // once levelCode is set
+  void SaveToJSON() override;
+  void Delete() override;
+};
+
+}  // namespace KVQ::Tilewhirl

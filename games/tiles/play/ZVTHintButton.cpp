@@ -1,0 +1,30 @@
+#include "games/tiles/play/ZVTHintButton.h"
+
+#include "app/player/Player.h"
+#include "common/AmountText.h"
+#include "engine/ui/graphics/Label.h"
+#include "games/tiles/ZVTGameEcon.h"
+#include "games/tiles/play/ZVTMainController.h"
+
+namespace KVQ::Tilewhirl {
+
+static const auto described = Describe<ZVTHintButton, MyButton>("ZVTHintButton")
+                                  .Required("hintCostText", &ZVTHintButton::hintCostText)
+                                  .Required("coin", &ZVTHintButton::coin);
+
+bool ZVTHintButton::isFree() {
+  return App::Player()->level() < ZVTGameEcon::Instance()->freeHintFinalLevel;
+}
+
+void ZVTHintButton::OnStart() {
+  MyButton::OnStart();
+  const GameEcon& econ = *ZVTGameEcon::Instance();
+  hintCostText->SetText(isFree() ? "FREE" : AmountText(econ.HintCost, econ.numberFormatInt));
+  coin->SetActive(!isFree());
+}
+
+void ZVTHintButton::OnButtonClick() {
+  ZVTMainController::Instance()->HintClick(isFree());
+}
+
+}  // namespace KVQ::Tilewhirl

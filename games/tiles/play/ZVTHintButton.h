@@ -1,0 +1,21 @@
+#pragma once
+// The hint button of the letter-tile game, with its price. In the first levels hints are free.
+
+#include "common/controls/MyButton.h"
+
+class Label;
+
+namespace KVQ::Tilewhirl {
+
+class ZVTHintButton : public MyButton {
+ public:
+  Ref<Label> hintCostText;
+  Ref<SceneObject> coin;  // beside a price
+
+  static bool isFree();
+
+  void OnButtonClick() override;
+  void OnStart() override;
+};
+
+}  // namespace KVQ::Tilewhirl

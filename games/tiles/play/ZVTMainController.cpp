@@ -1,0 +1,300 @@
+#include "games/tiles/play/ZVTMainController.h"
+
+#include "app/App.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/econ/CurrencyController.h"
+#include "app/player/Player.h"
+#include "app/player/Prefs.h"
+#include "common/Localization.h"
+#include "common/coins/PanelryGenericCoinsGainedAnim.h"
+#include "economy/ads/AdsManager.h"
+#include "economy/store/WGStoreProxy.h"
+#include "engine/data/Random.h"
+#include "engine/ui/controls/Button.h"
+#include "games/tiles/ZVTGameEcon.h"
+#include "games/tiles/answers/ZVTWordRegion.h"
+#include "games/tiles/grid/ZVTTextPreview.h"
+#include "games/tiles/grid/ZVTUIGrid.h"
+#include "games/tiles/level/ZVTLevelProgress.h"
+#include "games/tiles/play/TileSounds.h"
+#include "games/tiles/play/ZVTLevelClearPopup.h"
+#include "games/tiles/tutorials/ZVTFtuxController.h"
+#include "net/tracking/Events.h"
+#include "net/tracking/TrackerManager.h"
+#include "net/tracking/TrackerPurchasePoints.h"
+#include "ui/audio/WGMusicController.h"
+#include "ui/popups/WGMessagePopup.h"
+#include "ui/windows/WGWindowManager.h"
+#include "words/board/LineWord.h"
+
+#include <algorithm>
+
+namespace KVQ::Tilewhirl {
+
+using This = ZVTMainController;
+static const auto described = Describe<This, Component>("ZVTMainController")
+                                  .Required("commonWordsSources", &This::commonWordsSources)
+                                  .Field("uncommonWordsSources", &This::uncommonWordsSources)
+                                  .Field("rareWordsSources", &This::rareWordsSources)
+                                  .Required("coinsGainedAnim", &This::coinsGainedAnim)
+                                  .Required("freeCoinButton", &This::freeCoinButton)
+                                  .Required("hintButton", &This::hintButton)
+                                  .Field("lastWordhack", &This::lastWordhack);
+
+// ---- opening ----
+
+void This::LoadData() {
+  levels = LevelRecords();
+  commonWords.sources = commonWordsSources;
+  std::vector<std::string>& others = uncommonAndRareWords.sources = uncommonWordsSources;
+  others.insert(others.end(), rareWordsSources.begin(), rareWordsSources.end());
+}
+
+void This::OnStart() {
+  textPreview = ZVTTextPreview::Instance();
+  coinsGainedAnim->Set(App::Player()->credits());
+  freeCoinButton->SetActive(AdsManager::Instance()->VideoEnabledAndUnlocked());
+  auto* const audio = WGAudioController::Instance();
+  if (audio && audio->music->CurrentType() != MusicType::Gameplay)
+    audio->music->PlayRandomMusicTrack(MusicType::Gameplay);
+  StartLevel();
+}
+
+void This::StartLevel() {
+  const int number = std::max(App::Player()->level(), 1);
+  if (number > std::ssize(levels)) {
+    Log::Error("No more pregenerated levels available");
+    return ShowMoreLevelsMessage();
+  }
+  isLevelCompleted = false;
+  currentLevel = std::make_unique<ZVTLevel>(levels[static_cast<size_t>(number - 1)]);
+  currentLevel->LoadProgress();
+  ZVTWordRegion::Instance()->Load(currentLevel.get());
+  CheckAvailableAndFoundWords();
+  App::Tracker()->track(Events::WG_LEVEL_START,
+                        Json()
+                            .Set("Coin Balance", App::Player()->credits())
+                            .Set("Current Lvl", currentLevel->level + 1)
+                            .Set("Total Words", currentLevel->wordsCount()));
+  StartRoutine(LoadLevel());
+}
+
+void This::CheckAvailableAndFoundWords() {
+  const std::vector<std::string> answers = currentLevel->SortedWords();
+  const std::vector<std::string>& lines = currentLevel->progress().wordRegionLetters;
+  availableWords.clear();
+  foundWords.clear();
+  for (size_t i = 0; i < answers.size(); ++i) {
+    if (i < lines.size() && !Contains(lines[i], "0"))
+      foundWords.insert(answers[i]);
+    else
+      availableWords.push_back(answers[i]);
+  }
+}
+
+Routine This::LoadLevel() {
+  co_await EndOfFrame();
+  ZVTUIGrid::Instance()->LoadLevel(*currentLevel);
+  co_await EndOfFrame();
+  ZVTUIGrid::Instance()->EnableGrid();
+  if (availableWords.empty())
+    StartRoutine(LevelCompleted());  // the game was left right after the last answer
+  else
+    ZVTFtuxController::Instance()->CheckFTUX();
+  do co_await NextFrame();
+  while (commonWords.Prepare() || uncommonAndRareWords.Prepare());
+}
+
+void This::ShowMoreLevelsMessage() {
+  auto* const message = WGWindowManager::Instance()->ShowPanelryMonolith<WGMessagePopup>();
+  if (!message) return;
+  const WGMessagePopup::Answer toLobby(this, [] {
+    MetaGame().LoadScene(SceneType::Lobby, false);
+    return true;
+  });
+  message->SetupMessage("NEW LEVELS", "COMING SOON!!", {true, false},
+                        {Localization::Localize("ok_upper", "OK"), "NULL"}, false, {toLobby, {}},
+                        -1, "credits");
+}
+
+bool This::HasLongWordsInCurrentLevel() const {
+  return std::ranges::any_of(currentLevel->words,
+                             [](const auto& answer) { return answer.first.size() > 5; });
+}
+
+// ---- words ----
+
+// Only these take a free letter, so that none completes an answer.
+static std::vector<LineWord*> LinesWithRoom(const std::vector<std::string>& answers) {
+  std::vector<LineWord*> lines;
+  for (const std::string& answer : answers) {
+    LineWord* const line = ZVTWordRegion::Instance()->GetLineWord(answer);
+    if (line && line->HiddenCellsCount() > 1) lines.push_back(line);
+  }
+  return lines;
+}
+
+bool This::IsWord(const std::string& word) const {
+  return currentLevel->words.contains(word) || commonWords.Contains(word) ||
+         uncommonAndRareWords.Contains(word);
+}
+
+void This::CheckAnswer(std::string word, const TilePath& gridPath) {
+  if (isLevelCompleted) return textPreview->FadeOut();
+  if (foundWords.contains(word)) {
+    textPreview->SetExistColor();
+    PlaySound(GeneralClip::WordExist);
+    if (LineWord* const line = ZVTWordRegion::Instance()->GetLineWord(word)) line->ShowExists();
+  } else if (IsWord(word)) {
+    Accept(word, gridPath);
+  } else {
+    textPreview->SetWrongColor();
+    if (word.size() > 1) PlaySound(GeneralClip::WordIncorrect);
+  }
+  textPreview->FadeOut();
+}
+
+void This::Accept(const std::string& word, const TilePath& gridPath) {
+  const int removedBefore = RemovedTiles();
+  currentLevel->words.contains(word) ? TakeAnswer(word, gridPath) : TakeExtraWord(word);
+  textPreview->SetAnswerColor();
+  WordSubmitted(word);
+  foundWords.insert(word);
+  GrantLettersReward(LettersReward::GetRewardByWordLength(word.size()));
+  SaveLevel();
+  if (const int removed = RemovedTiles() - removedBefore) NotifyRemovedTiles(removed);
+  if (availableWords.empty()) StartRoutine(LevelCompleted());
+}
+
+void This::TakeAnswer(const std::string& word, const TilePath& gridPath) {
+  currentLevel->ReleaseTilesOf(word);
+  for (Tile* const tile : gridPath) CheckDispensableTile(*tile);
+  std::erase(availableWords, word);
+  ZVTWordRegion::Instance()->ShowAnswer(word);
+  PlaySound("TileWordFound");
+}
+
+void This::TakeExtraWord(const std::string& word) {
+  ++currentLevel->progress().trackingLevelComplete.extraWordsFound;
+  PlaySound(GeneralClip::ExtraWordFound);
+  if (LinesWithRoom(availableWords).size() > 1) NotifyExtraWordFound(word);
+}
+
+bool This::CheckDispensableTile(Tile& tile) {
+  TilePath removed;
+  currentLevel->RemoveIfDispensable(tile, removed);
+  for (const Tile* const gone : removed) Log::Info("Remove Tile: ", gone->ToString());
+  return !removed.empty();
+}
+
+int This::RemovedTiles() const {
+  return static_cast<int>(std::ranges::count_if(currentLevel->ValidTiles(), &Tile::HasLeft));
+}
+
+void This::NotifyRemovedTiles(int tiles) {
+  if (!availableWords.empty()) OnLetterTileRemoved(tiles);
+}
+
+// ---- free letters and hints ----
+
+void This::GrantLettersReward(int randomLetters) {
+  if (randomLetters > 0 && !isLevelCompleted) StartRoutine(GrantReward(randomLetters));
+}
+
+Routine This::GrantReward(int randomLetters) {
+  hintButton->SetInteractable(false);
+  co_await Seconds(0.6);
+  for (int granted = 0; granted < randomLetters && GrantRandomLetter(); ++granted) {
+    SaveLevel();  // at once: a letter that was seen must be there after a restart
+    co_await Seconds(0.5);
+  }
+  hintButton->SetInteractable(true);
+}
+
+bool This::GrantRandomLetter() {
+  const std::vector<LineWord*> lines = LinesWithRoom(availableWords);
+  if (lines.empty()) return false;
+  LineWord* const line = Random().Pick(lines);
+  Cell* const cell = Random().Pick(line->HiddenCells());
+  if (auto* const tutorials = ZVTFtuxController::Instance(); tutorials->IsExtraWordFtuxInProgress())
+    tutorials->SetupExtraWordRewardLetter(line, cell);
+  else
+    ZVTWordRegion::Instance()->ShowHint(false, line, cell);
+  return true;
+}
+
+void This::HintClick(bool free) {
+  if (availableWords.empty() || isLevelCompleted || !ZVTUIGrid::Instance()->levelLoaded) return;
+  if (!free && !CurrencyController::DebitBalance(App::getGameEcon()->HintCost, "Hint"))
+    return WGStoreProxy::Open(TrackerPurchasePoints::Game_Hint_OOC, {.outOfCoins = true});
+  ZVTTrackingLevelComplete& counts = currentLevel->progress().trackingLevelComplete;
+  ++(free ? counts.trialHintsUsed : counts.hintsUsed);
+  ZVTWordRegion::Instance()->ShowHint(false, nullptr, nullptr);
+  PlaySound(GeneralClip::UseHint);
+  Prefs::UsedHint(free);
+  OnHintedUsed();
+  SaveLevel();
+}
+
+void This::GrantCoins(int coins) {
+  const Decimal before = App::Player()->credits();
+  coinsGainedAnim->Play(before, before + coins, textPreview->object());
+  App::Player()->AddCredits(coins, "Free Random Letter");
+}
+
+// ---- saving, and the end ----
+
+void This::SaveLevel() {
+  if (isLevelCompleted) return;
+  ZVTUIGrid::Instance()->Save(*currentLevel);
+  ZVTWordRegion::Instance()->Save(*currentLevel);
+  currentLevel->progress().SaveToJSON();
+}
+
+Routine This::LevelCompleted() {
+  const ZVTTrackingLevelComplete counts = currentLevel->progress().trackingLevelComplete;
+  App::Tracker()->track(Events::WG_LEVEL_COMPLETE,
+                        Json()
+                            .Set("Current Lvl", currentLevel->level + 1)
+                            .Set("Extra Words Found", counts.extraWordsFound)
+                            .Set("Hints Used", counts.hintsUsed)
+                            .Set("Trial Hints Used", counts.trialHintsUsed));
+  isLevelCompleted = true;
+  co_await Seconds(1.5);
+
+  Player& player = *App::Player();
+  player.SetLevel(player.level() + 1);
+  if (auto* const popup = WGWindowManager::Instance()->ShowPanelryMonolith<ZVTLevelClearPopup>())
+    popup->ShowWithEffects();
+  ResetProgress();
+  player.SaveState();  // in the frame that deletes the progress, or a kill would repeat the level
+  OnLevelCompleted();
+}
+
+void This::ResetProgress() {
+  if (currentLevel) currentLevel->ResetProgress();
+}
+
+// ---- debugging ----
+
+void This::Hack_GrantWord() {
+  if (availableWords.empty() || !ZVTUIGrid::Instance()->levelLoaded) return;
+  const std::string word = lastWordhack ? availableWords.back() : availableWords.front();
+  textPreview->SetText(word);
+  textPreview->SetActive(true, false);
+  textPreview->FadeIn();
+  CheckAnswer(word, {});
+}
+
+void This::Hack_CompleteLevel() {
+  if (currentLevel && !isLevelCompleted) StartRoutine(LevelCompleted());
+}
+
+void This::Find_Dispensable_tiles() {
+  if (!currentLevel) return;
+  for (Tile* const tile : currentLevel->ValidTiles()) CheckDispensableTile(*tile);
+  Log::Error("Finish Find_Dispensable_tiles");
+  WordSubmitted("");
+}
+
+}  // namespace KVQ::Tilewhirl

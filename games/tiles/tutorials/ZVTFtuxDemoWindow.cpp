@@ -1,0 +1,147 @@
+#include "games/tiles/tutorials/ZVTFtuxDemoWindow.h"
+
+#include "app/NotificationCenter.h"
+#include "common/Localization.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
+#include "engine/ui/touch/Input.h"
+#include "games/tiles/answers/WordRegionPage.h"
+#include "games/tiles/answers/ZVTWordRegion.h"
+#include "games/tiles/grid/ZVTLetterTile.h"
+#include "games/tiles/grid/ZVTTextPreview.h"
+#include "games/tiles/grid/ZVTUIGrid.h"
+#include "games/tiles/play/ZVTMainController.h"
+#include "ui/windows/KVQWindow.h"
+#include "ui/windows/backdrop/GameMaskOverlay.h"
+#include "words/board/Cell.h"
+#include "words/board/LineWord.h"
+
+#include <algorithm>
+
+namespace KVQ::Tilewhirl {
+
+using This = ZVTFtuxDemoWindow;
+static const auto described = Describe<This, FTUXDemoWindow>("ZVTFtuxDemoWindow")
+                                  .Required("handCursor", &This::handCursor)
+                                  .Required("tutorialMessage", &This::tutorialMessage)
+                                  .Required("maskTutorialMessage", &This::maskTutorialMessage)
+                                  .Required("maskActionStep1", &This::maskActionStep1)
+                                  .Function("OnZvtDragBegin", &This::CloseWindow);
+
+static std::string MessageOf(FTUX_TYPE type) {
+  switch (type) {
+    case FTUX_TYPE::SWIPE_TO_MAKE_WORDS:
+      return Localization::Localize("zvt_ftux_message_1", "Swipe to make words!");
+    case FTUX_TYPE::EACH_WORD_GIVES_RANDOM_FREE_LETTER:
+      return Localization::Localize("zvt_ftux_message_2",
+                                    "Each word made gives a free random letter!");
+    case FTUX_TYPE::TILE_REMOVED:
+      return Localization::Localize("zvt_ftux_message_3", "Tiles go away when you don’t need them");
+    case FTUX_TYPE::SIX_SEVEN_WORDS_GIVES_TWO_RANDOM_FREE_LETTERS:
+      return Localization::Localize("zvt_ftux_message_4",
+                                    "6-7 letter words give 2 free random letters!");
+  }
+  return {};
+}
+
+// ---- opening ----
+
+void This::ShowFtux(FTUX_TYPE type) {
+  type_ = type;
+  tutorialMessage->SetText(MessageOf(type));
+}
+
+void This::OnStart() {
+  ZVTMainController* const game = ZVTMainController::Instance();
+  GameMaskOverlay* const overlay = GameMaskOverlay::Instance();
+  if (!game || !overlay) return CloseWindow();
+  game->OnWordSubmitted.Add(this, &This::OnWord);
+  NotificationCenter::DefaultCenter()->AddObserver(this, ZVTTextPreview::ON_ZVT_DRAG_BEGIN);
+  maskTutorialMessage->SetWorldPosition(ZVTTextPreview::Instance()->object()->worldPosition());
+  maskTutorialMessage->SetActive(true);
+  Tween::Scale(maskTutorialMessage->child(0), 1, 0.25f).From(0.6f).SetEase(Ease::kOutBack);
+  hasOverlay_ = true;
+  overlay->SetBlockRaycasts(false);
+  if (type_ == FTUX_TYPE::SWIPE_TO_MAKE_WORDS) return ShowSwipe();
+  checkTouch = true;
+  overlay->SetOptions(Color{0, 0, 0, 0}, 0.01f, 0.15f);
+  overlay->ShowOverlay({maskTutorialMessage});
+}
+
+// ---- the swipe ----
+
+// B, U, then the first and the last of the other tiles; empty when one is missing.
+static std::vector<Ref<SceneObject>> WayOver(const ZVTUIGrid& grid) {
+  std::vector<Ref<SceneObject>> way(4);
+  for (const ZVTLetterTile* const tile : grid.tiles)
+    way[tile->letter() == "B" ? 0 : tile->letter() == "U" ? 1 : !way[2] ? 2 : 3] = tile->object();
+  if (!std::ranges::all_of(way, [](const auto& place) { return place.get(); })) way.clear();
+  return way;
+}
+
+void This::ShowSwipe() {
+  const ZVTUIGrid& grid = *ZVTUIGrid::Instance();
+  const WordRegionPage& page = *ZVTWordRegion::Instance()->pages.front();
+  SceneObject *const answerMask = maskActionStep1[0], *const gridMask = maskActionStep1[1];
+  const Rect answer = page.lines.front()->object()->worldRect();
+  answerMask->SetSize(answer.size() + Vec2{70, 70});
+  answerMask->SetWorldPosition(answer.centre());
+  gridMask->SetScale(grid.centerPoint->scale());
+  gridMask->SetWorldPosition(grid.centerPoint->worldPosition());
+  answerMask->SetActive(true);
+  gridMask->SetActive(true);
+
+  std::vector<SceneObject*> lifted{answerMask, gridMask, maskTutorialMessage};
+  for (const ZVTLetterTile* const tile : grid.tiles) lifted.push_back(tile->object());
+  for (const LineWord* const line : page.lines)
+    for (const Cell* const cell : line->cells) lifted.push_back(cell->object());
+  lifted.push_back(handCursor->object());
+  GameMaskOverlay::Instance()->SetOptions(Color{0, 0, 0, 0.45f}, 0.5f, 0.15f);
+  GameMaskOverlay::Instance()->ShowOverlay(lifted);
+
+  allowedPoints = WayOver(grid);
+  if (!allowedPoints.empty()) AnimateCursor();
+}
+
+// The pivot of the hand is the tip of its finger.
+void This::AnimateCursor() {
+  std::vector<Vec2> way;
+  for (const SceneObject* const tile : allowedPoints) way.push_back(tile->worldPosition());
+  SceneObject* const hand = handCursor->object();
+  hand->SetActive(true);
+  handCursor->SetColor({});
+  hand->SetWorldPosition(way.front());
+  cursorSeq = Sequence(this)
+                  .Wait(0.25f)
+                  .Append(Tween::StraightPath(hand, way, float(way.size())).SetEase(Ease::kLinear))
+                  .Append(Tween::Alpha(hand, 0, 0.75f))
+                  .OnComplete(this, &This::AnimateCursor);
+}
+
+// ---- closing ----
+
+void This::OnUpdate() {
+  if (checkTouch && Input::pressed()) CloseWindow();
+}
+
+void This::CloseWindow() {
+  PutBack();
+  KVQWindow::CloseWindow(object());
+}
+
+// Also when something else closed the window.
+void This::OnDisabled() {
+  FTUXDemoWindow::OnDisabled();
+  PutBack();
+}
+
+void This::PutBack() {
+  if (!std::exchange(hasOverlay_, false)) return;
+  if (auto* const game = ZVTMainController::Instance()) game->OnWordSubmitted.Remove(this);
+  checkTouch = false;
+  cursorSeq.Kill();
+  allowedPoints.clear();
+  if (auto* const overlay = GameMaskOverlay::Instance()) overlay->CloseOverlay(true);
+}
+
+}  // namespace KVQ::Tilewhirl

@@ -1,0 +1,282 @@
+#include "app/player/Player.h"
+#include "app/player/Prefs.h"
+#include "engine/scene/Resources.h"
+#include "engine/ui/graphics/Line.h"
+#include "games/tiles/ZVTGameEcon.h"
+#include "games/tiles/answers/WordRegionPage.h"
+#include "games/tiles/answers/ZVTWordRegion.h"
+#include "games/tiles/grid/ZVTLetterTile.h"
+#include "games/tiles/grid/ZVTLineDrawer.h"
+#include "games/tiles/grid/ZVTTextPreview.h"
+#include "games/tiles/grid/ZVTUIGrid.h"
+#include "games/tiles/level/ZVTSolver.h"
+#include "games/tiles/play/ZVTAutopilotGameplay.h"
+#include "games/tiles/play/ZVTMainController.h"
+#include "tests/support/GameTest.h"
+#include "tests/support/GetOn.h"
+#include "words/board/LineWord.h"
+
+using namespace KVQ::Tilewhirl;
+
+class TilePlayTest : public GameTest {
+ protected:
+  TilePlayTest() : GameTest(GameId::Tilewhirl) {}
+
+  void Open(int level) {
+    App::Player()->SetLevel(level);
+    App::Player()->SaveState();
+    Reopen();
+  }
+  void Reopen() {
+    Enter(SceneType::Game);
+    ASSERT_TRUE(Until([] { return ZVTUIGrid::Instance()->levelLoaded; }));
+    Wait(1);
+  }
+  static void SkipLessons() {
+    Prefs::SetString("zvt_ftxu_finished",
+                     R"({"basic_ftux_finished":true,"extra_word_ftux_finished":true})");
+  }
+  // Level 3 becomes   S T A R   with RATS, STAR and TRAIN;
+  //                   . R I N   ART, TAR and others are extra words.
+  void WithOwnLevel() const {
+    ZVTLevel level(Rows<char>{{'S', 'T', 'A', 'R'}, {'_', 'R', 'I', 'N'}});
+    for (const std::string word : {"RATS", "STAR", "TRAIN"}) {
+      ZVTLevel blank(level.Serialize());
+      for (Tile& tile : blank.grid) tile.fwords = 1;
+      for (TilePath way : WaysToSpell(blank, word)) {
+        for (Tile*& tile : way) tile = level.GetTile(tile->x, tile->y);
+        level.AddWord(word, way);
+      }
+    }
+    WithLevel(level.Serialize());
+  }
+  void WithLevel(const Json& record) const {
+    WriteResource("game/Tilewhirl/Levels/Levels_001.json", Format("[{0},{0},{0},{0}]", record));
+  }
+
+  static ZVTMainController& Game() { return *ZVTMainController::Instance(); }
+  static Vec2 At(int x, int y) {
+    return ZVTUIGrid::Instance()->TileAt(x, y)->object()->worldPosition();
+  }
+  static std::string Word() { return ZVTTextPreview::Instance()->GetText(); }
+  static std::string LineOf(std::string_view answer) {
+    return ZVTWordRegion::Instance()->GetLineWord(answer)->GetProgress();
+  }
+  static int LettersShown() {
+    int shown = 0;
+    for (const auto& [answer, paths] : Game().CurrentLevel()->words)
+      shown += static_cast<int>(std::ranges::count(LineOf(answer), '1'));
+    return shown;
+  }
+  // All that is seen of the level.
+  static std::string Board() {
+    std::string board = Join(Game().availableWords, ",");
+    for (const auto& [answer, paths] : Game().CurrentLevel()->words) board += " " + LineOf(answer);
+    for (const ZVTLetterTile* const tile : ZVTUIGrid::Instance()->tiles) board += tile->Serialize();
+    return board;
+  }
+};
+
+struct OwnLevelTest : TilePlayTest {
+  OwnLevelTest() {
+    WithOwnLevel();
+    SkipLessons();
+    Open(3);
+  }
+};
+
+// ---- the path ----
+
+TEST_F(OwnLevelTest, ADragTakesNeighboursAndGoesBackOneTileAtATime) {
+  Press(At(0, 0));
+  const std::pair<Vec2, std::string> moves[] = {
+      {At(2, 0), "S"},    {At(1, 1), "SR"},  {At(2, 0), "SRA"}, {At(1, 0), "SRAT"},
+      {At(0, 0), "SRAT"}, {At(2, 0), "SRA"}, {At(1, 1), "SR"},
+  };
+  for (const auto& [place, word] : moves) {
+    MoveTo(place);
+    EXPECT_EQ(Word(), word);
+  }
+  const Line& line = *ZVTLineDrawer::Instance()->Get<Line>();
+  EXPECT_EQ(line.points().size(), 32u);
+  Lift(At(1, 1));
+  Wait(1);
+  EXPECT_TRUE(line.points().empty());
+  EXPECT_EQ(LettersShown(), 0);
+}
+
+TEST_F(OwnLevelTest, TapsSpellTakeBackCutAndWaitForAButton) {
+  Swipe(At(0, 0) - Vec2{0, 200}, At(0, 0) - Vec2{0, 260});  // touches no tile
+  const std::pair<Vec2, std::string> taps[] = {
+      {At(0, 0), "S"}, {At(1, 0), "ST"}, {At(2, 0), "STA"}, {At(2, 0), "ST"},  {At(2, 1), "STI"},
+      {At(0, 0), "S"}, {At(3, 0), "S"},  {At(1, 0), "ST"},  {At(2, 0), "STA"}, {At(3, 0), "STAR"},
+  };
+  for (const auto& [place, word] : taps) {
+    Tap(place);
+    EXPECT_EQ(Word(), word);
+  }
+  Tap("Deny");
+  EXPECT_EQ(LineOf("STAR"), "0000");
+  Do("trace STAR taps");  // at once, while the word before still fades
+  EXPECT_EQ(LineOf("STAR"), "1111");
+}
+
+TEST_F(OwnLevelTest, ATileThatHasLeftCannotBeChosen) {
+  Do("trace TRAIN");
+  EXPECT_EQ(ZVTUIGrid::Instance()->TileAt(3, 1)->status, ZVTLetterTile::Status::REMOVED);
+  EXPECT_TRUE(Logged("Remove Tile: x:1 y:1"));  // the other R serves both words that are left
+  Tap(At(3, 1));
+  Tap(At(1, 1));
+  EXPECT_TRUE(ZVTLineDrawer::Instance()->currentIndexes.empty());
+}
+
+// ---- letters and hints ----
+
+TEST_F(OwnLevelTest, EachRealWordEarnsItsLettersOnce) {
+  const std::pair<std::string, int> words[] = {
+      {"TAR", 1}, {"TAR", 1}, {"SRI", 1}, {"AT", 1}, {"STRAIN", 3}};
+  for (const auto& [word, letters] : words) {
+    Do("trace " + word);
+    Wait(2);
+    EXPECT_EQ(LettersShown(), letters) << word;
+  }
+}
+
+TEST_F(OwnLevelTest, HintsFillTheShortestAnswerUntilTheCoinsAreGone) {
+  for (const std::string line : {"1000", "1100", "1110", "1111"}) {
+    Tap("Hint");
+    EXPECT_EQ(LineOf("RATS"), line);
+  }
+  EXPECT_THAT(Game().availableWords, testing::ElementsAre("STAR", "TRAIN"));
+  Wait(2);
+  Tap("Hint");
+  Wait(2);
+  EXPECT_EQ(App::Player()->credits(), 20);
+  EXPECT_EQ(LettersShown(), 5);                      // with the free letter for RATS
+  EXPECT_FALSE(ZVTUIGrid::Instance()->IsInReach());  // the store
+}
+
+TEST_F(TilePlayTest, PagesTurnBySwipeAndToWhatIsFound) {
+  SkipLessons();
+  const std::string levels = Resources::Text("game/Tilewhirl/Levels/Levels_001.json").value();
+  WithLevel(JsonOf(levels)[299]);  // early, before any offer comes
+  Open(3);
+  const auto& pages = ZVTWordRegion::Instance()->pages;
+  ASSERT_EQ(pages.size(), 2u);
+  const Vec2 middle = ZVTWordRegion::Instance()->object()->worldRect().centre();
+  for (const auto& [way, page] :
+       {std::pair(Vec2{-200, 0}, 1), {{-200, 0}, 1}, {{100, 150}, 1}, {{200, 0}, 0}}) {
+    Swipe(middle, middle + way);
+    EXPECT_TRUE(pages[page]->object()->active());
+    EXPECT_FALSE(pages[1 - page]->object()->active());
+  }
+  Do("trace " + Game().availableWords.back());
+  EXPECT_TRUE(pages[1]->object()->active());
+}
+
+// ---- saving and ending ----
+
+TEST_F(OwnLevelTest, ADamagedSaveCostsOnlyThisLevelsProgress) {
+  const std::string fresh = Board();
+  Do("trace TRAIN");
+  Wait(2);
+  const std::string played = Board(), saved = Prefs::GetString("zvt_level_status");
+  Restart();
+  Reopen();
+  EXPECT_EQ(Board(), played);
+
+  for (const std::string& damaged :
+       {saved.substr(0, 90), Replace(saved, "\"11111\"", "\"111\""),
+        Replace(saved, "\"11111\"", "\"00000\""), Replace(saved, "\\\"x\\\":2", "\\\"x\\\":9"),
+        Replace(saved, "\"player_level\":3", "\"player_level\":2"), Replace(saved, "[A,", "[B,")}) {
+    ASSERT_NE(damaged, saved);
+    Prefs::SetString("zvt_level_status", damaged);
+    Reopen();
+    EXPECT_EQ(Board(), fresh) << damaged;
+  }
+}
+
+TEST_F(OwnLevelTest, ALevelEndsOnceWheneverTheGameIsKilled) {
+  Do("solve");
+  Restart();
+  EXPECT_EQ(App::Player()->level(), 3);
+  Enter(SceneType::Game);
+  ASSERT_TRUE(Until([] { return Game().isLevelCompleted; }));
+  Game().Hack_CompleteLevel();
+  Do("until ZVTLevelClearPopup");
+  Restart();
+  EXPECT_EQ(App::Player()->level(), 4);
+  EXPECT_FALSE(Prefs::HasKey("zvt_level_status"));
+}
+
+TEST_F(TilePlayTest, PastTheLastLevelTheWayLeadsToTheLobby) {
+  App::Player()->SetLevel(301);
+  Enter(SceneType::Game);
+  Do("until \"COMING SOON!!\"");
+  Tap("\"OK\"");
+  Do("until Play");
+  EXPECT_TRUE(Logged("No more pregenerated levels available"));
+}
+
+TEST_F(OwnLevelTest, TheBotPlaysOnlyWhileTheGridIsInReach) {
+  ZVTAutopilotGameplay bot;
+  bot.LevelsToTest = 10;
+  bot.OnSceneLoaded(SceneType::Game);
+  Tap("Menu");
+  Wait(1);
+  EXPECT_FALSE(bot.IsExecutable());
+  Tap("Close");
+  Wait(1);
+  for (int step = 0; step < 9 && bot.IsExecutable(); ++step) bot.RunAction();
+  EXPECT_TRUE(Game().isLevelCompleted);
+}
+
+// ---- lessons ----
+
+TEST_F(TilePlayTest, TheFirstExtraWordKeepsItsLetterUntilItFlies) {
+  WithOwnLevel();
+  Open(3);
+  Do("trace TAR");
+  Wait(3);
+  EXPECT_EQ(Word(), "TAR");
+  EXPECT_EQ(LettersShown(), 0);
+  Tap("Continue");
+  Do("until Outro");
+  Wait(1);
+  EXPECT_EQ(LettersShown(), 1);
+  EXPECT_EQ(Word(), "");
+  Tap("Continue");
+  Wait(1);
+
+  Restart();
+  Reopen();
+  Do("trace ART");
+  Wait(2);
+  EXPECT_EQ(LettersShown(), 2);
+}
+
+TEST_F(TilePlayTest, ANewcomerHasEachLessonOnceInTenLevels) {
+  StartServer();
+  Start();
+  Tap("Play");
+  std::vector<std::string> lessons;
+  const auto read = [&] {
+    Wait(0.5);
+    if (Sees("Note/Text")) lessons.push_back(Text("Note/Text"));
+    if (Sees("UseHint")) Tap("UseHint");
+    Wait(0.5);
+  };
+  for (int level = 1; level <= 10; ++level) {
+    ASSERT_TRUE(
+        Until([&] { return Sees("Level") && Text("TopBar/Level") == Concat("LEVEL ", level); }));
+    for (read(); !Game().isLevelCompleted; read())
+      ASSERT_TRUE(GetPast([this](const std::string& command) { return Does(command); }, "solve 1"));
+    Wait(4);
+    Tap("LevelClear/Continue");
+  }
+  using testing::HasSubstr;
+  EXPECT_THAT(lessons, testing::UnorderedElementsAre(
+                           HasSubstr("Swipe"), HasSubstr("Each word"), HasSubstr("Tiles go away"),
+                           HasSubstr("Free until Level 10"), HasSubstr("6-7 letter")));
+  EXPECT_EQ(App::Player()->credits(), 500);
+}

@@ -1,0 +1,54 @@
+// tile-levels ENGLISH_LISTS OUTPUT_FOLDER
+// Writes the levels of the letter-tile game, one a line.
+#include "engine/data/Text.h"
+#include "tools/tiles/TileLevelMaker.h"
+
+#include <cstdio>
+#include <filesystem>
+#include <fstream>
+#include <sstream>
+#include <stdexcept>
+
+using KVQ::Tilewhirl::TileLevelMaker;
+using Path = std::filesystem::path;
+
+static std::string TextOf(const Path& file) {
+  std::ostringstream text;
+  if (!(text << std::ifstream(file).rdbuf()))
+    throw std::runtime_error(file.string() + ": cannot be read");
+  return text.str();
+}
+
+static TileLevelMaker MakerOf(const Path& lists) {
+  TileLevelMaker::Words common, unwanted;
+  for (size_t length = TileLevelMaker::kShortest; length <= TileLevelMaker::kLongest; ++length) {
+    const Path file = lists / "lists/CommonWords" / Concat(length, ".json");
+    const Json words = Json::Parse(TextOf(file)).value();
+    for (const Json& word : words) common.push_back(word.Text());
+  }
+  for (const char* const file : {"slurs.txt", "crude.txt"})
+    for (const std::string& line : Split(TextOf(lists / file), "\n"))
+      if (!line.empty()) unwanted.push_back(line);
+  return {common, unwanted};
+}
+
+int main(int count, char** arguments) {
+  if (count != 3) {
+    std::fprintf(stderr, "usage: tile-levels ENGLISH_LISTS OUTPUT_FOLDER\n");
+    return 2;
+  }
+  try {
+    TileLevelMaker maker = MakerOf(arguments[1]);
+    std::vector<Json> levels;
+    for (int number = 1; number <= TileLevelMaker::kLevels; ++number)
+      levels.push_back(maker.Make(number));
+    std::filesystem::create_directories(arguments[2]);
+    std::ofstream file(Path(arguments[2]) / "Levels_001.json", std::ios::binary);
+    if (!(file << "[" << Join(levels, ",\n") << "]\n").flush())
+      throw std::runtime_error("the levels cannot be written");
+  } catch (const std::exception& error) {
+    std::fprintf(stderr, "%s\n", error.what());
+    return 1;
+  }
+  return 0;
+}
