@@ -8,6 +8,7 @@
 #include "app/player/PlayerProperties.h"
 #include "app/support/DateTimeCheat.h"
 #include "app/timing/FrameSkipper.h"
+#include "economy/ads/ApplovinMaxPlugin.h"
 #include "economy/store/WGStoreProxy.h"
 #include "engine/data/Log.h"
 #include "engine/scene/Type.h"
@@ -47,6 +48,12 @@ static std::array<WindowQueue*, 2> Queues() {
 static bool AnyWindow() {
   return std::ranges::any_of(Queues(),
                              [](auto* queue) { return queue && queue->HasQueuedWindows(); });
+}
+
+// The next level loads behind the interstitial, and not every ad sends the app to the background.
+static bool UnderAnAd() {
+  const auto* const ads = ApplovinMaxPlugin::Instance();
+  return ads && ads->showingAd();
 }
 
 // ---- the start ----
@@ -99,7 +106,8 @@ void This::UpdateTimer(DateTime startTime, int startTimeRemaining) {
   const double elapsed = (DateTimeCheat::UtcNow() - startTime).totalSeconds();
   const int remainingTime =
       startTimeRemaining - int(std::clamp<double>(elapsed, 0, startTimeRemaining));
-  if (remainingTime > CurrentLevel.timeRemaining || elapsed < 0) return StartTimer();  // set back
+  const bool setBack = elapsed < 0 || remainingTime > CurrentLevel.timeRemaining;
+  if (setBack || UnderAnAd()) return StartTimer();  // that time does not count
   const bool changed = std::exchange(CurrentLevel.timeRemaining, remainingTime) != remainingTime;
   uiController->UpdateTimer(remainingTime);
   if (remainingTime == 0) return Fail(State::TimeOut);

@@ -2,9 +2,9 @@
 
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Prefs.h"
+#include "economy/ads/RewardedVideo.h"
 #include "tests/games/pairs/PairsTest.h"
 #include "ui/popups/WGMessagePopup.h"
-#include "ui/windows/KVQWindow.h"
 
 namespace KVQ::Pairsnap {
 namespace {
@@ -80,6 +80,17 @@ TEST_F(LevelTest, TheClockStandsUnderEveryWindowAndInAnotherApp) {
   Do("leave +1h");
   Wait(1);
   EXPECT_NEAR(Level().timeRemaining, before, 1);
+}
+
+TEST_F(LevelTest, TheClockWaitsForAnAd) {
+  StartServer();
+  Start();
+  Do("idle");
+  Play(3);
+  ASSERT_TRUE(Until([] { return RewardedVideo::Show({}); }));
+  const int before = Level().timeRemaining;
+  Wait(4);
+  EXPECT_EQ(Level().timeRemaining, before);
 }
 
 TEST_F(LevelTest, PowerUpsCostCoinsAndBringTime) {
