@@ -1,0 +1,31 @@
+#pragma once
+// Knows in which mode the player plays, and starts that mode's level whenever the game scene has
+// loaded. It lives through lobby and game.
+
+#include "app/KestrelSingleton.h"
+#include "app/SceneType.h"
+#include "games/rescue/modes/PWQGameMode.h"
+
+namespace Pawlexa {
+
+enum class PawlexaGameMode { ChapterMode, DailyChallenge };
+
+class PawlexaController : public KestrelSingleton<PawlexaController> {
+ public:
+  PWQGameMode* currentGame();
+  void LoadGame(PawlexaGameMode mode);
+  void OnSceneChange(SceneType scene);
+
+ protected:
+  void InitKestrelSingleton() override;
+
+ private:
+  Routine LoadOnceFree();
+
+  PWQChapterMode chapterMode;
+  PWQDailyChallenge dailyChallenge;
+  PawlexaGameMode currentMode = PawlexaGameMode::ChapterMode;
+  RoutineHandle loading_;
+};
+
+}  // namespace Pawlexa

@@ -1,0 +1,1 @@
+uses(economy device features/gifts features/dailybonus)

@@ -1,0 +1,51 @@
+#pragma once
+// A pet on the screen: who it is, and how it idles, falls, lands and runs. The shelter's catalogue
+// holds one of each type; whoever shows a pet takes a copy.
+
+#include "engine/scene/Component.h"
+#include "games/rescue/pets/SnugpawType.h"
+
+class ClipPlayer;
+
+namespace Pawlexa {
+
+class Snugpaw : public Component {
+ public:
+  static constexpr std::string_view IDLE_ANIMATION_NAME = "Idle", FALL_ANIMATION_NAME = "Fall",
+                                    SQUASH_ANIMATION_NAME = "Squash", RUN_ANIMATION_NAME = "Run";
+  static constexpr float kSize = 200;  // wide and high, with the pivot between its feet
+
+  SnugpawType type{};
+  SnugpawRarity rarity{};
+  std::string petName;                     // in English
+  bool disappear = false;                  // running away, it plays its run only once
+  float runSpeed = 900, fallSpeed = 1400;  // units a second
+  Ref<SceneObject> skeletonGraphic;        // the figure that the three sets move
+  Ref<ClipPlayer> idleAsset, fallAsset, runAsset;
+  float idleTimeScale = 1, fallTimeScale = 1, runTimeScale = 1;
+
+  SnugpawType getType() const { return type; }
+  SnugpawRarity getRarity() const { return rarity; }
+  std::string getName() const;  // in the player's language
+  float GetRunSpeed() const { return runSpeed; }
+  float GetFallSpeed() const { return fallSpeed; }
+  std::string GetPortrait() const;  // the name of a sprite
+
+  // An idling copy that stands on the middle of the parent's lower edge, `size` wide.
+  Snugpaw* CopyInto(SceneObject* parent, float size = kSize) const;
+
+  void SwapSkeletonData(ClipPlayer* asset, std::string_view startAnimation, float timescaleSpeed);
+  void AnimateIdle();
+  void AnimateFall();
+  void AnimateSquash();
+  void AnimateRun();
+  float LandingDelay() const;  // seconds of the squash
+  void Flip(bool faceRight);
+  void SetLooping(bool loop);  // starts the present animation anew
+
+ private:
+  Ref<ClipPlayer> playing_;
+  std::string startingAnimation_;
+};
+
+}  // namespace Pawlexa
