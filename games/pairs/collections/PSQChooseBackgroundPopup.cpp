@@ -15,6 +15,7 @@ static const auto described = Describe<This, Component>("PSQChooseBackgroundPopu
                                   .Required("closeButton", &This::closeButton);
 
 void This::OnStart() {
+  if (!PSQCollectionsManager::Instance()) return;  // shown alone, as a template
   loopScrollRect->SetCount(Collections().count() + 1);
 }
 

@@ -30,6 +30,7 @@ static const auto described = Describe<This, Component>("PSQCollectionCompletePo
                                   .Required("coinAnim", &This::coinAnim);
 
 void This::OnStart() {
+  if (!PSQCollectionsManager::Instance()) return;  // shown alone, as a template
   if (auto* const counter = dynamic_cast<CurrencyStatView*>(coinAnim->StatView()))
     counter->autoUpdate = false;
   collectButton->clicked.Add(this, &This::OnCollect);

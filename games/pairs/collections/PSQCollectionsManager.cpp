@@ -43,7 +43,8 @@ PSQCollection::Items This::GetRandomItems(const PSQImageSet& imageSet) {
 }
 
 int This::UnlockLevel() {
-  return PairsEcon().UnlockLevelCollections;
+  auto* const data = PSQDataController::Instance();
+  return data ? data->Econ().UnlockLevelCollections : 0;
 }
 
 bool This::Unlocked() const {

@@ -41,6 +41,7 @@ void This::OnCreated() {
 }
 
 void This::OnStart() {
+  if (!PSQCollectionsManager::Instance()) return;  // shown alone, as a template
   started_ = true;
   backToList = currentCollectionIndex == -1;
   SetupUI();

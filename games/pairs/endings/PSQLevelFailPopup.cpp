@@ -64,6 +64,7 @@ void This::OnCreated() {
 }
 
 void This::OnStart() {
+  if (!PSQGameplayController::Instance()) return;  // shown alone, as a template
   if (!Game().HasFailed()) {
     CloseOnce(this);
     return;

@@ -41,6 +41,7 @@ static void RaiseBoard(bool raised) {
 }
 
 void This::OnStart() {
+  if (!PSQBoardController::Instance()) return;  // shown alone, as a template
   chestTooltTipButton->clicked.Add(this, &This::CloseWindow);
   After(0.4f, "init",
         {this, type == Type::NEW_PLAYER ? &This::InitFTUX : &This::InitTimedObjectFTUX});

@@ -63,6 +63,7 @@ void This::InitKestrelSingleton() {
 }
 
 void This::OnStart() {
+  if (!PSQDataController::Instance()) return;  // shown alone, as a template
   for (WindowQueue* const queue : Queues()) {
     queue->onWindowOpened.Add(this, [this](bool) { PauseTimer(); });
     queue->onWindowClosed.Add(this, &This::OnWindowClosed);

@@ -20,6 +20,7 @@ void This::OnCreated() {
 }
 
 void This::OnStart() {
+  if (!PSQDataController::Instance()) return;  // shown alone, as a template
   costText->SetText(ToText(HintCost()));
 }
 
