@@ -14,28 +14,19 @@
 #include <algorithm>
 #include <benchmark/benchmark.h>
 #include <ctime>
-#include <functional>
+#include <utility>
 
 using KVQ::Tilewhirl::ZVTMainController;
 
-// Processor time in seconds; `first` counts as part of the first frame.
-static double LongestFrame(int frames, const std::function<void()>& first) {
-  const auto now = [] {
-    timespec time;
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-    return double(time.tv_sec) + double(time.tv_nsec) * 1e-9;
-  };
-  double longest = 0;
-  for (int frame = 0; frame < frames; ++frame) {
-    const double start = now();
-    if (frame == 0) first();
-    World::Frame(1.0 / 60);
-    longest = std::max(longest, now() - start);
-  }
-  return longest;
+static double ThreadSeconds() {
+  timespec time;
+  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+  return double(time.tv_sec) + double(time.tv_nsec) * 1e-9;
 }
 
-static void InTheLastLevel(benchmark::State& state, const std::function<double()>& measure) {
+// Each of the frames after `action` counts with its median over all rounds, so that a busy machine
+// does not decide which is the longest.
+static void FramesAfter(benchmark::State& state, void (*action)()) {
   const LogCapture quiet;
   const auto renderer = Renderer::Open({.width = 1080, .height = 1920, .hidden = true});
   World::Reset();
@@ -43,26 +34,34 @@ static void InTheLastLevel(benchmark::State& state, const std::function<double()
   Content::Open();
   App::SetGame(WordGames::GameNames::Tilewhirl);
   MetaGame().SetPlayerLevel(300);
-  LongestFrame(120, [] { Scenes::Load("Game"); });  // art and letters are loaded once
-  double worst = 0;
+  Scenes::Load("Game");
+  for (int i = 0; i < 120; ++i) World::Frame(1.0 / 60);  // art and letters are loaded once
+
+  std::vector<std::vector<double>> frames(15);
   for (auto _ : state) {
-    const double seconds = measure();
-    state.SetIterationTime(seconds);
-    worst = std::max(worst, seconds);
+    double start = ThreadSeconds();
+    action();
+    for (std::vector<double>& times : frames) {
+      World::Frame(1.0 / 60);
+      const double end = ThreadSeconds();
+      times.push_back(end - std::exchange(start, end));
+    }
   }
-  state.counters["worst_ms"] = worst * 1000;
-  ZVTMainController::Instance()->ResetProgress();
+  double longest = 0;
+  for (std::vector<double>& times : frames) {
+    std::ranges::sort(times);
+    longest = std::max(longest, times[times.size() / 2]);
+  }
+  state.counters["longest_frame_ms"] = longest * 1000;
   World::Reset();
 }
 
-static void TileBoardFrame(benchmark::State& state) {
-  InTheLastLevel(state, [] { return LongestFrame(30, [] { Scenes::Load("Game"); }); });
+static void TileBoard(benchmark::State& state) {
+  FramesAfter(state, [] { Scenes::Load("Game"); });
 }
-BENCHMARK(TileBoardFrame)->UseManualTime()->Unit(benchmark::kMillisecond)->Iterations(20);
+BENCHMARK(TileBoard)->Unit(benchmark::kMillisecond)->Iterations(21);
 
-static void TileHintFrame(benchmark::State& state) {
-  InTheLastLevel(state, [] {
-    return LongestFrame(10, [] { ZVTMainController::Instance()->HintClick(true); });
-  });
+static void TileHint(benchmark::State& state) {
+  FramesAfter(state, [] { ZVTMainController::Instance()->HintClick(true); });
 }
-BENCHMARK(TileHintFrame)->UseManualTime()->Unit(benchmark::kMillisecond)->Iterations(30);
+BENCHMARK(TileHint)->Unit(benchmark::kMillisecond)->Iterations(21);

@@ -50,14 +50,16 @@ Routine This::LoadStepline() {
   for (size_t first = 0; first < wordList.size(); first += MaxWordsPerPage) {
     const size_t count = std::min(MaxWordsPerPage, wordList.size() - first);
     SceneObject* const made = SceneObject::Copy(page->object(), safeAreaWithinParent);
-    made->SetActive(true);
+    made->SetActive(first == 0);
     pageObjects.push_back(made);
     pages.push_back(made->Get<WordRegionPage>());
     pages.back()->Init(lineWordMoldkit, cell, safeAreaWithinParent);
     pages.back()->Load(Texts(wordList).subspan(first, count),
                        saved.size() == wordList.size() ? saved.subspan(first, count) : Texts());
+    co_await EndOfFrame();  // one page is work enough for a frame
   }
-  pageDisplay->object()->SetActive(pages.size() > 1);
+  numPages = static_cast<int>(pages.size());
+  pageDisplay->object()->SetActive(numPages > 1);
   pageDisplay->Load(pageObjects);
 }
 
@@ -85,7 +87,8 @@ LineWord* This::FirstOpenLine() const {
 
 void This::ShowAnswer(const std::string& answer) {
   WordRegionPage* const found = TurnTo(answer);
-  if (!found) return Log::Error("ZVTWordRegion : LineWord not found for answer ", answer);
+  if (!found)
+    return Log::Error(Format("ZVTWordRegion : LineWord not found for answer {0}", answer));
   found->ShowAnwer(answer);
 }
 

@@ -30,6 +30,7 @@ class ZVTWordRegion : public KestrelSingleton<ZVTWordRegion>, public DragHandler
   float pagerHeight = 0;  // which the lines leave free when there are several pages
 
   std::vector<Ref<WordRegionPage>> pages;
+  int numPages = -1;  // until all are built
 
   void Load(ZVTLevel* shown);
   void Save(ZVTLevel& saved) const;

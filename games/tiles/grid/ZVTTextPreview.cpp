@@ -15,6 +15,7 @@ using This = ZVTTextPreview;
 static const auto described = Describe<This, Component>("ZVTTextPreview")
                                   .Required("content", &This::content)
                                   .Required("backgroundRT", &This::backgroundRT)
+                                  .Required("textRT", &This::textRT)
                                   .Required("text", &This::text)
                                   .Field("extraBackgroundWidth", &This::extraBackgroundWidth)
                                   .Field("submitButton", &This::submitButton)
@@ -58,7 +59,7 @@ void This::SetIndexes(const std::vector<int>& indexes) {
 void This::SetText(std::string_view textStr) {
   text->SetText(textStr);
   const float wanted = text->wantedSize().x, room = object()->width() - extraBackgroundWidth;
-  text->object()->SetScale(wanted > room ? room / wanted : 1);
+  textRT->SetScale(wanted > room ? room / wanted : 1);
   backgroundRT->SetSize({std::min(wanted, room) + extraBackgroundWidth, backgroundRT->height()});
 }
 

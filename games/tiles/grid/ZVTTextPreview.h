@@ -18,7 +18,7 @@ class ZVTTextPreview : public KestrelSingleton<ZVTTextPreview> {
  public:
   static constexpr std::string_view ON_ZVT_DRAG_BEGIN = "OnZvtDragBegin";  // at each change
 
-  Ref<SceneObject> content, backgroundRT;
+  Ref<SceneObject> content, backgroundRT, textRT;
   Ref<Label> text;
   float extraBackgroundWidth = 50;
   Ref<SceneObject> submitButton, denyButton;  // may be missing

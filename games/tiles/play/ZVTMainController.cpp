@@ -93,7 +93,7 @@ void This::CheckAvailableAndFoundWords() {
 }
 
 Routine This::LoadLevel() {
-  co_await EndOfFrame();
+  while (ZVTWordRegion::Instance()->numPages < 0) co_await EndOfFrame();
   ZVTUIGrid::Instance()->LoadLevel(*currentLevel);
   co_await EndOfFrame();
   ZVTUIGrid::Instance()->EnableGrid();

@@ -115,7 +115,11 @@ void This::AnimateCursor() {
                   .Wait(0.25f)
                   .Append(Tween::StraightPath(hand, way, float(way.size())).SetEase(Ease::kLinear))
                   .Append(Tween::Alpha(hand, 0, 0.75f))
-                  .OnComplete(this, &This::AnimateCursor);
+                  .OnComplete(this, &This::OnCompleteCycle);
+}
+
+void This::OnCompleteCycle() {
+  if (object()->activeInTree()) AnimateCursor();
 }
 
 // ---- closing ----

@@ -40,6 +40,7 @@ class ZVTFtuxDemoWindow : public FTUXDemoWindow {
  private:
   void ShowSwipe();
   void AnimateCursor();
+  void OnCompleteCycle();
   void OnWord(const std::string&) { CloseWindow(); }
   void PutBack();
 

@@ -1,3 +1,4 @@
+#include "tests/support/GetOn.h"
 #include "tests/support/LocalServer.h"
 #include "tests/support/PlayedGame.h"
 #include "tests/support/TestFolder.h"
@@ -7,6 +8,7 @@
 TEST(PlayedTilesTest, AKillKeepsTheLevelAndItsAnswers) {
   const TestFolder data;
   const LocalServer server;
+  WithoutDailyWindows(server);
   const std::string options = "--game Tilewhirl --server " + server.Url();
   const auto does = [](PlayedGame& game, std::initializer_list<std::string> commands) {
     for (const std::string& command : commands) ASSERT_TRUE(game.Does(command)) << command;
