@@ -1,7 +1,6 @@
 #include "games/trivia/QZRMetaGameBehavior.h"
 
 #include "app/App.h"
-#include "app/behavior/BehaviorHooks.h"
 #include "app/behavior/WindowRoutes.h"
 #include "app/player/CKeystash.h"
 #include "app/player/Player.h"
@@ -18,10 +17,6 @@
 #include "games/trivia/screen/QZRGameplayUI.h"
 #include "games/trivia/store/QZRPackageDefinitions.h"
 #include "net/tracking/plugins/AdjustPlugin.h"
-#include "net/tracking/plugins/AmplitudePluginHelper.h"
-#include "social/clubscreens/entry/WGLeaguesBenefitsWindow.h"
-#include "social/clubscreens/scene/LeaguesUIManager.h"
-#include "social/clubscreens/scene/LeaguesWindowManager.h"
 #include "ui/popups/WGMessagePopup.h"
 #include "ui/windows/WGWindowManager.h"
 
@@ -83,24 +78,6 @@ bool This::canShowGameSceneEventUpdates() const {
 }
 
 // ---- clubs ----
-
-bool This::CanShowLeaguesJoinLeagueButton(std::string_view) const {
-  return BehaviorHooks::Get().playersClub().empty();
-}
-
-SceneObject* This::OnLeaguesEntryButtonClicked() {
-  using namespace KVQ::Social::Leagues;
-  using enum AmplitudePluginHelper::FeatureAccessPoints;
-  AmplitudePluginHelper::lastFeatureAccessPoint = getActiveSceneType() == SceneType::Game
-                                                      ? leagues_gameplay_leagues_button
-                                                      : leagues_lobby_theleague_button;
-  if (BehaviorHooks::Get().playersClub().empty())
-    LeaguesUIManager::DoOnStart.Set(
-        [] { LeaguesWindowManager::Instance()->ShowPanelryMonolith<WGLeaguesBenefitsWindow>(); });
-  const Component* const loading =
-      WindowRoutes::Windows().Show("WGLeaguesLoadingPopup", false, WindowRoutes::kMain);
-  return loading ? loading->object() : nullptr;
-}
 
 std::vector<std::pair<std::string, std::string>> This::LeagueHints() const {
   return {{"qzr_league_loading_hint", "Earn League Points by answering questions correctly!"}};
@@ -176,15 +153,6 @@ void This::DoStoreCloseVideoLogic(bool, bool ooc) {
                        offer.reward);
 }
 
-Json This::FilterSubscriptionDictionary(const Json& package) const {
-  const bool golden = package["id"].Text() == "id_golden_ticket_subscription";
-  if (!golden && package["id"].Text() != "id_silver_ticket_subscription") return package;
-  Json priced = package;
-  if (priced.Has("sale_price")) priced.Set("sale_price", golden ? 16.99f : 3.99f);
-  priced.Set("initial", golden ? 0.99f : 0.f);
-  return priced;
-}
-
 bool This::canShowGoldenTicketStoreItem() const {
   const auto* const tickets = WGSubscriptionManager::Instance();
   return !tickets || !tickets->hasSubscription(SubScriptionType::GOLDEN_TICKET);
@@ -206,27 +174,6 @@ bool This::ShouldShowLTBPopup(int levelSincePopup, int Interval) const {
   return true;
 }
 
-static void PlaceInTopBar(SceneObject* view, float x) {
-  view->SetAnchor({0, 1});
-  view->SetAnchored({x, -67});
-}
-
-void This::SetToCreditsStatViewPos(SceneObject* view) const {
-  PlaceInTopBar(view, 267.75f);
-}
-
-void This::SetToGemsStatViewPos(SceneObject* view) const {
-  PlaceInTopBar(view, 593.5f);
-}
-
-void This::SetToGoldenStatViewPos(SceneObject* view) const {
-  PlaceInTopBar(view, 924.25f);
-}
-
-std::string This::NotifImgUrlDailyBonus() const {
-  return ContentUrl("QZR_RPNS/QZR_PushNotifications_Generic-NoBanner.png");
-}
-
 // ---- tracking ----
 
 void This::AppendUserProperties(std::string_view, Json& properties) const {
@@ -239,9 +186,6 @@ void This::AppendUserProperties(std::string_view, Json& properties) const {
 }
 
 void This::AppendPurchaseTracking(Json& tracking, const Json& pm) const {
-  tracking.Set("Question of the Day", QZRMainController::IsPlayingQotd())
-      .Set("Current Gems", App::Player()->gems())
-      .Set("Current Stars", App::Player()->stars());
-  if (const Decimal stars = pm["GoldenCurrency"].Decimal(); stars > 0)
-    tracking.Set("Star Amount", stars);
+  tracking.Set("Question of the Day", QZRMainController::IsPlayingQotd());
+  QuizMetaGameBehavior::AppendPurchaseTracking(tracking, pm);
 }

@@ -1,0 +1,38 @@
+#include "games/phrases/SWQGameplayBehavior.h"
+
+#include "app/behavior/MetaGameBehavior.h"
+#include "engine/data/Log.h"
+#include "games/phrases/level/SWQPlayer.h"
+#include "games/phrases/play/SWQGameplayController.h"
+
+using Controller = SWQGameplayController;
+
+static void InGame(void (Controller::*hack)()) {
+  if (MetaGame().getActiveSceneType() != SceneType::Game || !Controller::Instance())
+    return Log::Info("Option works only in-game.");
+  (Controller::Instance()->*hack)();
+}
+
+void SWQHackBehavior::Hack_CompleteLevelBehavior() {
+  InGame(&Controller::Hack_CompleteLevel);
+}
+
+void SWQHackBehavior::Hack_CompleteChapterBehavior() {
+  InGame(&Controller::Hack_CompleteChapter);
+}
+
+void SWQHackBehavior::AppendGameLevelInfo(std::string& text) const {
+  if (!Controller::Instance()) {
+    text += "NO DATA WHILE NOT IN GAMEPLAY\n";
+    return;
+  }
+  const SWQGameplayState& game = Controller::Instance()->currentGame;
+  text += "<b>General Info</b>\n";
+  text += Format("Success %: <b>{0}</b>\n\n",
+                 SWQPlayer::Instance()->SuccessPercentageStandardModeString());
+  text += Format("<b>Current Level Info [Level <b>{0}</b>]</b>\n", MetaGame().PlayerLevel());
+  text += Format("Id: <b>{0}</b>\n", game.levelData.id);
+  text += Format("Phrase: <b>{0}</b>\n", game.levelData.phrase);
+  text += Format("Clue: <b>{0}</b>\n", game.levelData.clue);
+  text += Format("Retries for this level: <b>{0}</b>\n", game.retryAttempts);
+}

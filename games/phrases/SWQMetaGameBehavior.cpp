@@ -1,0 +1,146 @@
+#include "games/phrases/SWQMetaGameBehavior.h"
+
+#include "app/App.h"
+#include "app/player/CKeystash.h"
+#include "common/Localization.h"
+#include "economy/ads/AdsUIController.h"
+#include "economy/ads/popups/WGFreeHintPopup.h"
+#include "engine/scene/World.h"
+#include "games/phrases/daily/SWQPhraseOfTheDayController.h"
+#include "games/phrases/level/SWQEcon.h"
+#include "games/phrases/level/SWQPlayer.h"
+#include "games/phrases/play/SWQGameplayController.h"
+#include "games/phrases/store/SWQPackageDefinitions.h"
+#include "net/tracking/TrackerPurchasePoints.h"
+#include "social/clubs/LeaguesDataController.h"
+#include "social/clubs/LeaguesManager.h"
+
+#include <algorithm>
+
+using This = SWQMetaGameBehavior;
+using Controller = SWQGameplayController;
+
+static constexpr std::string_view kTimesShownKey = "ltbtotal";
+
+bool This::hasShownBenefitsWindowThisSession = false;
+static const ResetWith reset([] { This::hasShownBenefitsWindowThisSession = false; });
+
+int This::timesShownThisSession() const {
+  return CKeystash::GetInt(kTimesShownKey);
+}
+
+void This::SetTimesShownThisSession(int times) {
+  CKeystash::SetInt(kTimesShownKey, times);
+  CKeystash::Save();
+}
+
+// ---- scenes and windows ----
+
+void This::OnClickHome() {
+  if (getActiveSceneType() == SceneType::Game && Controller::Instance())
+    Controller::Instance()->Save();
+  MetaGameBehavior::OnClickHome();
+}
+
+bool This::ArePopupsAllowedForSceneType(SceneType scene) const {
+  return scene == SceneType::Lobby ||
+         (scene == SceneType::Game && Controller::currentGameplayMode == SWQGameplayMode::normal);
+}
+
+static bool NeverInAClub() {
+  using KVQ::Social::Leagues::LeaguesManager;
+  return LeaguesManager::IsAvailable() && !LeaguesManager::DAO()->MyGuild() &&
+         !LeaguesManager::DAO()->MyProfile()->hasJoinedClub();
+}
+
+void This::ShowAdditionalSceneChangePopups(SceneType scene) {
+  if (auto* const daily = SWQPhraseOfTheDayController::Instance()) daily->CheckLPN();
+  if (scene != SceneType::Lobby || hasShownBenefitsWindowThisSession || !NeverInAClub()) return;
+  ShowWindow("WGLeaguesBenefitsWindow", false);
+  hasShownBenefitsWindowThisSession = true;
+}
+
+This::EventHandlers This::DefaultEventTypes() const {
+  return {{"BigQuiz", "QZRBigQuizEvent"}, {"PiggyBank", "PiggyBankHandler"}};
+}
+
+// ---- clubs ----
+
+std::string This::LeaguesBenefitsDescription() const {
+  return Format(Localization::Localize("swq_league_benefit",
+                                       "Collect Stars to raise your{0}club's seasonal rank."),
+                "\n");
+}
+
+std::vector<std::pair<std::string, std::string>> This::LeagueHints() const {
+  return {{"swq_league_loading_hint", "Earn stars each level from your remaining tokens!"}};
+}
+
+// ---- money and store ----
+
+Decimal This::PlayerInitialCoins() const {
+  return SWQEcon::Get().startingCoins;
+}
+
+int This::PlayerInitialGems() const {
+  return SWQEcon::Get().startingGems;
+}
+
+int This::RewardedVideoGemReward() const {
+  return SWQEcon::Get().rewardedVideoGemReward;
+}
+
+std::shared_ptr<PackageDefinitions> This::getDefinitions() const {
+  return std::make_shared<SWQPackageDefinitions>();
+}
+
+bool This::ListsCreditPackAt(float salePrice) const {
+  static constexpr float kPrices[] = {0.99f, 2.99f, 4.99f, 9.99f, 19.99f, 49.99f};
+  return std::ranges::count(kPrices, salePrice) > 0;
+}
+
+static HeyZapAdTag GemVideoAfter(TrackerPurchasePoints point, bool ooc) {
+  using enum HeyZapAdTag;
+  if (point == TrackerPurchasePoints::Gameplay_Hint_OOG) return gameplay_hint_oog;
+  if (point == TrackerPurchasePoints::Daily_Phrase_Hint_OOG) return daily_phrase_hint_oog;
+  return ooc ? rewarded_popup_ooc : ad_seen_rewarded_video_gems;
+}
+
+void This::DoStoreCloseVideoLogic(bool, bool ooc) {
+  const AdsUIController* const ads = AdsUIController::Instance();
+  if (!ads || !ads->VideoAdsAllowed()) return;
+  const SceneType scene = getActiveSceneType();
+  const TrackerPurchasePoints point = PurchasePoint::current;
+  const bool betweenLevels = scene == SceneType::Game && Controller::Instance() &&
+                             Controller::Instance()->currentGame.hasCollectedChest;
+  if ((scene == SceneType::Lobby || betweenLevels) &&
+      App::Player()->credits() < SWQEcon::Get().levelEntryFee)
+    return ads->TryShowPromptVideo(point, betweenLevels);
+
+  const bool inClubs = scene == SceneType::Leagues;
+  if (inClubs && point != TrackerPurchasePoints::Club_Contribute_OOG)
+    return ads->TryShowPromptVideo(point, false);
+  if (auto* const popup = ShowPanelryFlyOut<WGFreeHintPopup>())
+    popup->InitWithTag(
+        inClubs ? HeyZapAdTag::ads_seen_rewarded_club_contribute : GemVideoAfter(point, ooc), "OOG",
+        CurrencyRewardType::Gems);
+}
+
+// ---- tracking ----
+
+std::string This::GetLevelForTracking() const {
+  const Controller* const level = Controller::Instance();
+  const int set = level ? level->currentGame.trackingLevel : 0;
+  return ToText(set > 0 ? set : PlayerLevel());
+}
+
+void This::AppendUserProperties(std::string_view, Json& properties) const {
+  properties.Set("Correct Answer Percentage",
+                 SWQPlayer::Instance()->SuccessPercentageStandardModeString());
+}
+
+void This::AppendPurchaseTracking(Json& tracking, const Json& pm) const {
+  QuizMetaGameBehavior::AppendPurchaseTracking(tracking, pm);
+  tracking.Set("Daily Phrases",
+               getActiveSceneType() == SceneType::Game && SWQPhraseOfTheDayController::IsPlaying());
+}

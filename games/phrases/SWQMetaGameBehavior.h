@@ -1,0 +1,45 @@
+#pragma once
+// What shared code asks of the phrase game: which features it has, its currencies and its store.
+
+#include "features/quizmeta/QuizMetaGameBehavior.h"
+
+class SWQMetaGameBehavior : public QuizMetaGameBehavior {
+ public:
+  static bool hasShownBenefitsWindowThisSession;
+  int timesShownThisSession() const;
+  void SetTimesShownThisSession(int times);
+
+  // ---- scenes and windows ----
+  void OnClickHome() override;
+  bool ArePopupsAllowedForSceneType(SceneType scene) const override;
+  void ShowAdditionalSceneChangePopups(SceneType scene) override;
+
+  // ---- which features it has ----
+  EventHandlers DefaultEventTypes() const override;
+  bool supportsSubscriptions() const override { return false; }
+  bool alwaysForceReviewTracking() const override { return true; }
+
+  // ---- clubs ----
+  bool leaguesContributeCostCoins() const override { return false; }
+  bool leaguesMultiplierCostCoins() const override { return false; }
+  std::string LeaguesBenefitsDescription() const override;
+  std::vector<std::pair<std::string, std::string>> LeagueHints() const override;
+
+  // ---- money and store ----
+  Decimal PlayerInitialCoins() const override;
+  int PlayerInitialGems() const override;
+  int RewardedVideoGemReward() const override;
+  std::shared_ptr<PackageDefinitions> getDefinitions() const override;
+  bool ListsCreditPackAt(float salePrice) const override;
+  void DoStoreCloseVideoLogic(bool purchased, bool ooc) override;
+  bool canShowGoldenTicketStoreItem() const override { return false; }
+  bool CanAccessLimitedTimeBundles() const override { return false; }
+
+  // ---- texts and tracking ----
+  std::vector<std::string> GetSupportedLanguageNames() const override {
+    return {"en", "es", "de", "fr"};
+  }
+  std::string GetLevelForTracking() const override;
+  void AppendUserProperties(std::string_view eventName, Json& properties) const override;
+  void AppendPurchaseTracking(Json& tracking, const Json& pm) const override;
+};

@@ -1,0 +1,24 @@
+// The phrase game: buy letters with tokens, guess the phrase, open a chest.
+
+#include "app/AppConfigs.h"
+#include "app/GameTypes.h"
+#include "games/phrases/SWQGameplayBehavior.h"
+#include "games/phrases/SWQMetaGameBehavior.h"
+#include "games/phrases/level/SWQEcon.h"
+#include "games/phrases/level/SWQPlayer.h"
+
+static const GameTypes::Entry saywheel({
+    .id = GameId::Saywheel,
+    .player = GameTypes::Make<Player, SWQPlayer>,
+    .econ = GameTypes::Make<GameEcon, SWQEcon>,
+    .gameplayBehavior = GameTypes::Make<GameplayBehavior, SWQGameplayBehavior>,
+    .metaGameBehavior = GameTypes::Make<MetaGameBehavior, SWQMetaGameBehavior>,
+    .hackBehavior = GameTypes::Make<HackBehavior, SWQHackBehavior>,
+    .configure =
+        [](AppConfigs& configs) {
+          configs.appConfig->gameName = "Saywheel";
+          configs.appConfig->deeplinkScheme = "saywheel";
+          configs.appConfig->Free_Android.appName = "Saywheel";
+          configs.appConfig->Free_Android.packageName = "games.saywheel";
+        },
+});

@@ -1,0 +1,276 @@
+#include "games/phrases/completion/SWQLevelCompletePopup.h"
+
+#include "app/behavior/MetaGameBehavior.h"
+#include "common/Localization.h"
+#include "common/meters/TweenCoinsText.h"
+#include "economy/ads/AdsUIController.h"
+#include "economy/counters/CurrencyParticles.h"
+#include "economy/counters/CurrencyStatView.h"
+#include "economy/store/GameStoreManager.h"
+#include "economy/store/GameStoreUI.h"
+#include "engine/scene/World.h"
+#include "engine/ui/FadeGroup.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
+#include "engine/ui/touch/Input.h"
+#include "events/frame/WordGameEventsController.h"
+#include "features/cardpick/CardFace.h"
+#include "features/cardpick/ChestCardGame.h"
+#include "features/cardpick/PickerGameButton.h"
+#include "features/gifts/WGGiftRewardPopup.h"
+#include "games/phrases/level/ChapterGift.h"
+#include "games/phrases/level/SWQEcon.h"
+#include "games/phrases/play/EntryFee.h"
+#include "games/phrases/play/PhraseSounds.h"
+#include "games/phrases/play/SWQGameplayController.h"
+#include "ui/windows/KVQWindow.h"
+
+using This = SWQLevelCompletePopup;
+static const auto described =
+    Describe<This, Component>("SWQLevelCompletePopup")
+        .Required("levelSuccessGroup", &This::levelSuccessGroup)
+        .Required("phraseText", &This::phraseText)
+        .Required("pregameCointext", &This::pregameCointext)
+        .Required("pregameStarText", &This::pregameStarText)
+        .Required("cardGame", &This::cardGame)
+        .Required("postMinigameGroup", &This::postMinigameGroup)
+        .Required("postMinigameChestImage", &This::postMinigameChestImage)
+        .Required("levelRewardAmountText", &This::levelRewardAmountText)
+        .Required("unusedTokensAmountText", &This::unusedTokensAmountText)
+        .Required("starScoreAmountText", &This::starScoreAmountText)
+        .Required("eventNameAmountText", &This::eventNameAmountText)
+        .Required("unusedTokensRewardGroup", &This::unusedTokensRewardGroup)
+        .Required("starScoreRewardGroup", &This::starScoreRewardGroup)
+        .Required("eventRewardGroup", &This::eventRewardGroup)
+        .Required("unusedTokensCardImage", &This::unusedTokensCardImage)
+        .Required("starScoreCardImage", &This::starScoreCardImage)
+        .Required("chapterProgressBarText", &This::chapterProgressBarText)
+        .Required("nextGameButtonText", &This::nextGameButtonText)
+        .Required("nextQuizCostText", &This::nextQuizCostText)
+        .Required("progressBarImage", &This::progressBarImage)
+        .Required("nextQuizButton", &This::nextQuizButton)
+        .Required("storeButton", &This::storeButton)
+        .Required("gemStoreButton", &This::gemStoreButton)
+        .Required("homeButton", &This::homeButton)
+        .Field("statViews", &This::statViews)
+        .Required("coinParticle", &This::coinParticle)
+        .Required("goldParticle", &This::goldParticle)
+        .Required("starStatView", &This::starStatView)
+        .Required("coinStatView", &This::coinStatView);
+
+static int lastLevelCompletAnimShownAt = -1;
+static const ResetWith reset([] { lastLevelCompletAnimShownAt = -1; });
+
+static SWQGameplayController& Level() {
+  return *SWQGameplayController::Instance();
+}
+
+static SWQGameplayState& Game() {
+  return Level().currentGame;
+}
+
+static void Pay(int multiplier) {
+  Level().RewardMultiPicked(multiplier);
+  Level().TrackLevelComplete(true);
+}
+
+void This::OnCreated() {
+  cardGame->pregameOpenButton->clicked.Add(this, &This::StartMinigame);
+  cardGame->picked.Add(this, &This::MultiplierPicked);
+  nextQuizButton->clicked.Add(this, &This::NextQuizButtonClicked);
+  storeButton->clicked.Add(this, &This::StoreButtonClicked);
+  gemStoreButton->clicked.Add(this, &This::GemStoreButtonClicked);
+  homeButton->clicked.Add(this, &This::HomeButtonClicked);
+}
+
+void This::OnStart() {
+  if (!SWQGameplayController::Instance() || Level().IsOpen()) return Close(false);  // too late
+  cardGame->Show(Game().chestType);
+  if (!Game().hasCollectedChest && Game().tokensRemaining > 0) return SetupPreGameState();
+  if (!Game().hasCollectedChest) Pay(1);  // nothing to multiply
+  Level().ForgetOncePaid();
+  SetupPostMinigameState();
+}
+
+void This::Close(bool showAd) {
+  if (const auto* const ads = AdsUIController::Instance(); ads && showAd)
+    ads->ShowInterstitial(InterstitialContext::OnLevelComplete);
+  KVQWindow::CloseWindow(object());
+}
+
+// ---- the chest ----
+
+static void ShowPrize(Label& label, int amount) {
+  label.SetText(Format("+ {0}", amount));
+  label.object()->parent()->SetActive(amount > 0);
+}
+
+void This::SetupPreGameState() {
+  phraseText->SetText(Game().levelData.phrase);
+  ShowPrize(*pregameCointext, Game().GetTotalCoinReward());
+  ShowPrize(*pregameStarText, Game().GetTotalStarReward());
+  levelSuccessGroup->Get<FadeGroup>()->SetAlpha(0);
+  levelSuccessGroup->SetActive(true);
+  Tween::Alpha(levelSuccessGroup, 1, 0.5f).SetDelay(0.3f);
+}
+
+void This::StartMinigame() {
+  cardGame->StartMinigame(SWQEcon::Get().GetChestRewardMultiplier(Game().chestType));
+}
+
+void This::MultiplierPicked(int multi, SWQPickerGameButton& selectedButton) {
+  if (Level().IsTokenFeatureTutorial()) {  // the first chest pays the same for every card
+    multi = SWQEcon::Get().keyboardTutorialRewardMultiplier;
+    int other = 4;
+    for (SWQPickerGameButton* const card : cardGame->gameButtons)
+      card->value = card == &selectedButton ? multi : std::exchange(other, 7);
+  }
+  Pay(multi);
+  StartRoutine(animateReveal(&selectedButton));
+}
+
+Routine This::animateReveal(Ref<SWQPickerGameButton> selected) {
+  co_await cardGame->animateReveal(selected);
+  co_await Seconds(1.5f);
+  co_await Tween::Alpha(levelSuccessGroup, 0, 0.3f);
+  levelSuccessGroup->SetActive(false);
+  co_await NextFrame();
+  SetupPostMinigameState();
+}
+
+// ---- what was won ----
+
+static void ShowRow(SceneObject& row, Label& label, int amount) {
+  label.SetText(ToText(amount));
+  row.SetActive(amount > 0);
+}
+
+void This::SetupPostMinigameState() {
+  const SWQGameplayState& game = Game();
+  for (SceneObject* const counter : statViews) counter->SetActive(true);
+  postMinigameGroup->SetActive(true);
+  cardGame->setChestSprite(*postMinigameChestImage, false);
+  levelRewardAmountText->SetText(ToText(SWQEcon::Get().baseLevelCompletionReward));
+  ShowRow(*unusedTokensRewardGroup, *unusedTokensAmountText,
+          game.tokensRemaining * game.rewardMultiplier);
+  ShowRow(*starScoreRewardGroup, *starScoreAmountText, game.starsEarned * game.rewardMultiplier);
+  ShowRow(*eventRewardGroup, *eventNameAmountText, game.eventReward);
+  unusedTokensCardImage->Show(game.rewardMultiplier);
+  starScoreCardImage->Show(game.rewardMultiplier);
+  ShowChapter();
+  ShowWaysOn();
+
+  const int level = ChapterGift::playerLevel();
+  if (std::exchange(lastLevelCompletAnimShownAt, level) == level) return;
+  PhraseSounds::Play("QZRQuizCompleteCollect");
+  StartRoutine(FlyRewards());
+  StartRoutine(OnRewardAnimFinished(1.5f));
+}
+
+void This::ShowChapter() {
+  const int length = ChapterGift::chapterLength(), level = ChapterGift::playerLevel();
+  const int done = ChapterGift::Due() ? length : level % length;
+  chapterProgressBarText->SetText(
+      Format("{0}/{1} {2}", done, length, Localization::Localize("levels", "Levels")));
+  progressBarImage->SetFill(static_cast<float>((level - 1) % length) / length);
+  Tween::Fill(progressBarImage->object(), static_cast<float>(done) / length, 0.3f).SetDelay(0.2f);
+}
+
+void This::ShowWaysOn() {
+  const bool gift = ChapterGift::Due();
+  homeButton->object()->SetActive(!gift);
+  nextGameButtonText->SetText(gift
+                                  ? Localization::Localize("collect_reward_upper", "COLLECT REWARD")
+                                  : Localization::Localize("next_puzzle_upper", "NEXT PUZZLE"));
+  nextQuizCostText->SetText(ToText(EntryFee::Due()));
+  nextQuizCostText->object()->parent()->SetActive(!gift && EntryFee::Due() > 0);
+}
+
+// The counter shows the real balance again when something has flown to it.
+static void HoldBack(CurrencyStatView& counter, int amount) {
+  counter.text->HaltImmediate();
+  counter.SetBalanceNow(std::max(counter.balance() - amount, Decimal()));
+}
+
+static void Fly(CurrencyParticles& particles, const Label& from, CurrencyStatView& to, int count) {
+  if (count <= 0) return;
+  particles.SetOrigin(from.object());
+  particles.PlayParticles(to.AppleIcon()->worldPosition(), count, true);
+}
+
+Routine This::FlyRewards() {
+  const int coins = Game().GetTotalCoinReward(), stars = Game().GetTotalStarReward();
+  HoldBack(*coinStatView, coins);
+  HoldBack(*starStatView, stars);
+  co_await Seconds(0.25f);  // until the rows stand
+  Fly(*coinParticle, *levelRewardAmountText, *coinStatView, coins);
+  Fly(*goldParticle, *starScoreAmountText, *starStatView, stars);
+}
+
+Routine This::OnRewardAnimFinished(float delay) {
+  co_await Seconds(delay);
+  // What events open now must not come between a fee and its level.
+  auto* const events = WordGameEventsController::Instance();
+  if (events && nextQuizButton->interactable()) events->OnLevelCompleteRewardAnimFinished();
+}
+
+// ---- the ways on ----
+
+void This::NextQuizButtonClicked() {
+  if (HasTimer("double tap")) return;
+  if (ChapterGift::Due()) return OpenChapterGift();
+  if (!EntryFee::Affordable()) return LeaveForStore(TrackerPurchasePoints::level_complete_ooc);
+  const int fee = EntryFee::Due();
+  Game().trackingLevel = MetaGame().PlayerLevel();
+  if (EntryFee::Pay("Start Quiz")) StartRoutine(WaitForCoinAnimation(fee));
+}
+
+void This::OpenChapterGift() {
+  auto* const gift = MetaGame().ShowPanelryFlyOut<WGGiftRewardPopup>();
+  if (!gift) return;
+  After(0.5f, "double tap", [] {});
+  PhraseSounds::Play(GeneralClip::ChapterComplete);
+  gift->Setup(GiftRewardSource::ChapterReward, Action(this, [this] {
+                ChapterGift::MarkTaken();
+                Level().ForgetOncePaid();
+                ShowWaysOn();
+              }));
+}
+
+Routine This::WaitForCoinAnimation(int fee) {
+  coinParticle->SetOrigin(coinStatView->AppleIcon());
+  coinParticle->PlayParticles(nextQuizButton->object()->worldPosition(), fee / 10, false);
+  nextQuizButton->SetInteractable(false);
+  Input::SwitchOff(this);
+  co_await Seconds(1.25f);
+  Input::SwitchOn(this);
+  MetaGame().LoadScene(SceneType::Game, true);
+  Close(true);
+}
+
+void This::LeaveForStore(TrackerPurchasePoints point, std::string focus) {
+  auto* const proxy = MetaGame().ShowPanelryMonolith<WGStoreProxy>(true);
+  if (!proxy) return;
+  PurchasePoint::current = point;
+  GameStoreManager::StoreCategoryFocus = std::move(focus);
+  proxy->Init(true, {});
+  // However the store is left: after a sale that was bought on the way it tells nobody.
+  proxy->Get<KVQWindow>()->Action_OnClose = Action(&Level(), [] {
+    Level().After(0.01f, "", [] { MetaGame().ShowPanelryMonolith<This>(false); });
+  });
+  Close(false);
+}
+
+void This::StoreButtonClicked() {
+  LeaveForStore(TrackerPurchasePoints::Game_Store);
+}
+
+void This::GemStoreButtonClicked() {
+  LeaveForStore(TrackerPurchasePoints::Game_Store, GameStoreUI::GemsTitle());
+}
+
+void This::HomeButtonClicked() {
+  MetaGame().LoadScene(SceneType::Lobby, false);
+  Close(true);
+}

@@ -1,0 +1,165 @@
+#include "games/phrases/daily/SWQPhraseOfTheDayController.h"
+
+#include "app/App.h"
+#include "app/SceneManagers.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/player/CKeystash.h"
+#include "app/player/Player.h"
+#include "app/scenes/SceneDictator.h"
+#include "app/support/CompanyDevices.h"
+#include "app/support/DateTimeCheat.h"
+#include "engine/data/Log.h"
+#include "engine/data/Random.h"
+#include "games/phrases/daily/DailyPopups.h"
+#include "games/phrases/level/SWQDataParser.h"
+#include "games/phrases/level/SWQEcon.h"
+#include "games/phrases/play/SWQGameplayController.h"
+
+#include <algorithm>
+
+using This = SWQPhraseOfTheDayController;
+static const auto described = Describe<This, Component>("SWQPhraseOfTheDayController");
+static const GameManager<This> manager(kPhrases, "SWQPhraseOfTheDayController", 40);
+
+static constexpr std::string_view kSource = "Daily Phrases";
+
+void This::InitKestrelSingleton() {
+  Status.LoadFromJSON();
+  SceneDictator::Instance()->OnSceneLoaded.Add(this, [this](SceneType scene) {
+    if (scene != SceneType::Lobby) return;
+    Status.playing = false;
+    SWQGameplayController::currentGameplayMode = SWQGameplayMode::normal;
+  });
+}
+
+bool This::IsFeatureEnabled() {
+  return SWQEcon::Get().qotdUnlockLevel >= 0 && MetaGame().GetCurrentLanguage() == "en";
+}
+
+bool This::DoneToday() const {
+  return Status.PlayedToday() && Status.qotdProgress >= maxPOTDLevels;
+}
+
+bool This::IsEligible() const {
+  return IsFeatureEnabled() && App::Player()->level() >= SWQEcon::Get().qotdUnlockLevel &&
+         !DoneToday();
+}
+
+bool This::IsPlaying() {
+  return Instance() && Instance()->Status.IsPlaying();
+}
+
+// ---- the run ----
+
+void This::Play() {
+  SWQGameplayController::currentGameplayMode = SWQGameplayMode::qotd;
+  if (Status.LastPlayedTime().date() != DateTimeCheat::Today()) {
+    Status.qotdProgress = 0;
+    Status.savedLevelData.clear();
+  }
+  Status.Begin();
+  MetaGame().LoadScene(SceneType::Game, false);
+}
+
+bool This::SetupLevel(SWQGameplayState& newGame) {
+  if (!Status.savedLevelData.empty() &&
+      SWQGameplayState::Deserialize(Status.savedLevelData, newGame) &&
+      newGame.FindAgain(SWQDataParser::LoadQOTDLevelData()))
+    return true;
+
+  int index = -1;
+  const std::optional<SWQLevelObject> level = GetNextSWQQOTDLevel(index);
+  if (!level) return false;
+  const SWQEcon& econ = SWQEcon::Get();
+  const SWQQOTDPhrase& terms =
+      Status.qotdProgress < 1 ? econ.QotdNormalReward : econ.QotdBonusReward;
+  newGame = SWQGameplayState::Of(*level, index, terms.tokensAmount);
+  UpdateSavedGame(&newGame);
+  return true;
+}
+
+std::optional<SWQLevelObject> This::GetNextSWQQOTDLevel(int& definedIndex) {
+  const SWQDataParser::List list = SWQDataParser::LoadQOTDLevelData();
+  if (list.empty()) {
+    Log::Error("zero available QOTD levels, this should never happen");
+    return {};
+  }
+  if (definedIndex >= 0 && definedIndex < std::ssize(list)) return list[definedIndex];
+
+  Json played = Json::Parse(CKeystash::GetString(LEVEL_PROGRESS_KEY, "[]")).value_or(Json());
+  if (!played.IsArray()) played = Json::EmptyArray();
+  std::vector<int> fresh;
+  const auto gather = [&] {
+    for (int index = 0; index < std::ssize(list); ++index)
+      if (std::ranges::count(played, Json(index)) == 0) fresh.push_back(index);
+  };
+  gather();
+  if (fresh.empty()) {  // all over again, but not with the one that has just been played
+    const Json last = played[played.size() - 1];
+    played = Json::EmptyArray();
+    if (list.size() > 1) played.Add(last);
+    gather();
+  }
+  definedIndex = Random().Pick(fresh);
+  CKeystash::SetString(LEVEL_PROGRESS_KEY, played.Add(definedIndex).Write());
+  return list[definedIndex];
+}
+
+void This::UpdateSavedGame(const SWQGameplayState* state) {
+  Status.savedLevelData = state ? state->Serialize() : "";
+  if (state) Status.SaveToJSON();
+}
+
+void This::CompleteQuestion(bool correctAnswer) {
+  Status.qotdProgress = correctAnswer ? Status.qotdProgress + 1 : maxPOTDLevels;
+  Status.savedLevelData.clear();
+  Status.SaveToJSON();
+  if (correctAnswer) {
+    CollectReward();
+    MetaGame().ShowPanelryMonolith<SWQPhraseOfTheDayRewardPopup>(false);
+  } else {
+    MetaGame().ShowPanelryMonolith<SWQQotdIncorrectPopup>(false);
+  }
+  SWQGameplayController::Instance()->TrackLevelComplete(correctAnswer, "Incorrect Guess");
+  CheckLPN();
+}
+
+SWQQOTDPhrase This::GetReward() const {
+  return Status.qotdProgress > 1 ? SWQEcon::Get().QotdBonusReward : SWQEcon::Get().QotdNormalReward;
+}
+
+void This::CollectReward() const {
+  const SWQQOTDPhrase reward = GetReward();
+  Player& player = *App::Player();
+  if (reward.rewardType == SWQQOTDPhrase::COIN)
+    return player.AddCredits(reward.rewardAmount, kSource);
+  player.AddGems(reward.rewardAmount, kSource);
+  player.TrackNonCoinReward(kSource, {}, "Gems", ToText(reward.rewardAmount));
+}
+
+void This::StartNextQOTDQuestion() {
+  MetaGame().LoadScene(SceneType::Game, true);
+}
+
+void This::Complete() {
+  Status.playing = false;
+  Status.qotdProgress = maxPOTDLevels;
+  Status.SaveToJSON();
+  MetaGame().LoadScene(SceneType::Lobby, false);
+}
+
+// ---- the reminder ----
+
+void This::CheckLPN() {
+  const DateTime today = DateTimeCheat::Today(), time = SWQQotdStatus::ReminderTime();
+  if (DateTimeCheat::Now() >= time) return;
+  if (DoneToday()) {
+    if (CompanyDevices::CompanyDevice())
+      Log::Info("Killing LPN due to completing QOTD before LPN trigger time");
+    return SWQQotdStatus::CancelReminder();
+  }
+  if (!IsEligible() || Status.LastLPNSetupTime.date() >= today) return;
+  SWQQotdStatus::Remind(time, "Daily Phrases", "Daily Phrases are now available!", "daily_phrases");
+  Status.LastLPNSetupTime = today;
+  Status.SaveToJSON();
+}

@@ -1,0 +1,178 @@
+#include "games/phrases/level/SWQDataParser.h"
+
+#include "app/NotificationCenter.h"
+#include "app/SceneManagers.h"
+#include "app/ZareRir.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/player/CKeystash.h"
+#include "app/player/Prefs.h"
+#include "common/Localization.h"
+#include "engine/data/Log.h"
+#include "engine/scene/Resources.h"
+#include "games/phrases/level/SWQEcon.h"
+#include "platform/DeviceProperties.h"
+
+using This = SWQDataParser;
+static const auto described = Describe<This, Component>("SWQDataParser")
+                                  .Function(Localization::ON_LOCALIZE, &This::OnLocalize);
+static const GameManager<This> manager(kPhrases, "SWQDataParser", 5);
+
+static constexpr std::string_view kLists = "Levels/Standard/SWQLevels";
+static constexpr std::string_view kOffsetKey = "swq_initial_lvl_offset", kQuizOffsetKey = "qlo";
+
+static std::string Language() {
+  return Localization::instance() ? Localization::instance()->currentLanguage() : "en";
+}
+
+void This::InitKestrelSingleton() {
+  NotificationCenter::DefaultCenter()->AddObserver(this, Localization::ON_LOCALIZE);
+  Load(Language());
+}
+
+// ---- languages ----
+
+void This::OnLocalize() {
+  if (!currentLevelListLanguage.starts_with(MetaGame().GetCurrentLanguage()))
+    Load(GetFormattedLangaugeAndLocale());
+}
+
+void This::Load(std::string locale) {
+  currentLevelListLanguage = std::move(locale);
+  standardLevelList = LoadStandardLevelData();
+}
+
+std::string This::GetFormattedLangaugeAndLocale() const {
+  if (!QAHACK_currentHackedLocale.empty()) return QAHACK_currentHackedLocale;
+  const std::vector<std::string> device = Split(DeviceProperties::LocaleFromDevice(), "-");
+  const std::string locale =
+      ToLower(Format("{0}-{1}", Language(), device.size() > 1 ? device[1] : "US"));
+  if (SupportedLocales known; FromText(Replace(locale, "-", "_"), known)) return locale;
+
+  Log::Info(Format("{0} Not A Supported Language/Locale!", locale));
+  for (const char* const usual : {"de-de", "fr-fr", "es-419"})
+    if (locale.starts_with(ParseLanguageFromLocale(usual))) return usual;
+  return "en-us";
+}
+
+std::string This::ParseLanguageFromLocale(std::string_view currentLocale) {
+  return std::string(currentLocale.substr(0, currentLocale.find('-')));
+}
+
+// ---- lists ----
+
+std::string This::PathToGameResources() {
+  return Concat("game/", ZareRir::GamePathName(), "/");
+}
+
+std::optional<std::string> This::LoadAssetFromFolder(std::string_view path) {
+  return Resources::Text(path);
+}
+
+std::vector<std::string> This::LoadAssetsFromFolder(std::string_view path) {
+  std::vector<std::string> texts;
+  for (const std::string& file : Resources::ListBelow(path, ".txt"))
+    texts.push_back(LoadAssetFromFolder(file).value_or(""));
+  return texts;
+}
+
+This::List This::ParseRawText(std::string_view levelData) {
+  List list;
+  const std::vector<std::string> lines = Split(Replace(levelData, "\r", "\n"), "\n");
+  for (size_t line = 1; line < lines.size(); ++line) {  // the first is a header
+    const std::vector<std::string> fields = Split(lines[line], "\t");
+    if (fields.size() < 4 || Trim(fields[3]).empty()) continue;
+    list.push_back({fields[0], Json(fields[1]).Int(), ToUpper(fields[3]), ToUpper(fields[2])});
+  }
+  return list;
+}
+
+This::List This::LoadStandardLevelData() const {
+  for (const std::string& code : {ParseLanguageFromLocale(currentLevelListLanguage), {"en"}}) {
+    const std::string path = Format("{0}{1}_{2}", PathToGameResources(), kLists, code);
+    Log::Info(Format("will load SWQ Level Data from: {0}", path));
+    if (List list = ParseRawText(LoadAssetFromFolder(path).value_or("")); !list.empty())
+      return list;
+  }
+  return {};
+}
+
+This::List This::LoadQOTDLevelData() {
+  return ParseRawText(
+      LoadAssetFromFolder(Concat(PathToGameResources(), kLists, "QOTD")).value_or(""));
+}
+
+// ---- which phrase ----
+
+int This::InitialLevelOffset() {
+  return Prefs::GetInt(kOffsetKey);
+}
+
+void This::SetInitialLevelOffset(int offset) {
+  Prefs::SetInt(kOffsetKey, offset);
+}
+
+int This::QuizLevelOffest() {
+  return CKeystash::GetInt(kQuizOffsetKey);
+}
+
+void This::SetQuizLevelOffest(int offset) {
+  CKeystash::SetInt(kQuizOffsetKey, offset);
+}
+
+const SWQLevelObject& This::GetLevelObject(int& index) const {
+  const int64_t place = int64_t{MetaGame().PlayerLevel()} + InitialLevelOffset() - 1;
+  index = static_cast<int>(std::max<int64_t>(place, 0) % std::ssize(standardLevelList));
+  return GetSpecificLevelObject(index);
+}
+
+const SWQLevelObject& This::GetSpecificLevelObject(int index) const {
+  return standardLevelList.at(index);
+}
+
+// ---- the saved level ----
+
+// Without the locale, which is not known after the next start.
+std::string This::PERSISTANT_LEVEL_DATA_KEY() {
+  return "SWQGPS" +
+         (Instance() ? ParseLanguageFromLocale(Instance()->currentLevelListLanguage) : "en");
+}
+
+static bool ReadSaved(SWQGameplayState& state) {
+  const std::string saved = CKeystash::GetString(This::PERSISTANT_LEVEL_DATA_KEY());
+  return !saved.empty() && SWQGameplayState::Deserialize(saved, state);
+}
+
+bool This::CanResumeGame() const {
+  SWQGameplayState state;
+  return ReadSaved(state);
+}
+
+bool This::SetupLevel(SWQGameplayState& state) {
+  if (standardLevelList.empty()) return false;
+  levelKey_ = PERSISTANT_LEVEL_DATA_KEY();
+  if (ReadSaved(state) && state.FindAgain(standardLevelList)) return true;
+
+  int index = 0;
+  const SWQLevelObject& level = GetLevelObject(index);
+  state = SWQGameplayState::Of(level, index, SWQEcon::Get().defaultTokens);
+  UpdateSavedLevel(&state);
+  return true;
+}
+
+void This::UpdateSavedLevel(const SWQGameplayState* state) const {
+  const std::string key = levelKey_.empty() ? PERSISTANT_LEVEL_DATA_KEY() : levelKey_;
+  state ? CKeystash::SetString(key, Json(state->Serialize()).Write()) : CKeystash::DeleteKey(key);
+  CKeystash::Save();
+}
+
+// ---- for the debug panel ----
+
+std::string This::QAHACK_getCurrentCagetoryEconLocale() const {
+  return currentLevelListLanguage.empty() ? "not set" : currentLevelListLanguage;
+}
+
+void This::QAHACK_setCurrentCategoryEcon(std::string_view formattedLanguageAndLocale) {
+  QAHACK_currentHackedLocale = formattedLanguageAndLocale;
+  Log::Info(Format("Attempting to Parse Category Econ For: {0}", formattedLanguageAndLocale));
+  Load(GetFormattedLangaugeAndLocale());
+}

@@ -1,0 +1,68 @@
+#include "games/phrases/lobby/SWQPlayButton.h"
+
+#include "app/behavior/MetaGameBehavior.h"
+#include "common/Localization.h"
+#include "economy/ads/AdsUIController.h"
+#include "economy/counters/CoinCounter.h"
+#include "economy/store/WGStoreProxy.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Label.h"
+#include "engine/ui/graphics/Particles.h"
+#include "engine/ui/touch/Input.h"
+#include "games/phrases/level/SWQDataParser.h"
+#include "games/phrases/level/SWQEcon.h"
+#include "games/phrases/play/EntryFee.h"
+#include "ui/stage/StagePart.h"
+
+using This = SWQPlayButton;
+static const auto described = Describe<This, ButtonPlayGame>("SWQPlayButton")
+                                  .Required("playText", &This::playText)
+                                  .Required("levelText", &This::levelText)
+                                  .Required("entryCostText", &This::entryCostText)
+                                  .Required("coinAnim", &This::coinAnim)
+                                  .Required("coinFlyTo", &This::coinFlyTo)
+                                  .Field("showInterstitialAd", &This::showInterstitialAd);
+static const StagePart motto(kPhrases, StagePart::Motto, 0, "games/phrases/lobby/Motto");
+
+// Each language has its own saved level, and the fee follows the knobs.
+void This::OnStart() {
+  useCustomSound = true;
+  ButtonPlayGame::OnStart();
+  ShowOffer();
+  Every(0.25f, "offer", {this, &This::ShowOffer});
+}
+
+void This::ShowOffer() {
+  const bool saved = SWQDataParser::Instance()->CanResumeGame();
+  const int level = MetaGame().PlayerLevel();
+  levelText->object()->SetActive(level > 1);
+  levelText->SetText(Concat(Localization::Localize("level_upper", "LEVEL"), " ", level));
+  coinFlyTo->SetActive(!saved);
+  entryCostText->SetText(ToText(SWQEcon::Get().levelEntryFee));
+  playText->SetText(saved ? Localization::Localize("continue_upper", "CONTINUE")
+                          : Localization::Localize("play_upper", "PLAY"));
+}
+
+void This::OnButtonClick() {
+  if (!EntryFee::Affordable())
+    return WGStoreProxy::Open(TrackerPurchasePoints::Lobby_OOC,
+                              {.outOfCoins = true, .showNext = true});
+  const int fee = EntryFee::Due();
+  if (!EntryFee::Pay("Level Start")) return;
+  CancelTimer("offer");
+  button->SetInteractable(false);
+  if (fee == 0) return ButtonPlayGame::OnButtonClick();
+
+  if (const auto* const ads = AdsUIController::Instance(); ads && showInterstitialAd)
+    ads->ShowInterstitial(InterstitialContext::OnLevelComplete);
+  coinAnim->GetParticles()->PlayParticles(coinFlyTo->worldPosition(), fee / 10, false);
+  if (auto* const sparkles = object()->GetBelow<Particles>()) sparkles->object()->SetActive(false);
+  StartRoutine(WaitForCoinAnimation());
+}
+
+Routine This::WaitForCoinAnimation() {
+  Input::SwitchOff(this);
+  co_await Seconds(1.25f);
+  Input::SwitchOn(this);
+  ButtonPlayGame::OnButtonClick();
+}

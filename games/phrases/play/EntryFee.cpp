@@ -1,0 +1,45 @@
+#include "games/phrases/play/EntryFee.h"
+
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/econ/CurrencyController.h"
+#include "common/Localization.h"
+#include "games/phrases/level/SWQDataParser.h"
+#include "games/phrases/level/SWQEcon.h"
+#include "games/phrases/play/PhraseSounds.h"
+#include "games/phrases/play/SWQGameplayController.h"
+#include "ui/popups/WGMessagePopup.h"
+
+int EntryFee::Due() {
+  return SWQDataParser::Instance()->CanResumeGame() ? 0 : SWQEcon::Get().levelEntryFee;
+}
+
+bool EntryFee::Affordable() {
+  return CurrencyController::GetBalance() >= Due();
+}
+
+bool EntryFee::Pay(std::string_view source) {
+  const int fee = Due();
+  if (SWQGameplayState level; !SWQDataParser::Instance()->SetupLevel(level)) {
+    ExplainNoPhrases();
+    return false;
+  }
+  SWQGameplayController::currentGameplayMode = SWQGameplayMode::normal;
+  if (fee == 0) return true;
+  PhraseSounds::Play(GeneralClip::CoinDeposit);
+  CurrencyController::DebitBalance(fee, source, {}, true);
+  return true;
+}
+
+void EntryFee::ExplainNoPhrases() {
+  auto* const message = MetaGame().ShowPanelryMonolith<WGMessagePopup>(true);
+  if (!message) return;
+  const WGMessagePopup::Answer toLobby([] {
+    if (MetaGame().getActiveSceneType() != SceneType::Lobby)
+      MetaGame().LoadScene(SceneType::Lobby, false);
+    return true;
+  });
+  message->SetupMessage(
+      Localization::Localize("unavailable_upper", "UNAVAILABLE"),
+      Localization::Localize("swq_no_phrases", "The phrases could not be loaded."), {true},
+      {Localization::Localize("ok_upper", "OK")}, false, {toLobby});
+}

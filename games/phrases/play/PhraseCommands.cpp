@@ -1,0 +1,73 @@
+// The driver's `solve` for a phrase. It taps as a player would; only the answer is known to it.
+
+#include "engine/play/Driver.h"
+#include "games/phrases/level/SWQEcon.h"
+#include "games/phrases/play/SWQGameplayController.h"
+
+using Controller = SWQGameplayController;
+using enum SWQLetterSlotState;
+
+static DriverAnswer Press(Driver& driver, const std::string& name) {
+  const DriverAnswer answer = driver.Run("tap " + name);
+  driver.Wait(0.05);
+  return answer;
+}
+
+// The key for the first blank slot.
+static char32_t NextKey(const SWQGameplayState& game) {
+  return game.phraseSlotCorrectValueNormalized()[game.First(Blank)];
+}
+
+static DriverAnswer PressNextKey(Driver& driver, const SWQGameplayState& game) {
+  return Press(driver, "Key" + Phrases::Text(NextKey(game)));
+}
+
+// Buys so many letters of the phrase, or as many as the tokens allow.
+static DriverAnswer Buy(Driver& driver, const Controller& level, int letters) {
+  const SWQGameplayState& game = level.currentGame;
+  for (; letters > 0 && game.First(Blank) >= 0; --letters) {
+    if (game.tokensRemaining < SWQEcon::Get().CostOf(NextKey(game))) break;
+    const size_t bought = game.lettersPurchased.size();
+    if (const DriverAnswer answer = PressNextKey(driver, game); !answer.ok) return answer;
+    if (game.lettersPurchased.size() == bought) return DriverAnswer::Error("the key was not taken");
+  }
+  return DriverAnswer::Ok();
+}
+
+static bool Mistyped(const SWQGameplayState& game) {
+  for (size_t slot = 0; slot < game.phraseSlotState.size(); ++slot)
+    if (game.phraseSlotState[slot] == Unconfirmed &&
+        game.phraseSlotDisplayValue[slot] != game.phraseSlotCorrectValueNormalized()[slot])
+      return true;
+  return false;
+}
+
+static DriverAnswer TypeAndSubmit(Driver& driver, const Controller& level) {
+  const SWQGameplayState& game = level.currentGame;
+  if (const DriverAnswer answer = Press(driver, "Solve"); !answer.ok) return answer;
+  driver.Wait(0.5);
+  for (size_t keys = 2 * game.phraseSlotState.size(); keys > 0; --keys) {
+    if (game.IsCurrentDisplayCorrectAnswer()) return Press(driver, "Solve");
+    const DriverAnswer answer =
+        Mistyped(game) ? Press(driver, "Backspace") : PressNextKey(driver, game);
+    if (!answer.ok) return answer;
+  }
+  return DriverAnswer::Error("the keys were not taken");
+}
+
+static DriverAnswer Solve(Driver& driver, int moves) {
+  const Ref<Controller> level = Controller::Instance();
+  if (!level->IsOpen()) return DriverAnswer::Error("no phrase is left to guess");
+  if (level->IsSolveModeOn())
+    if (const DriverAnswer answer = Press(driver, "ExitSolve"); !answer.ok) return answer;
+  if (moves != DriverSolver::kAll) return Buy(driver, *level, moves);
+
+  // The first tutorial has no solve button, and the second shows it after one right letter.
+  const int letters = level->IsKeyboardTutorial() ? moves : level->IsTokenFeatureTutorial() ? 1 : 0;
+  const DriverAnswer bought = Buy(driver, *level, letters);
+  return bought.ok && level->IsOpen() ? TypeAndSubmit(driver, *level) : bought;
+}
+
+static const DriverSolver solver({.name = "phrase",
+                                  .present = [] { return Controller::Instance() != nullptr; },
+                                  .solve = Solve});

@@ -1,0 +1,329 @@
+#include "games/phrases/play/SWQGameplayController.h"
+
+#include "app/App.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/player/PlayerProperties.h"
+#include "app/player/Prefs.h"
+#include "economy/golden/VazezeZudozaZuvivir.h"
+#include "engine/data/Random.h"
+#include "engine/scene/World.h"
+#include "events/frame/WordGameEventsController.h"
+#include "games/phrases/completion/SWQLevelCompletePopup.h"
+#include "games/phrases/level/ChapterGift.h"
+#include "games/phrases/level/SWQDataParser.h"
+#include "games/phrases/level/SWQEcon.h"
+#include "games/phrases/level/SWQPlayer.h"
+#include "games/phrases/play/EntryFee.h"
+#include "games/phrases/play/PhraseSounds.h"
+#include "games/phrases/screen/SWQGameplayUIController.h"
+#include "games/phrases/screen/SWQKeyboard.h"
+#include "net/tracking/Events.h"
+#include "net/tracking/TrackerManager.h"
+
+using This = SWQGameplayController;
+using enum SWQLetterSlotState;
+
+static const auto described = Describe<This, Component>("SWQGameplayController");
+
+SWQGameplayMode This::currentGameplayMode = SWQGameplayMode::normal;
+Ref<This> This::_Instance;
+static const ResetWith reset([] { This::currentGameplayMode = SWQGameplayMode::normal; });
+
+static SWQGameplayUIController& PlayScreen() {
+  return *SWQGameplayUIController::Instance();
+}
+
+static bool Among(std::u32string_view letters, char32_t letter) {
+  return letters.find(letter) != letters.npos;
+}
+
+void This::OnDisabled() {
+  if (_Instance == this) _Instance = nullptr;
+}
+
+// ---- the start ----
+
+void This::Init() {
+  if (!SWQDataParser::Instance()->SetupLevel(currentGame)) return EntryFee::ExplainNoPhrases();
+  SetupEvents();
+  SetupTutorial();
+  Begin();
+  if (IsOpen()) TrackLevelStart(false);
+}
+
+// One that was solved before the game was left has raised the level already.
+void This::Begin() {
+  phase_ = currentGame.AllConfirmed() ? Phase::kSolved : Phase::kOpen;
+  PlayScreen().StartGameplay(currentGame);
+  if (!IsOpen()) ProcessLevelComplete(true);
+}
+
+void This::SetupEvents() {
+  if (WordGameEventsController::Instance() && WordGameEventsController::EventsEnabled())
+    WordGameEventsController::InjectEventsTrackingData(currentGame.associatedEvents, false);
+}
+
+bool This::IsKeyboardTutorial() const {
+  return MetaGame().PlayerLevel() == 1;
+}
+
+bool This::IsTokenFeatureTutorial() const {
+  return MetaGame().PlayerLevel() == 2;
+}
+
+void This::SetupTutorial() {
+  if (IsTokenFeatureTutorial())
+    tutorialActionOnCorrectLetterGuessed = [](char32_t) { PlayScreen().ShowSolveButtonTutorial(); };
+  if (!IsKeyboardTutorial()) return;
+  SetupKeyboardTutorial(U' ');
+  tutorialActionOnCorrectLetterGuessed = {this, &This::SetupKeyboardTutorial};
+}
+
+void This::SetupKeyboardTutorial(char32_t letter) {
+  if (letter != U' ' && letter != currentGame.currentTutorialLetter) return;
+  std::u32string missing;
+  for (const char32_t c : currentGame.phraseSlotCorrectValueNormalized())
+    if (SWQKeyboard::IsLetter(c) && !Among(currentGame.lettersPurchased, c) && !Among(missing, c))
+      missing += c;
+  if (!missing.empty()) currentGame.currentTutorialLetter = Random().Pick(missing);
+}
+
+// ---- keys ----
+
+void This::OnLetterPressed(char32_t letter) {
+  if (!IsOpen()) return;
+  if (solveMode_ || letter == SWQKeyboard::KEY_QUIT) PhraseSounds::Play("KeyboardStandard");
+
+  if (letter == SWQKeyboard::KEY_QUIT) {
+    SolveModeExit(true);
+    PlayScreen().AbortLevel();
+  } else if (solveMode_) {
+    Type(letter);
+  } else if (SWQKeyboard::IsLetter(letter)) {
+    if (currentGame.tokensRemaining < SWQEcon::Get().CostOf(letter))
+      return PhraseSounds::Play("KeyboardNegative");
+    Buy(letter);
+  }
+  Refresh();
+}
+
+void This::Buy(char32_t letter) {
+  constexpr int kConsonants = 21;
+  const SWQEcon& econ = SWQEcon::Get();
+  currentGame.tokensRemaining -= econ.CostOf(letter);
+  currentGame.lettersPurchased += letter;
+  ++(SWQKeyboard::IsVowel(letter) ? currentGame.vowelsPurchased : currentGame.consonantsPurchased);
+
+  if (currentGame.Reveal(letter).empty()) {
+    PhraseSounds::Play("KeyboardNegative");
+  } else {
+    PhraseSounds::Play("KeyboardStandard");
+    tutorialActionOnCorrectLetterGuessed(letter);
+    if (CheckAnswer(true)) return;
+  }
+  const int cheapest =
+      currentGame.consonantsPurchased < kConsonants ? econ.consonantCost : econ.vowelCost;
+  if (currentGame.tokensRemaining < cheapest) OnOutOfTokens();
+}
+
+void This::Type(char32_t key) {
+  const int typedLast = currentGame.Last(Unconfirmed);
+  if (key == SWQKeyboard::KEY_BACKSPACE && typedLast >= 0) {
+    currentGame.Clear(caret_ = typedLast);
+  } else if (SWQKeyboard::IsLetter(key) && caret_ >= 0) {
+    currentGame.Type(caret_, key);
+    caret_ = currentGame.First(Blank);
+  }
+}
+
+void This::Refresh() {
+  PlayScreen().UpdateGameplayState(currentGame);
+  Save();
+}
+
+// ---- solve mode ----
+
+void This::SolveModeEnter(bool resetAnyUnconfirmedSlots) {
+  if (solveMode_ || !IsOpen()) return;
+  solveMode_ = true;
+  if (resetAnyUnconfirmedSlots) ResetAnyUnconfirmedLetters();
+  caret_ = currentGame.First(Blank);
+  OnSolveModeToggled(true);
+}
+
+void This::SolveModeExit(bool removePlayerEntries) {
+  if (!solveMode_) return;
+  caret_ = -1;
+  solveMode_ = false;
+  if (removePlayerEntries) ResetAnyUnconfirmedLetters();
+  OnSolveModeToggled(false);
+}
+
+void This::ResetAnyUnconfirmedLetters() {
+  for (int slot; (slot = currentGame.First(Unconfirmed)) >= 0;) currentGame.Clear(slot);
+  Refresh();
+}
+
+bool This::CheckAnswer(bool triggerCallbackOnlyOnCorrect) {
+  if (!IsOpen()) return false;
+  const bool correct = currentGame.IsCurrentDisplayCorrectAnswer();
+  SolveModeExit(false);
+  if (!correct && triggerCallbackOnlyOnCorrect) return false;
+  if (correct) {
+    phase_ = Phase::kSolved;
+    currentGame.RevealAll();  // typed letters get their accents
+    OnSolved();
+  }
+  Refresh();
+  OnAnswerSubmitted(correct);
+  return correct;
+}
+
+void This::OnSolved() {
+  currentGame.starsEarned = currentGame.tokensRemaining;
+  MetaGame().SetPlayerLevel(MetaGame().PlayerLevel() + 1);
+}
+
+// ---- power-ups ----
+
+std::vector<int> This::DoPowerupHint() {
+  std::u32string open;  // a letter once for each of its slots
+  for (size_t slot = 0; slot < currentGame.phraseSlotState.size(); ++slot)
+    if (currentGame.phraseSlotState[slot] != Confirmed)
+      open += currentGame.phraseSlotCorrectValueNormalized()[slot];
+  if (open.empty() || !IsOpen()) return {};
+
+  const char32_t letter = Random().Pick(open);
+  currentGame.lettersPurchased += letter;
+  const std::vector<int> slots = currentGame.Reveal(letter);
+  ++currentGame.hintsUsed;
+  Prefs::UsedHint(MetaGame().PlayerLevel() <= SWQEcon::Get().powerupHintFreeUsageLevelLimit);
+  App::Tracker()->track(Events::HINT_USED);
+  App::Tracker()->track(
+      Format("{0}_{1}", Events::HINT_USED, App::Player()->properties->LifetimeHints));
+  if (!CheckAnswer(true)) Refresh();
+  return slots;
+}
+
+bool This::DoPowerupRemove() {
+  std::u32string useless;
+  for (const std::u32string_view row : SWQKeyboard::LettersPerRow)
+    for (const char32_t key : row)
+      if (SWQKeyboard::IsLetter(key) && !currentGame.Holds(key) &&
+          !Among(currentGame.lettersPurchased, key) &&
+          !Among(currentGame.lettersPowerupRemoved, key))
+        useless += key;
+  if (useless.empty() || !IsOpen()) return false;
+
+  Random().Shuffle(useless);
+  currentGame.lettersPowerupRemoved += useless.substr(0, SWQEcon::Get().powerupRemoveQty);
+  ++currentGame.removesUsed;
+  Refresh();
+  return true;
+}
+
+void This::SpendGems(int gems, std::string_view source) {
+  App::Player()->AddGems(-gems, source);
+}
+
+// ---- the end ----
+
+void This::ProcessLevelComplete(bool success) {
+  auto* const events = WordGameEventsController::Instance();
+  if (events && !currentGame.countedByEvents) events->OnLevelComplete(success ? 1 : 0);
+  if (!success) return PlayScreen().OnIncorrectAnswerSubmitted();
+  currentGame.countedByEvents = true;
+  Save();
+  MetaGame().ShowPanelryMonolith<SWQLevelCompletePopup>(false);
+}
+
+void This::RevealAnswer() {
+  GiveUp();
+  currentGame.RevealAll();
+  currentGame.hasCollectedChest = true;
+  Refresh();
+  PlayScreen().ShowLevelFail("Incorrect Guess");
+}
+
+void This::GiveUp() {
+  phase_ = Phase::kOver;
+  UpdateGameSave(nullptr);
+}
+
+void This::RewardMultiPicked(int multiplier) {
+  if (std::exchange(currentGame.hasCollectedChest, true)) return;
+  currentGame.rewardMultiplier = multiplier;
+  if (const int coins = currentGame.GetTotalCoinReward(); coins > 0)
+    App::Player()->AddCredits(coins, "Level Complete");
+  if (const int stars = currentGame.GetTotalStarReward(); stars > 0)
+    VazezeZudozaZuvivir::Instance()->CreditBalance(stars, "Gameplay");
+  Save();
+  ForgetOncePaid();
+}
+
+// ---- the saved game ----
+
+void This::UpdateGameSave(const SWQGameplayState* updatedData) {
+  SWQDataParser::Instance()->UpdateSavedLevel(updatedData);
+}
+
+void This::Save() {
+  if (phase_ != Phase::kOver) UpdateGameSave(&currentGame);
+}
+
+void This::ForgetOncePaid() {
+  if (phase_ != Phase::kSolved || !currentGame.hasCollectedChest || ChapterGift::Due()) return;
+  phase_ = Phase::kOver;
+  UpdateGameSave(nullptr);
+}
+
+// ---- tracking ----
+
+static void AddActiveEvents(Json& facts, const SWQGameplayState& game) {
+  if (!game.associatedEvents.empty()) facts.Set("Active Events", game.associatedEvents);
+}
+
+void This::TrackLevelStart(bool daily) const {
+  Json facts = Json().Set("Daily Phrases", daily).Set("Phrase ID ", currentGame.levelData.id);
+  AddActiveEvents(facts, currentGame);
+  App::Tracker()->track(Events::WG_LEVEL_START, facts);
+}
+
+void This::TrackLevelComplete(bool isSuccess, std::string_view failReason) {
+  if (!isSuccess) SWQDataParser::SetInitialLevelOffset(SWQDataParser::InitialLevelOffset() + 1);
+  if (currentGameplayMode == SWQGameplayMode::normal)
+    SWQPlayer::Instance()->TrackLevelCompleteSuccessRate(isSuccess);
+  App::Tracker()->track(Events::WG_LEVEL_COMPLETE,
+                        GatherLevelCompleteTrackingData(isSuccess, failReason));
+  if (const int level = MetaGame().PlayerLevel(); level <= 9 || level % 10 == 0)
+    App::Tracker()->track(Concat(Events::LEVEL_REACHED, "_", level));
+}
+
+Json This::GatherLevelCompleteTrackingData(bool isSuccess, std::string_view failReason) const {
+  Json facts;
+  facts.Set("Consonants Purchased", currentGame.consonantsPurchased)
+      .Set("Vowels Purchased", currentGame.vowelsPurchased)
+      .Set("Unused Token Balance", currentGame.tokensRemaining)
+      .Set("Multiplier Awarded", currentGame.rewardMultiplier)
+      .Set("Hints Used", currentGame.hintsUsed)
+      .Set("Remove Hints Used", currentGame.removesUsed)
+      .Set("Phrase ID", currentGame.levelData.id);
+  isSuccess ? facts.Set("Level Success", true) : facts.Set("Level Failed", failReason);
+  if (auto* const events = WordGameEventsController::Instance())
+    events->AppendLevelCompleteData(facts);
+  AddActiveEvents(facts, currentGame);
+  return facts;
+}
+
+// ---- for the debug panel ----
+
+void This::Hack_CompleteLevel() {
+  currentGame.RevealAll();
+  CheckAnswer(false);
+}
+
+void This::Hack_CompleteChapter() {
+  const int level = MetaGame().PlayerLevel(), length = ChapterGift::chapterLength();
+  MetaGame().SetPlayerLevel(level + length - 1 - level % length);
+  Hack_CompleteLevel();
+}

@@ -1,0 +1,261 @@
+#include "games/phrases/screen/SWQGameplayUIController.h"
+
+#include "app/App.h"
+#include "app/NotificationCenter.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/player/Player.h"
+#include "common/Localization.h"
+#include "economy/ads/AdsManager.h"
+#include "economy/golden/VazezeZudozaZuvivir.h"
+#include "engine/ui/FadeGroup.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
+#include "events/frame/WordGameEventsController.h"
+#include "games/phrases/level/SWQEcon.h"
+#include "games/phrases/play/PhraseSounds.h"
+#include "games/phrases/play/SWQGameplayController.h"
+#include "games/phrases/screen/SWQAnswerDisplay.h"
+#include "games/phrases/screen/SWQIncorrectGuessDisplay.h"
+#include "games/phrases/screen/SWQKeyboard.h"
+#include "games/phrases/screen/SWQLevelFailDisplay.h"
+#include "games/phrases/screen/SWQPowerupButton.h"
+#include "games/phrases/screen/SWQTokenDisplay.h"
+#include "social/clubs/LeaguesManager.h"
+#include "ui/popups/WGMessagePopup.h"
+#include "ui/windows/WGWindowManager.h"
+#include "ui/windows/backdrop/GameMaskOverlay.h"
+
+using This = SWQGameplayUIController;
+static const auto described =
+    Describe<This, Component>("SWQGameplayUIController")
+        .Required("topBarCanvasGroup", &This::topBarCanvasGroup)
+        .Required("topBarButtonsGroup", &This::topBarButtonsGroup)
+        .Required("solveRowCanvasGroup", &This::solveRowCanvasGroup)
+        .Required("levelName", &This::levelName)
+        .Required("keyBoard", &This::keyBoard)
+        .Required("answerDisplay", &This::answerDisplay)
+        .Required("tokenDisplay", &This::tokenDisplay)
+        .Required("incorrectGuessDisplay", &This::incorrectGuessDisplay)
+        .Required("levelFailDisplay", &This::levelFailDisplay)
+        .Required("leaguesButton", &This::leaguesButton)
+        .Required("eventsButton", &This::eventsButton)
+        .Required("removeAdsButton", &This::removeAdsButton)
+        .Required("freeGemsButton", &This::freeGemsButton)
+        .Required("buttonSolve", &This::buttonSolve)
+        .Required("buttonExitSolve", &This::buttonExitSolve)
+        .Required("solveText", &This::solveText)
+        .Required("buttonPowerupHint", &This::buttonPowerupHint)
+        .Required("buttonPowerupRemove", &This::buttonPowerupRemove)
+        .Required("ootSolveButtonHighlight", &This::ootSolveButtonHighlight)
+        .Required("banner", &This::banner)
+        .Required("solveButtonTutorial", &This::solveButtonTutorial)
+        .Required("bannerText", &This::bannerText)
+        .Required("tutorialText", &This::tutorialText)
+        .Function(Localization::ON_LOCALIZE, &This::OnLocalize);
+
+static SWQGameplayController& Level() {
+  return *SWQGameplayController::Instance();
+}
+
+// What cannot be seen takes no taps.
+static void Show(FadeGroup& group, bool shown) {
+  group.SetAlpha(shown ? 1 : 0);
+  group.SetBlocksInput(shown);
+}
+
+void This::OnStart() {
+  if (!SWQGameplayController::Instance()) return;
+  Level().OnSolveModeToggled.Add(this, &This::OnSolveModeToggled);
+  Level().OnAnswerSubmitted.Add(this, &This::OnAnswerSubmitted);
+  Level().OnOutOfTokens.Add(this, &This::OnOutOfTokens);
+  WGWindowManager::Instance()->onWindowClosed.Add(this, [this] { ToggleTopUI(); });
+  NotificationCenter::DefaultCenter()->AddObserver(this, Localization::ON_LOCALIZE);
+  buttonSolve->clicked.Add(this, &This::OnButtonSolveClicked);
+  buttonExitSolve->clicked.Add(this, [] { Level().SolveModeExit(true); });
+}
+
+void This::StartGameplay(const SWQGameplayState& newState) {
+  tutorial_ = Level().IsOpen() && Level().IsTutorialLevel();
+  keyBoard->UpdateKeyboard(newState);
+  answerDisplay->Setup(newState);
+  tokenDisplay->Setup(newState.tokensRemaining);
+  OnLocalize();
+  if (tutorial_) return ShowTutorial();
+  HideTutorialText();
+  ToggleTopUI();
+  buttonPowerupHint->Initialize();
+  buttonPowerupRemove->Initialize();
+}
+
+void This::UpdateGameplayState(const SWQGameplayState& updatedState) {
+  keyBoard->UpdateKeyboard(updatedState);
+  answerDisplay->UpdateState(updatedState);
+  tokenDisplay->UpdateState(updatedState);
+}
+
+void This::OnLocalize() {
+  const bool daily = SWQGameplayController::currentGameplayMode == SWQGameplayMode::qotd;
+  const int level = MetaGame().PlayerLevel() - (Level().currentGame.AllConfirmed() ? 1 : 0);
+  levelName->SetText(daily ? "DAILY PHRASES"
+                           : Concat(Localization::Localize("level_upper", "LEVEL"), " ", level));
+  solveText->SetText(Level().IsSolveModeOn() ? Localization::Localize("submit_upper", "SUBMIT")
+                                             : Localization::Localize("swq_solve_upper", "SOLVE"));
+  tokenDisplay->ShowCosts();
+}
+
+void This::ToggleTopUI() {
+  if (tutorial_) return;
+  const Player& player = *App::Player();
+  leaguesButton->SetActive(KVQ::Social::Leagues::LeaguesManager::IsAvailable());
+  eventsButton->SetActive(WordGameEventsController::EventsEnabled());
+  removeAdsButton->SetActive(!player.RemovedAds() && player.level() >= 2 &&
+                             AdsManager::ShowAdsControlButtons(false));
+  freeGemsButton->SetActive(
+      GameEcon::IsEnabledAndLevelMet(player.level(), SWQEcon::Get().freeHintPopupLevel));
+  for (const SWQPowerupButton* const help : {buttonPowerupHint.get(), buttonPowerupRemove.get()})
+    help->object()->SetActive(help->Unlocked());
+}
+
+// ---- tutorials ----
+
+void This::ShowTutorial() {
+  bannerText->SetText(Localization::Localize("how_to_play_upper", "HOW TO PLAY"));
+  banner->SetActive(true);
+  Show(*solveRowCanvasGroup, false);
+  if (Level().IsKeyboardTutorial()) return Show(*topBarCanvasGroup, false);
+
+  const SWQEcon& econ = SWQEcon::Get();
+  Show(*topBarButtonsGroup, false);
+  UpdateTutorialText(Format(
+      "{0}\n{1}",
+      Format(Localization::Localize("SWQ_FTUX2_ln1", "Begin each level with {0} Tokens."),
+             econ.defaultTokens),
+      Format(Localization::Localize("SWQ_FTUX2_ln2", "Consonants cost {0}. Vowels cost {1}."),
+             econ.consonantCost, econ.vowelCost)));
+
+  // A resumed level may be past that, with no tokens left to get there again.
+  const SWQGameplayState& game = Level().currentGame;
+  if (!game.lettersPurchased.empty()) ShowSolveButtonTutorial();
+}
+
+void This::UpdateTutorialText(std::string_view text) {
+  tutorialText->SetText(text);
+  tutorialText->object()->parent()->SetActive(true);
+}
+
+void This::HideTutorialText() {
+  tutorialText->object()->parent()->SetActive(false);
+}
+
+void This::ShowSolveButtonTutorial() {
+  HideTutorialText();
+  freeGemsButton->SetActive(false);
+  buttonPowerupHint->object()->SetActive(false);
+  buttonPowerupRemove->object()->SetActive(false);
+  Show(*solveRowCanvasGroup, true);
+  solveButtonTutorial->SetActive(true);
+}
+
+void This::OnOutOfTokens() {
+  if (tutorial_) return ShowSolveButtonTutorial();
+  tokenDisplay->ShowOutOfTokens();
+  SceneObject* const highlight = ootSolveButtonHighlight->object();
+  solveButtonHighlightTween.Kill();
+  ootSolveButtonHighlight->SetAlpha(0);
+  highlight->SetActive(true);
+  solveButtonHighlightTween =
+      Tween::Alpha(highlight, 0.35f, 0.85f).SetLoops(-1, Loop::kBackAndForth);
+}
+
+// ---- solve mode ----
+
+void This::OnButtonSolveClicked() {
+  if (HasTimer("double tap")) return;  // the second would submit the blanks
+  if (Level().IsSolveModeOn()) {
+    Level().CheckAnswer(false);
+    return;
+  }
+  Level().SolveModeEnter(false);
+  After(0.4f, "double tap", [] {});
+}
+
+void This::OnSolveModeToggled(bool isOn) {
+  GameMaskOverlay& overlay = *GameMaskOverlay::Instance();
+  buttonExitSolve->object()->SetActive(isOn);
+  solveButtonTutorial->SetActive(tutorial_ && !isOn &&
+                                 !Level().currentGame.IsCurrentDisplayCorrectAnswer());
+  OnLocalize();
+  if (!isOn) {
+    overlay.SetOptions({}, 0.15f, 0);
+    return overlay.CloseOverlay(true);
+  }
+  overlay.SetBlockRaycasts(true);
+  overlay.SetInteractable(true);
+  overlay.SetOptions(Color{0, 0, 0, 0.75f}, 0.15f, 0.15f);
+  overlay.ShowOverlay({answerDisplay->object(), keyBoard->object(), buttonSolve->object(),
+                       buttonExitSolve->object()});
+}
+
+// ---- answers ----
+
+void This::OnAnswerSubmitted(bool isCorrect) {
+  topBarCanvasGroup->SetBlocksInput(false);
+  solveButtonTutorial->SetActive(false);
+  if (!isCorrect) {
+    PhraseSounds::Play("PhraseWrong");
+    return Level().ProcessLevelComplete(false);
+  }
+  HideTutorialText();
+  PhraseSounds::Play("CorrectAnswer");
+  answerDisplay->DoLevelCompleteAnimation();
+  Tween::Delay(this, 0.55f, [] { Level().ProcessLevelComplete(true); }).InRealTime();
+}
+
+void This::OnIncorrectAnswerSubmitted() {
+  solveRowCanvasGroup->SetTakesInput(false);
+  topBarCanvasGroup->SetTakesInput(false);
+  answerDisplay->DoLevelFailAnimation();
+  incorrectGuessDisplay->Show();
+}
+
+void This::GuessAgain() {
+  ++Level().currentGame.retryAttempts;
+  incorrectGuessDisplay->Hide();
+  topBarCanvasGroup->SetBlocksInput(topBarCanvasGroup->alpha() > 0);
+  topBarCanvasGroup->SetTakesInput(true);
+  solveRowCanvasGroup->SetTakesInput(true);
+  Level().ResetAnyUnconfirmedLetters();
+}
+
+// ---- giving up ----
+
+void This::AbortLevel() {
+  auto* const message = MetaGame().ShowPanelryMonolith<WGMessagePopup>(false);
+  if (!message) return;
+  const WGMessagePopup::Answer no([] { return true; });
+  const WGMessagePopup::Answer yes(this, [this] {
+    if (Level().IsOpen()) ShowLevelFail("Quit");
+    return true;
+  });
+  // The back key gives the first answer.
+  message->SetupMessage(
+      Localization::Localize("are_you_sure", "Are You Sure?"),
+      Localization::Localize("swq_quit_popup_body",
+                             "Are you sure you want to abandon your progress?"),
+      {true, true},
+      {Localization::Localize("no_upper", "NO"), Localization::Localize("yes_upper", "YES")}, false,
+      {no, yes});
+}
+
+void This::ShowLevelFail(std::string_view failReason) {
+  VazezeZudozaZuvivir::Instance()->CreditBalance(Level().currentGame.starsEarned, "Gameplay");
+  Level().TrackLevelComplete(false, failReason);
+  Level().GiveUp();
+  topBarCanvasGroup->SetTakesInput(false);
+  HideTutorialText();
+  solveButtonTutorial->SetActive(false);
+  levelFailDisplay->Show();
+  NotificationCenter::DefaultCenter()->PostNotification(this,
+                                                        VazezeZudozaZuvivir::ON_BALANCE_UPDATE);
+}

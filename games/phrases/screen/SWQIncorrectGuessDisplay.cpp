@@ -1,0 +1,45 @@
+#include "games/phrases/screen/SWQIncorrectGuessDisplay.h"
+
+#include "app/behavior/MetaGameBehavior.h"
+#include "engine/ui/FadeGroup.h"
+#include "engine/ui/controls/Button.h"
+#include "games/phrases/play/SWQGameplayController.h"
+#include "games/phrases/screen/SWQGameplayUIController.h"
+#include "ui/popups/WGMessagePopup.h"
+
+using This = SWQIncorrectGuessDisplay;
+static const auto described = Describe<This, Component>("SWQIncorrectGuessDisplay")
+                                  .Required("canvasGroup", &This::canvasGroup)
+                                  .Required("buttonGuessAgain", &This::buttonGuessAgain)
+                                  .Required("buttonRevealAnswer", &This::buttonRevealAnswer);
+
+void This::OnCreated() {
+  buttonGuessAgain->clicked.Add(this, &This::AskForVideo);
+  buttonRevealAnswer->clicked.Add(this, &This::Reveal);
+}
+
+// It comes up under the finger that has just submitted, so it answers only once it is there.
+void This::Show() {
+  if (isShown()) return;
+  object()->SetActive(true);
+  canvasGroup->SetAlpha(0);
+  canvasGroup->SetTakesInput(false);
+  Tween::Alpha(object(), 1, 0.2f).OnComplete(this, [this] { canvasGroup->SetTakesInput(true); });
+}
+
+void This::AskForVideo() {
+  RewardedVideo::Show({.told = {this, &This::OnVideoResponse}});
+}
+
+void This::OnVideoResponse(VideoOutcome outcome) {
+  using enum VideoOutcome;
+  if (!isShown() || outcome == ClosedEarly || outcome == Busy) return;
+  if (outcome == Watched) return SWQGameplayUIController::Instance()->GuessAgain();
+  if (auto* const message = MetaGame().ShowPanelryMonolith<WGMessagePopup>(false))
+    RewardedVideo::SetupUnavailable(*message);
+}
+
+void This::Reveal() {
+  Hide();
+  SWQGameplayController::Instance()->RevealAnswer();
+}

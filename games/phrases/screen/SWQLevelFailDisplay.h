@@ -1,0 +1,26 @@
+#pragma once
+// The end of a level that was given up: back to the lobby, or on to another phrase for the fee. A
+// daily phrase goes on for nothing.
+
+#include "engine/scene/Component.h"
+
+class Button;
+class FadeGroup;
+class Label;
+
+class SWQLevelFailDisplay : public Component {
+ public:
+  Ref<FadeGroup> canvasGroup;
+  Ref<Label> starsEarnedLabel, entryCostText;
+  Ref<Button> buttonQuit, buttonPlayAgain;
+
+  static int entryCost();
+  void Show();
+  void Hide() { object()->SetActive(false); }
+
+  void OnCreated() override;
+
+ private:
+  void Quit();
+  void PlayAgain();
+};

@@ -1,0 +1,138 @@
+#include "games/phrases/screen/SWQPowerupButton.h"
+
+#include "app/App.h"
+#include "app/NotificationCenter.h"
+#include "app/player/Player.h"
+#include "common/Localization.h"
+#include "common/effects/ParticlePositionToPoint.h"
+#include "economy/store/GameStoreUI.h"
+#include "economy/store/WGStoreProxy.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Label.h"
+#include "games/phrases/daily/SWQPhraseOfTheDayController.h"
+#include "games/phrases/level/SWQEcon.h"
+#include "games/phrases/play/PhraseSounds.h"
+#include "games/phrases/play/SWQGameplayController.h"
+#include "games/phrases/screen/SWQAnswerDisplay.h"
+#include "games/phrases/screen/SWQAnswerTile.h"
+#include "games/phrases/screen/SWQGameplayUIController.h"
+#include "ui/popups/DynamicToolTip.h"
+#include "ui/popups/PanelryDynamicPlacementManager.h"
+
+using This = SWQPowerupButton;
+using Hint = SWQPowerupHintButton;
+using Remove = SWQPowerupRemoveButton;
+
+static const auto described =
+    Describe<This, Component>("SWQPowerupButton").Required("labelCost", &This::labelCost);
+static const auto describedHint =
+    Describe<Hint, This>("SWQPowerupHintButton").Required("moldkitEfxHint", &Hint::moldkitEfxHint);
+static const auto describedRemove = Describe<Remove, This>("SWQPowerupRemoveButton");
+static const auto hintMark = Describe<SWQHintButton, Component>("SWQHintButton");
+static const auto removeMark = Describe<SWQRemoveButton, Component>("SWQRemoveButton");
+static const auto solveMark = Describe<SWQSolveButton, Component>("SWQSolveButton");
+
+static int Level() {
+  return App::Player()->level();
+}
+
+void This::OnCreated() {
+  Get<Button>()->clicked.Add(this, &This::OnButtonClick);
+  labelCost->SetText(ToText(Cost()));
+}
+
+bool This::Unlocked() const {
+  return GameEcon::IsEnabledAndLevelMet(Level(), unlockLevel());
+}
+
+void This::Initialize() {
+  Get<Button>()->SetInteractable(Unlocked());
+  if (const FirstUse tip = firstUse(); Unlocked() && Level() == tip.level)
+    StartRoutine(Explain(tip));
+}
+
+Routine This::Explain(FirstUse tip) {
+  co_await EndOfFrame();
+  co_await Seconds(tip.delay);
+  auto* const placement = PanelryDynamicPlacementManager::Instance();
+  if (!placement || !SWQGameplayController::Instance()->IsOpen()) co_return;
+  auto* const bubble = placement->PlacePropnode<DynamicToolTip>(DynamicPlacementLocation::none);
+  if (!bubble) co_return;
+  bubble->object()->SetParent(object());
+  bubble->object()->SetScale(1);
+  bubble->ShowToolTip(object(), {.text = tip.text,
+                                 .displayDuration = kTipSeconds,
+                                 .width = 800,
+                                 .height = tip.height,
+                                 .offset = {0, -50}});
+}
+
+void This::OnButtonClick() {
+  const int cost = Cost();  // now: a hint may solve the phrase, and so end the free levels
+  if (App::Player()->gems() < cost)
+    return WGStoreProxy::Open(SWQPhraseOfTheDayController::IsPlaying()
+                                  ? TrackerPurchasePoints::Daily_Phrase_Hint_OOG
+                                  : TrackerPurchasePoints::Gameplay_Hint_OOG,
+                              {.focus = GameStoreUI::GemsTitle(), .outOfCoins = true});
+  if (HasTimer("double tap") || !ExecutePowerup()) return;
+  After(0.35f, "double tap", [] {});
+  SWQGameplayController::Instance()->SpendGems(cost, TrackingSource());
+  NotificationCenter::DefaultCenter()->PostNotification(this, "GemStatViewUpdate");
+}
+
+// ---- hint ----
+
+int Hint::Cost() const {
+  const SWQEcon& econ = SWQEcon::Get();
+  return Level() <= econ.powerupHintFreeUsageLevelLimit ? 0 : econ.powerupHintCost;
+}
+
+int Hint::unlockLevel() const {
+  return SWQEcon::Get().powerupHintUnlockLevel;
+}
+
+This::FirstUse Hint::firstUse() const {
+  return {SWQEcon::Get().powerupHintFtuxLevel,
+          Localization::Localize("swq_hint_tip",
+                                 "Use a Hint to reveal a letter.\n\nTry it now for free!"),
+          300};
+}
+
+bool Hint::ExecutePowerup() {
+  const std::vector<int> slots = SWQGameplayController::Instance()->DoPowerupHint();
+  for (const int slot : slots) {
+    SceneObject* const sparks = SceneObject::Copy(moldkitEfxHint, object());
+    sparks->Get<ParticlePositionToPoint>()->SetAttractionPoint(
+        SWQGameplayUIController::Instance()->answerDisplay->spawnedTiles[slot]->object());
+    sparks->DestroyAfter(2);
+  }
+  if (!slots.empty()) PhraseSounds::Play("PhraseHint");
+  return !slots.empty();
+}
+
+// ---- remove ----
+
+int Remove::Cost() const {
+  const SWQEcon& econ = SWQEcon::Get();
+  return Level() <= econ.powerupRemoveFreeUsageLevelLimit ? 0 : econ.powerupRemoveCost;
+}
+
+int Remove::unlockLevel() const {
+  return SWQEcon::Get().powerupRemoveUnlockLevel;
+}
+
+// There is room for one tip, and the hint's comes first.
+This::FirstUse Remove::firstUse() const {
+  const SWQEcon& econ = SWQEcon::Get();
+  return {econ.powerupRemoveFtuxLevel,
+          Localization::Localize("swq_remove_tip",
+                                 "Use Remove to remove some letters from the keyboard that are not "
+                                 "in the answer!\n\nTry it now for free!"),
+          400, econ.powerupRemoveFtuxLevel == econ.powerupHintFtuxLevel ? kTipSeconds + 1 : 0};
+}
+
+bool Remove::ExecutePowerup() {
+  const bool removed = SWQGameplayController::Instance()->DoPowerupRemove();
+  if (removed) PhraseSounds::Play("PhraseRemove");
+  return removed;
+}

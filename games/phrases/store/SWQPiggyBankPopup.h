@@ -1,0 +1,12 @@
+#pragma once
+// The piggy bank of the phrase game: stars fall into it, and gems come out.
+
+#include "events/piggy/PiggyBankPopup.h"
+
+class SWQPiggyBankPopup : public PiggyBankPopup {
+ public:
+  void SetupPreview() override;
+
+ protected:
+  void AnimateParticleAttraction() override;
+};

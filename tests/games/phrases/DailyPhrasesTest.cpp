@@ -1,0 +1,96 @@
+#include "common/Localization.h"
+#include "games/phrases/daily/SWQPhraseOfTheDayController.h"
+#include "tests/games/phrases/PhraseTest.h"
+#include "tests/support/GetOn.h"
+
+#include <set>
+
+namespace {
+
+using Daily = SWQPhraseOfTheDayController;
+
+class DailyPhrasesTest : public PhraseTest {
+ protected:
+  DailyPhrasesTest() {
+    WithoutDailyWindows(StartServer());
+    List("QOTD", {"first one", "second one", "third one"});
+    App::Player()->SetLevel(6);
+    Start();
+  }
+
+  void Begin() {
+    Tap("DailyPhrases");
+    Tap("PlayDaily");
+    Do("until Keyboard");
+    Wait(1);
+  }
+  static bool Reminds(const std::vector<Json>& notifications) {
+    return std::ranges::any_of(
+        notifications, [](const Json& one) { return Contains(one.Write(), "Daily Phrases are"); });
+  }
+};
+
+TEST_F(DailyPhrasesTest, TwoPhrasesOnceADayAndAKillPaysNeitherTwice) {
+  Begin();
+  const std::string first = Game().levelData.phrase;
+  EXPECT_EQ(Game().tokensRemaining, 150);
+  Do("solve");
+  Do("until Collect");
+  Restart();
+  EXPECT_EQ(Coins(), 3100);
+
+  Begin();
+  EXPECT_NE(Game().levelData.phrase, first);
+  EXPECT_EQ(Game().tokensRemaining, 80);
+  Do("solve");
+  Tap("Collect");
+  Do("until Play");
+  EXPECT_EQ(Concat(Coins(), " ", Gems(), " ", App::Player()->level()), "3100 360 6");
+  EXPECT_FALSE(Daily::Instance()->IsEligible());
+  Do("clock +1d");
+  EXPECT_TRUE(Daily::Instance()->IsEligible());
+}
+
+TEST_F(DailyPhrasesTest, OneThatIsGivenUpWaitsAndAWrongAnswerEndsTheDay) {
+  Begin();
+  Keys("O");
+  const std::string board = Board();
+  Tap("GiveUp");
+  Tap("\"YES\"");
+  Wait(0.6);
+  Tap("Quit");
+  Begin();
+  EXPECT_EQ(Board(), board);
+  Guess("X");
+  Do("until SWQQotdIncorrectPopup");
+  Restart();
+  EXPECT_FALSE(Daily::Instance()->IsEligible());
+  EXPECT_FALSE(SWQDataParser::Instance()->CanResumeGame());
+}
+
+TEST_F(DailyPhrasesTest, EveryPhraseComesUpAndNoneTwiceInARow) {
+  std::vector<int> drawn;
+  for (int times = 0; times < 30; ++times) Daily::GetNextSWQQOTDLevel(drawn.emplace_back(-1));
+  EXPECT_EQ(std::set(drawn.begin(), drawn.begin() + 3).size(), 3u);
+  EXPECT_EQ(std::ranges::adjacent_find(drawn), drawn.end());
+}
+
+TEST_F(DailyPhrasesTest, TheReminderStandsUntilThePhrasesAreDone) {
+  Do("clock +18h");  // ten in the morning
+  Enter(SceneType::Lobby);
+  Wait(1);
+  Enter(SceneType::Lobby);
+  Wait(1);
+  EXPECT_TRUE(Reminds(Lines("notifications")));
+  Begin();
+  Guess("X");
+  EXPECT_FALSE(Reminds(Lines("notifications")));
+}
+
+TEST_F(DailyPhrasesTest, TheyAreOnlyInEnglish) {
+  Do("until DailyPhrases");
+  Localization::instance()->SetCurrentLanguage("fr");
+  Do("gone DailyPhrases");
+}
+
+}  // namespace

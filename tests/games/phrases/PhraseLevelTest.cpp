@@ -1,0 +1,200 @@
+// One level, played by taps.
+
+#include "app/player/Prefs.h"
+#include "common/Localization.h"
+#include "games/phrases/level/SWQPlayer.h"
+#include "games/phrases/screen/SWQAnswerDisplay.h"
+#include "games/phrases/screen/SWQAnswerTile.h"
+#include "games/phrases/screen/SWQGameplayUIController.h"
+#include "tests/games/phrases/PhraseTest.h"
+#include "tests/support/GetOn.h"
+
+namespace {
+
+using PhraseLevelTest = PhraseTest;
+
+TEST_F(PhraseLevelTest, LettersCostTokensUntilNoneAreLeft) {
+  Play("it's 2 late");
+  EXPECT_EQ(Board(), "  ' 2    ");
+  Keys("TE");
+  EXPECT_EQ(Board(), " T' 2  TE");
+  EXPECT_EQ(Game().tokensRemaining, 80);
+  Keys("OUBCDFGHJKM");  // 5 are left
+  Keys("A");
+  EXPECT_EQ(Board(), " T' 2  TE") << "a vowel is too dear";
+  EXPECT_FALSE(Sees("Spent"));
+  Keys("N");
+  Wait(1.1);
+  EXPECT_EQ(Text("Spent"), "USE A HINT OR SOLVE!");
+
+  Guess("ISLA");
+  Do("until NextPuzzle");  // no tokens, no chest
+  EXPECT_EQ(Coins(), 3150);
+  EXPECT_EQ(SWQPlayer::Instance()->SuccessPercentageStandardModeString(), "100");
+}
+
+TEST_F(PhraseLevelTest, AccentsNeverBlockARightAnswer) {
+  Play("crème brûlée süß");
+  for (int times = 0; times < 4; ++times) Level().DoPowerupRemove();
+  EXPECT_EQ(Game().lettersPowerupRemoved.size(), 26u - 8) << "all but C R E M B U L S";
+  EXPECT_FALSE(Level().DoPowerupRemove());
+  Keys("S");
+  EXPECT_TRUE(Board().ends_with("S ß"));
+  Guess("CREMEBRULEEU");
+  EXPECT_EQ(Board(), "CRÈMEBRÛLÉESÜß");
+  EXPECT_EQ(App::Player()->level(), 6);
+}
+
+TEST_F(PhraseLevelTest, AHintOpensAllFormsOfItsLetterAndTheLastFreeOneIsFree) {
+  Play("éèe ê", 4);
+  Tap("Hint");
+  EXPECT_EQ(App::Player()->level(), 5);
+  EXPECT_EQ(Gems(), 350);
+}
+
+TEST_F(PhraseLevelTest, HelpsCostGemsOnceForADoubleTapAndLeadToTheStoreWithout) {
+  Play("quiet evening");
+  Tap("Hint");
+  Tap("Hint");
+  EXPECT_EQ(Gems(), 320);
+  App::Player()->AddGems(-300, "Test");
+  Wait(0.5);
+  Tap("Hint");
+  Do("until CloseStore");
+  EXPECT_EQ(Game().hintsUsed, 1);
+}
+
+TEST_F(PhraseLevelTest, SolveModeTypesIntoTheBlanksAndADoubleTapSubmitsNothing) {
+  Play("banana");
+  Keys("A");
+  Tap("Solve");
+  Tap("Solve");
+  Keys("XY");
+  EXPECT_EQ(Board(), "XAYA A");
+  Tap("Backspace");
+  EXPECT_EQ(Board(), "XA A A");
+  EXPECT_EQ(Level().CaretIndex(), 2);
+  Tap("ExitSolve");
+  EXPECT_EQ(Board(), " A A A");
+  EXPECT_EQ(Game().tokensRemaining, 85);
+}
+
+TEST_F(PhraseLevelTest, RowsArePackedAndTilesShrinkToTheWidest) {
+  Play("a bb ccc dddd eeeeeeeeeeee");
+  const SWQAnswerDisplay& board = *SWQGameplayUIController::Instance()->answerDisplay;
+  std::vector<size_t> slots;
+  for (const auto& row : board.spawnedWordRows) slots.push_back(row->children().size());
+  EXPECT_EQ(slots, (std::vector<size_t>{8, 4, 12}));
+  Wait(2);
+  EXPECT_LE(board.spawnedTiles.back()->object()->worldRect().right(),
+            board.wordRowParent->worldRect().right());
+}
+
+TEST_F(PhraseLevelTest, AWrongGuessIsTakenBackOnlyByAWholeVideo) {
+  StartServer();
+  Play("banana");
+  Guess("X");
+  Do("ad skipped");
+  Wait(0.3);
+  Tap("GuessAgain");
+  Wait(8);
+  EXPECT_TRUE(Sees("WrongGuess"));
+  Do("ad watched");
+  Tap("GuessAgain");
+  EXPECT_TRUE(Until([] { return !Sees("WrongGuess"); }));
+  EXPECT_EQ(Board(), "      ");
+  EXPECT_EQ(Game().retryAttempts, 1);
+}
+
+TEST_F(PhraseLevelTest, GivingUpEndsTheLevelAndPlayAgainBuysAnother) {
+  List("_en", {"one", "two", "three", "four", "five", "six"});
+  App::Player()->SetLevel(5);
+  Enter(SceneType::Game);
+  Tap("GiveUp");
+  Tap("\"NO\"");
+  Do("gone WGMessagePopup");
+  EXPECT_TRUE(Level().IsOpen());
+  Tap("GiveUp");
+  Tap("\"YES\"");
+  Wait(0.6);
+  EXPECT_FALSE(SWQDataParser::Instance()->CanResumeGame());
+  Tap("PlayAgain");
+  Wait(2);
+  EXPECT_EQ(Game().levelData.phrase, "SIX");
+  EXPECT_EQ(Coins(), 2500);
+  EXPECT_EQ(App::Player()->level(), 5);
+}
+
+TEST_F(PhraseLevelTest, AKillKeepsFeeBoardAndChestAndPaysOnce) {
+  List("_en", {"banana"});
+  App::Player()->SetLevel(3);
+  App::Player()->playerBucket = "B";
+  App::Player()->SaveState();
+  Start();
+  Tap("Play");
+  Continue();  // while the coins were flying
+  EXPECT_EQ(Coins(), 2500);
+  Keys("AX");
+  Continue();
+  EXPECT_EQ(Board(), " A A A");
+  EXPECT_EQ(Game().chestType, ChestType::Golden);
+  Guess("BNN");
+  Continue();  // before the chest came
+  OpenChest();
+  Restart();
+  EXPECT_EQ(App::Player()->level(), 4);
+  EXPECT_EQ(Coins(), 2500 + 150 + 80 * 2);
+  EXPECT_EQ(App::Player()->stars(), 80 * 2);
+  EXPECT_FALSE(SWQDataParser::Instance()->CanResumeGame());
+}
+
+TEST_F(PhraseLevelTest, TheChapterGiftWaitsUntilItIsOpened) {
+  WithoutDailyWindows(StartServer());
+  Play("banana", 10);
+  Do("solve");
+  OpenChest();
+  Do("until \"COLLECT REWARD\"");
+  EXPECT_EQ(Text("Chapter"), "10/10 Levels");
+  EXPECT_FALSE(Sees("Balances/Home"));
+  Tap("NextPuzzle");
+  Do("until GiftBox");
+
+  Continue();
+  const int before = Coins();
+  EXPECT_EQ(before, 3000 + 150 + 100 * 2);
+  Tap("NextPuzzle");
+  Tap("GiftBox");
+  Restart();
+  EXPECT_TRUE(Coins() >= before + 100 && Coins() <= before + 300) << Coins();
+  EXPECT_FALSE(SWQDataParser::Instance()->CanResumeGame());
+}
+
+TEST_F(PhraseLevelTest, ALevelStaysWithTheLanguageInWhichItBegan) {
+  List("_es", {"buenos días"});
+  Play("banana");
+  Prefs::SetInt("settings_override_language", 1);
+  Prefs::SetString("Language", "es");
+  Localization::instance()->SetCurrentLanguage("es");
+  Keys("A");
+  EXPECT_FALSE(SWQDataParser::Instance()->CanResumeGame());
+  Enter(SceneType::Game);
+  Keys("I");
+  Continue();
+  EXPECT_EQ(Board(), "       Í  ");
+  Localization::instance()->SetCurrentLanguage("en");
+  Enter(SceneType::Game);
+  EXPECT_EQ(Board(), " A A A");
+}
+
+TEST_F(PhraseLevelTest, WithoutTheFeeTheStoreOpensAndTheScreenComesBack) {
+  Play("banana");
+  App::Player()->SetCredits(0);
+  Guess("BANANA");
+  OpenChest();
+  Tap("NextPuzzle");
+  Tap("CloseStore");
+  Do("until NextPuzzle");
+  EXPECT_EQ(Coins(), 350);
+}
+
+}  // namespace
