@@ -186,18 +186,25 @@ SpriteRef Bank::GetQuestionImageFromID(std::string_view subcategory, std::string
 
 // ---- the offer ----
 
+static bool FillsAnOffer(const QZRCategoryLists& lists) {
+  size_t names = 0;
+  for (const QZRPrimaryCategory& primary : lists) names += primary.subCategories.size();
+  return names >= kOffered;
+}
+
+bool Bank::CanOffer() {
+  return FillsAnOffer(getAvailableSubCategories());
+}
+
 std::optional<QZRCategoryLists> Bank::FilterForAvailableCats(bool reroll) {
   if (!reroll) playerPersistance->SetOmittedCateogries({});
   const Names& omitted = playerPersistance->getOmittedCateogries();
   const bool omits = App::Player()->level() == playerPersistance->getLastRerollLevel();
   QZRCategoryLists lists = getAvailableSubCategories();
-  size_t names = 0;
-  for (QZRPrimaryCategory& primary : lists) {
-    if (omits)
+  if (omits)
+    for (QZRPrimaryCategory& primary : lists)
       for (const std::string& name : omitted) std::erase(primary.subCategories, name);
-    names += primary.subCategories.size();
-  }
-  if (names < kOffered) return std::nullopt;
+  if (!FillsAnOffer(lists)) return std::nullopt;
   return lists;
 }
 

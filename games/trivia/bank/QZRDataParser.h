@@ -58,6 +58,7 @@ class QZRDataParser : public KestrelSingleton<QZRDataParser> {
   // Three names, saved as the offer; none when no three are left. A reroll names the offer that it
   // replaces.
   std::optional<Names> GetNewCategories(const Names* currentlySelectedCategories = nullptr);
+  bool CanOffer();                           // three are left
   static constexpr int kLastEvenLevel = 10;  // up to here all primaries are equally likely
   ChestType GetChestType() const;
   int GetQuizLength() const;

@@ -317,7 +317,7 @@ void This::OpenGemStore(TrackerPurchasePoints tpp) {
 
 void This::OnHomeButtonPressed() {
   if (auto* const menu = MetaGame().ShowPanelryMonolith<WGFeatureMenu>(true))
-    menu->OnNonHomeCloseAction = OfferAgain();
+    menu->OnNonHomeCloseAction = Round::Instance()->AfterMenu(OfferAgain());
   Close();
 }
 

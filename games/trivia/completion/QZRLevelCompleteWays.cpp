@@ -14,6 +14,7 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
 #include "engine/ui/touch/Input.h"
+#include "games/trivia/bank/QZRDataParser.h"
 #include "games/trivia/completion/QZRLevelComplete.h"
 #include "games/trivia/completion/QuizEndHooks.h"
 #include "games/trivia/econ/QZREcon.h"
@@ -58,7 +59,9 @@ void This::Close(bool showAd, bool load) {
 
 void This::NextQuizButtonClicked() {
   if (ChapterRewardAvailable()) return OpenChapterGift();
-  if (QZRMainController& round = *QZRMainController::Instance(); round.IsOutOfQuestions()) {
+  QZRMainController& round = *QZRMainController::Instance();
+  if (round.IsOutOfQuestions() ||
+      (!playNextLevelAction && !QZRDataParser::Instance()->CanOffer())) {
     round.ShowOutOfQuestionsPopup(true);  // which leads to the lobby once it has been read
     return Close(true, false);
   }
@@ -124,7 +127,7 @@ void This::GemStoreButtonClicked() {
 void This::HomeButtonClicked() {
   auto* const menu = MetaGame().ShowPanelryMonolith<WGFeatureMenu>(false);
   if (!menu) return;
-  menu->OnNonHomeCloseAction = WayBackHere();
+  menu->OnNonHomeCloseAction = QZRMainController::Instance()->AfterMenu(WayBackHere());
   Close(false, false);
 }
 

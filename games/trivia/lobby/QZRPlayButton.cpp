@@ -7,6 +7,7 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Particles.h"
 #include "engine/ui/touch/Input.h"
+#include "games/trivia/bank/QZRDataParser.h"
 #include "games/trivia/completion/QZRStarMultiplierPicker.h"
 #include "games/trivia/econ/QZREcon.h"
 #include "games/trivia/round/QZRMainController.h"
@@ -58,6 +59,10 @@ void This::OnStarMultiChanged() {
 }
 
 void This::OnButtonClick() {
+  if (!QZRDataParser::Instance()->CanOffer()) {  // the fee would buy nothing
+    MetaGame().ShowWindow("QZROutOfQuestionsPopup", true);
+    return;
+  }
   if (!free() && CurrencyController::GetBalance() < entryCost())
     return WGStoreProxy::Open(TrackerPurchasePoints::Unknown,
                               {.outOfCoins = true, .showNext = true});

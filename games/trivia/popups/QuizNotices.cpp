@@ -21,8 +21,10 @@ static const auto more = Describe<More, Component>("QZRMoreCategoriesPopup")
                              .Field("categoryText", &More::categoryText)
                              .Field("categoryImage", &More::categoryImage)
                              .Field("categoriesToShow", &More::categoriesToShow);
-static const auto out =
-    Describe<Out, Component>("QZROutOfQuestionsPopup").Required("okButton", &Out::okButton);
+static const auto out = Describe<Out, Component>("QZROutOfQuestionsPopup")
+                            .Required("okButton", &Out::okButton)
+                            .Required("oneUsedUp", &Out::oneUsedUp)
+                            .Required("allUsedUp", &Out::allUsedUp);
 static const auto intro = Describe<Intro, Component>("QZRLeaderboardIntroPopup")
                               .Required("closeButton", &Intro::closeButton)
                               .Required("continueButton", &Intro::continueButton);
@@ -62,10 +64,14 @@ void More::Close() {
 
 void Out::OnCreated() {
   okButton->clicked.Add(this, &Out::OnClick_OK);
+  const bool othersLeft = QZRDataParser::Instance()->CanOffer();
+  oneUsedUp->SetActive(othersLeft);
+  allUsedUp->SetActive(!othersLeft);
 }
 
 void Out::OnClick_OK() {
-  MetaGame().LoadScene(SceneType::Lobby, false);
+  if (MetaGame().getActiveSceneType() != SceneType::Lobby)
+    MetaGame().LoadScene(SceneType::Lobby, false);
   Close();
 }
 

@@ -30,6 +30,7 @@ class QZRMoreCategoriesPopup : public Component {
 class QZROutOfQuestionsPopup : public Component {
  public:
   Ref<Button> okButton;
+  Ref<SceneObject> oneUsedUp, allUsedUp;  // what it says
 
   void OnClick_OK();
   void Close();

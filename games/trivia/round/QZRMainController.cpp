@@ -68,6 +68,7 @@ void This::OnStart() {
 
 void This::Init(const Names* currentlySelectedCategories, bool fromReroll) {
   if (asking_) return;  // some window has closed over a question
+  backFromMenu_ = {};
   QZRPlayerPersistenceManager& progress = QZRDataParser::Progress();
   if (!fromReroll) CheckLowGems();
   if (!currentlySelectedCategories && progress.getCurrentAvailableCategories().empty() &&
@@ -172,6 +173,7 @@ void This::OnCategorySelected(QZRCategorySelectionInfo selectedSubCat,
                               std::string_view selectedPrimaryCat) {
   currentGame = nullptr;
   asking_ = false;
+  backFromMenu_ = {};
   QZRDataParser::Progress().SetCurrentAvailableCategories({});
   const auto data = QZRDataParser::Instance()->LoadSubCategoryData(selectedSubCat.categoryName,
                                                                    selectedPrimaryCat);
@@ -245,6 +247,7 @@ bool This::SetupQuestionFromLevelData(QZRQuizProgress& quiz) {
         QZRDataParser::Instance()->GetQuestionImageFromID(question.category, question.questionID);
   } else {
     quiz.AdvanceQuiz(extraLifeQuestion);
+    if (!IsPlayingQotd()) IsOutOfQuestions();  // retires it now, however this quiz is left
   }
   QZRGameplayState& state = quiz.currentGameplayState;
   state.activeButtons = question.incorrectAnswers;
@@ -402,4 +405,23 @@ bool This::IsOutOfQuestions() {
 void This::ShowOutOfQuestionsPopup(bool showFlyout) {
   constexpr std::string_view kPopup = "QZROutOfQuestionsPopup";
   showFlyout ? MetaGame().ShowFlyout(kPopup) : MetaGame().ShowWindow(kPopup, false);
+}
+
+// ---- the menu ----
+
+Action This::AfterMenu(Action back) {
+  return {this, [this, back] {
+            backFromMenu_ = back;
+            StartRoutine(ComeBackFromMenu());
+          }};
+}
+
+// Were it queued at once, an event chosen from the menu's list would have to wait behind it.
+Routine This::ComeBackFromMenu() {
+  Ref<SceneObject> last;  // it may open another one when it has faded out
+  while (QZRGameplayUI::IsCovered() || (last && last->activeInTree())) {
+    if (SceneObject* const shown = WGWindowManager::Instance()->CurrentWindow()) last = shown;
+    co_await NextFrame();
+  }
+  std::exchange(backFromMenu_, {})();
 }

@@ -89,6 +89,11 @@ class QZRMainController : public KestrelSingleton<QZRMainController> {
   // Its `onClose` runs however the store is left, so that no quiz is left waiting.
   void OpenStore(TrackerPurchasePoints point, StoreVisit visit);
 
+  // ---- the menu ----
+  // For a window that gives way to it: runs `back` once all that the menu led to has closed, unless
+  // the round has moved on by then.
+  Action AfterMenu(Action back);
+
   // ---- a video for who ran low on gems in the last quiz ----
   void CheckLowGems();
   void CheckShouldShowLowGems();
@@ -122,7 +127,9 @@ class QZRMainController : public KestrelSingleton<QZRMainController> {
 
   void CountWonQuiz();
   Routine EventLevelComplete();
+  Routine ComeBackFromMenu();
   std::string GemSource(std::string_view usual) const;
 
+  Action backFromMenu_;
   bool asking_ = false;  // from a question's coming until its answer has been shown
 };

@@ -76,6 +76,7 @@ Routine This::EventLevelComplete() {
 }
 
 void This::AbortQuiz() {
+  backFromMenu_ = {};
   CheckShouldShowLowGems();
   if (!currentGame || currentGame->quizCompleted) return;
   QuizAudio::FadeOutMusic();

@@ -220,7 +220,7 @@ void This::OnTournamentsClicked(bool isConnected) {
 
 void This::OnClickHome() {
   if (auto* const menu = MetaGame().ShowPanelryMonolith<WGFeatureMenu>(true))
-    menu->OnNonHomeCloseAction = Reopen();
+    menu->OnNonHomeCloseAction = Round::Instance()->AfterMenu(Reopen());
   Close();
 }
 

@@ -89,12 +89,13 @@ void Popup::SetupUI() {
   constexpr int kLastTickOffset = 22;
   Handler* const event = Handler::Instance;
   if (!event) return;
-  const bool lobby = SceneDictator::GetActiveSceneType() == SceneType::Lobby;
-  playbuttonLobbyGroup->SetActive(lobby);
-  coinAnim->object()->SetActive(lobby);
+  // Only at the offer of categories is there an entry that is paid and not used yet.
+  const bool charges = !Round::Instance() || Round::getCurrentGame();
+  playbuttonLobbyGroup->SetActive(charges);
+  coinAnim->object()->SetActive(charges);
   entryCostText->SetText(ToText(entryCost()));
   entryButton->clicked.Set(
-      this, lobby ? &Popup::OnButtonClickLobby : &Popup::OnButtonClickedCatSelectMenu);
+      this, charges ? &Popup::OnButtonClickLobby : &Popup::OnButtonClickedCatSelectMenu);
   levelText->SetText(Format("LEVEL {0}", event->getQuizProgress() + 1));
   categoryImage->SetSprite(event->GetEventIcon());
   nextLevelText->SetText(NextRewardText(*event));
@@ -125,6 +126,7 @@ void Popup::OnButtonClickLobby() {
 }
 
 void Popup::EnterGame() {
+  if (Round::Instance()) Round::Instance()->AbortQuiz();
   Round::_entryType = QZRMainControllerEntry::specialCategories;
   AmplitudePluginHelper::lastFeatureAccessPoint =
       AmplitudePluginHelper::FeatureAccessPoints::game_lobby_play_button;

@@ -1,3 +1,4 @@
+#include "games/trivia/bank/QZRDataParser.h"
 #include "games/trivia/completion/QZRDynamicSliderTick.h"
 #include "net/tracking/TrackerPurchasePoints.h"
 #include "tests/games/trivia/completion/QuizRoadTest.h"
@@ -27,6 +28,26 @@ TEST_F(QuizLobbyTest, PlayTakesWhatItShows) {
     Wait(4);
     EXPECT_EQ(QZRMainController::Instance() != nullptr, one.plays);
     EXPECT_EQ(Coins(), one.left);
+  }
+}
+
+TEST_F(QuizLobbyTest, NoFeeIsTakenWhenNothingIsLeftToOffer) {
+  Begin(4);
+  ReachOffer();
+  Win();
+  Pick(2);
+  SeeRewards();
+  QZRDataParser& bank = *QZRDataParser::Instance();
+  for (const auto& [name, level] : bank.CategoryUnlockLevels())
+    QZRDataParser::Progress().GetSubCatProgress(name).isFinished = true;
+  bank.ForceUpdateSubCategories = true;
+  const int coins = Coins();
+  for (const char* button : {"NextQuiz", "Play"}) {
+    Tap(button);
+    ASSERT_TRUE(Until([] { return Sees("TextAll"); })) << button;
+    Tap("QZROutOfQuestionsPopup/Card/Ok");
+    Wait(3);
+    EXPECT_EQ(Coins(), coins);
   }
 }
 

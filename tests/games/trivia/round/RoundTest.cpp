@@ -107,6 +107,17 @@ TEST_F(RoundTest, RunningOutOfQuestionsPaysWhatWasWon) {
   EXPECT_TRUE(Until([] { return Sees("QZROutOfQuestionsPopup"); }));
 }
 
+TEST_F(RoundTest, WhoLeavesAtTheLastQuestionIsNotOfferedItsCategoryAgain) {
+  WriteResource("game/Quizline/Levels/android/en/General/Animals.txt",
+                "a\tAnimals\t0\tWho?\tA\tB\tC\tD\nb\tAnimals\t1\tHow?\tA\tB\tC\tD\n");
+  Begin(12);
+  Do("answer right");
+  EXPECT_FALSE(progress().GetSubCatProgress("Animals").isFinished);
+  Do("answer wait");
+  Restart();
+  EXPECT_TRUE(progress().GetSubCatProgress("Animals").isFinished);
+}
+
 TEST_F(RoundTest, ARankIsPaidWhenItIsReached) {
   Begin(12);
   progress().GetSubCatProgress("Animals").rankProgress = 6;
