@@ -114,7 +114,7 @@ void This::DoStoreCloseVideoLogic(bool, bool ooc) {
   const bool betweenLevels = scene == SceneType::Game && Controller::Instance() &&
                              Controller::Instance()->currentGame.hasCollectedChest;
   if ((scene == SceneType::Lobby || betweenLevels) &&
-      App::Player()->credits() < SWQEcon::Get().levelEntryFee)
+      App::Player()->credits() < SWQEcon::Get().LevelEntryFee())
     return ads->TryShowPromptVideo(point, betweenLevels);
 
   const bool inClubs = scene == SceneType::Leagues;

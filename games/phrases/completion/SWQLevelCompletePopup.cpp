@@ -151,7 +151,7 @@ void This::SetupPostMinigameState() {
   for (SceneObject* const counter : statViews) counter->SetActive(true);
   postMinigameGroup->SetActive(true);
   cardGame->setChestSprite(*postMinigameChestImage, false);
-  levelRewardAmountText->SetText(ToText(SWQEcon::Get().baseLevelCompletionReward));
+  levelRewardAmountText->SetText(ToText(SWQEcon::Get().BaseLevelCompletionReward()));
   ShowRow(*unusedTokensRewardGroup, *unusedTokensAmountText,
           game.tokensRemaining * game.rewardMultiplier);
   ShowRow(*starScoreRewardGroup, *starScoreAmountText, game.starsEarned * game.rewardMultiplier);

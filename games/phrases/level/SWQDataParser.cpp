@@ -139,7 +139,10 @@ std::string This::PERSISTANT_LEVEL_DATA_KEY() {
 
 static bool ReadSaved(SWQGameplayState& state) {
   const std::string saved = CKeystash::GetString(This::PERSISTANT_LEVEL_DATA_KEY());
-  return !saved.empty() && SWQGameplayState::Deserialize(saved, state);
+  if (saved.empty()) return false;
+  if (SWQGameplayState::Deserialize(saved, state)) return true;
+  CKeystash::DeleteKey(This::PERSISTANT_LEVEL_DATA_KEY());  // the lobby asks again and again
+  return false;
 }
 
 bool This::CanResumeGame() const {
@@ -154,7 +157,7 @@ bool This::SetupLevel(SWQGameplayState& state) {
 
   int index = 0;
   const SWQLevelObject& level = GetLevelObject(index);
-  state = SWQGameplayState::Of(level, index, SWQEcon::Get().defaultTokens);
+  state = SWQGameplayState::Of(level, index, SWQEcon::Get().DefaultTokens());
   UpdateSavedLevel(&state);
   return true;
 }

@@ -48,7 +48,7 @@ SWQChestType SWQEcon::GetChestType() const {
   if (const int level = MetaGame().PlayerLevel(); level >= 1 && level <= 3)
     return static_cast<SWQChestType>(level - 1);
   RandomSet chests;
-  for (const auto& [chest, weight] : chestWeights)
+  for (const auto& [chest, weight] : ChestWeights())
     chests.add(static_cast<int>(chest), static_cast<float>(weight));
   return static_cast<SWQChestType>(chests.roll());
 }

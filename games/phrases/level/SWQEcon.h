@@ -64,4 +64,20 @@ class SWQEcon : public GameEcon {
   int qotdUnlockLevel = 6;
   SWQQOTDPhrase QotdNormalReward{SWQQOTDPhrase::COIN, 100, 150};
   SWQQOTDPhrase QotdBonusReward{SWQQOTDPhrase::GEM, 10, 80};
+
+  // ---- for who only reads ----
+  int LevelEntryFee() const { return levelEntryFee; }
+  int BaseLevelCompletionReward() const { return baseLevelCompletionReward; }
+  int DefaultTokens() const { return defaultTokens; }
+  int VowelCost() const { return vowelCost; }
+  int PowerupHintUnlockLevel() const { return powerupHintUnlockLevel; }
+  int PowerupHintFtuxLevel() const { return powerupHintFtuxLevel; }
+  int PowerupHintFreeUsageLevelLimit() const { return powerupHintFreeUsageLevelLimit; }
+  int PowerupHintCost() const { return powerupHintCost; }
+  int PowerupRemoveUnlockLevel() const { return powerupRemoveUnlockLevel; }
+  int PowerupRemoveFtuxLevel() const { return powerupRemoveFtuxLevel; }
+  int PowerupRemoveFreeUsageLevelLimit() const { return powerupRemoveFreeUsageLevelLimit; }
+  int PowerupRemoveCost() const { return powerupRemoveCost; }
+  int PowerupRemoveQty() const { return powerupRemoveQty; }
+  const std::map<SWQChestType, int>& ChestWeights() const { return chestWeights; }
 };

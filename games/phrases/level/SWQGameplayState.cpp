@@ -116,7 +116,7 @@ bool State::AllConfirmed() const {
 }
 
 int State::GetTotalCoinReward() const {
-  return SWQEcon::Get().baseLevelCompletionReward + tokensRemaining * rewardMultiplier;
+  return SWQEcon::Get().BaseLevelCompletionReward() + tokensRemaining * rewardMultiplier;
 }
 
 // ---- the saved form ----

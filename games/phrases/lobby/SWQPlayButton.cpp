@@ -38,7 +38,7 @@ void This::ShowOffer() {
   levelText->object()->SetActive(level > 1);
   levelText->SetText(Concat(Localization::Localize("level_upper", "LEVEL"), " ", level));
   coinFlyTo->SetActive(!saved);
-  entryCostText->SetText(ToText(SWQEcon::Get().levelEntryFee));
+  entryCostText->SetText(ToText(SWQEcon::Get().LevelEntryFee()));
   playText->SetText(saved ? Localization::Localize("continue_upper", "CONTINUE")
                           : Localization::Localize("play_upper", "PLAY"));
 }

@@ -10,7 +10,7 @@
 #include "ui/popups/WGMessagePopup.h"
 
 int EntryFee::Due() {
-  return SWQDataParser::Instance()->CanResumeGame() ? 0 : SWQEcon::Get().levelEntryFee;
+  return SWQDataParser::Instance()->CanResumeGame() ? 0 : SWQEcon::Get().LevelEntryFee();
 }
 
 bool EntryFee::Affordable() {

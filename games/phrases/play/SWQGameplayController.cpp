@@ -122,7 +122,7 @@ void This::Buy(char32_t letter) {
     if (CheckAnswer(true)) return;
   }
   const int cheapest =
-      currentGame.consonantsPurchased < kConsonants ? econ.consonantCost : econ.vowelCost;
+      currentGame.consonantsPurchased < kConsonants ? econ.consonantCost : econ.VowelCost();
   if (currentGame.tokensRemaining < cheapest) OnOutOfTokens();
 }
 
@@ -197,7 +197,7 @@ std::vector<int> This::DoPowerupHint() {
   currentGame.lettersPurchased += letter;
   const std::vector<int> slots = currentGame.Reveal(letter);
   ++currentGame.hintsUsed;
-  Prefs::UsedHint(MetaGame().PlayerLevel() <= SWQEcon::Get().powerupHintFreeUsageLevelLimit);
+  Prefs::UsedHint(MetaGame().PlayerLevel() <= SWQEcon::Get().PowerupHintFreeUsageLevelLimit());
   App::Tracker()->track(Events::HINT_USED);
   App::Tracker()->track(
       Format("{0}_{1}", Events::HINT_USED, App::Player()->properties->LifetimeHints));
@@ -216,7 +216,7 @@ bool This::DoPowerupRemove() {
   if (useless.empty() || !IsOpen()) return false;
 
   Random().Shuffle(useless);
-  currentGame.lettersPowerupRemoved += useless.substr(0, SWQEcon::Get().powerupRemoveQty);
+  currentGame.lettersPowerupRemoved += useless.substr(0, SWQEcon::Get().PowerupRemoveQty());
   ++currentGame.removesUsed;
   Refresh();
   return true;

@@ -130,9 +130,9 @@ void This::ShowTutorial() {
   UpdateTutorialText(Format(
       "{0}\n{1}",
       Format(Localization::Localize("SWQ_FTUX2_ln1", "Begin each level with {0} Tokens."),
-             econ.defaultTokens),
+             econ.DefaultTokens()),
       Format(Localization::Localize("SWQ_FTUX2_ln2", "Consonants cost {0}. Vowels cost {1}."),
-             econ.consonantCost, econ.vowelCost)));
+             econ.consonantCost, econ.VowelCost())));
 
   // A resumed level may be past that, with no tokens left to get there again.
   const SWQGameplayState& game = Level().currentGame;

@@ -16,5 +16,5 @@ void This::OnStart() {
       Format(Localization::Localize("swq_how_to_play_3", "Consonants cost {0} tokens"),
              econ.consonantCost));
   vowelCostText->SetText(Format(
-      Localization::Localize("swq_how_to_play_4", "Vowels cost {0} tokens"), econ.vowelCost));
+      Localization::Localize("swq_how_to_play_4", "Vowels cost {0} tokens"), econ.VowelCost()));
 }

@@ -84,15 +84,15 @@ void This::OnButtonClick() {
 
 int Hint::Cost() const {
   const SWQEcon& econ = SWQEcon::Get();
-  return Level() <= econ.powerupHintFreeUsageLevelLimit ? 0 : econ.powerupHintCost;
+  return Level() <= econ.PowerupHintFreeUsageLevelLimit() ? 0 : econ.PowerupHintCost();
 }
 
 int Hint::unlockLevel() const {
-  return SWQEcon::Get().powerupHintUnlockLevel;
+  return SWQEcon::Get().PowerupHintUnlockLevel();
 }
 
 This::FirstUse Hint::firstUse() const {
-  return {SWQEcon::Get().powerupHintFtuxLevel,
+  return {SWQEcon::Get().PowerupHintFtuxLevel(),
           Localization::Localize("swq_hint_tip",
                                  "Use a Hint to reveal a letter.\n\nTry it now for free!"),
           300};
@@ -114,21 +114,21 @@ bool Hint::ExecutePowerup() {
 
 int Remove::Cost() const {
   const SWQEcon& econ = SWQEcon::Get();
-  return Level() <= econ.powerupRemoveFreeUsageLevelLimit ? 0 : econ.powerupRemoveCost;
+  return Level() <= econ.PowerupRemoveFreeUsageLevelLimit() ? 0 : econ.PowerupRemoveCost();
 }
 
 int Remove::unlockLevel() const {
-  return SWQEcon::Get().powerupRemoveUnlockLevel;
+  return SWQEcon::Get().PowerupRemoveUnlockLevel();
 }
 
 // There is room for one tip, and the hint's comes first.
 This::FirstUse Remove::firstUse() const {
   const SWQEcon& econ = SWQEcon::Get();
-  return {econ.powerupRemoveFtuxLevel,
+  return {econ.PowerupRemoveFtuxLevel(),
           Localization::Localize("swq_remove_tip",
                                  "Use Remove to remove some letters from the keyboard that are not "
                                  "in the answer!\n\nTry it now for free!"),
-          400, econ.powerupRemoveFtuxLevel == econ.powerupHintFtuxLevel ? kTipSeconds + 1 : 0};
+          400, econ.PowerupRemoveFtuxLevel() == econ.PowerupHintFtuxLevel() ? kTipSeconds + 1 : 0};
 }
 
 bool Remove::ExecutePowerup() {

@@ -31,7 +31,7 @@ void This::Setup(int initial) {
 void This::ShowCosts() {
   const SWQEcon& econ = SWQEcon::Get();
   vowelText->SetText(Format(ToUpper(Localization::Localize("swq_vowel_cost", "Vowel: {0}")),
-                            GetLetterCostDisplay(econ.vowelCost)));
+                            GetLetterCostDisplay(econ.VowelCost())));
   consonantText->SetText(
       Format(ToUpper(Localization::Localize("swq_consonant_cost", "Consonant: {0}")),
              GetLetterCostDisplay(econ.consonantCost)));
@@ -52,7 +52,7 @@ void This::ShowOutOfTokens() {
   SceneObject* const banner = ootDisplayBanner->object();
   if (banner->active()) return;
   const bool hints = GameEcon::IsEnabledAndLevelMet(MetaGame().PlayerLevel(),
-                                                    SWQEcon::Get().powerupHintUnlockLevel);
+                                                    SWQEcon::Get().PowerupHintUnlockLevel());
   ootBannerTextBody->SetText(hints ? Localization::Localize("swq_oot_v2", "USE A HINT OR SOLVE!")
                                    : Localization::Localize("swq_oot_v1", "SOLVE THE PUZZLE!"));
   Tween::Alpha(tokenTitleText->object(), 0, 0.15f);

@@ -1,5 +1,6 @@
 // Lists, the saved form of a level, and the knobs.
 
+#include "app/player/CKeystash.h"
 #include "games/phrases/level/SWQEcon.h"
 #include "tests/games/phrases/PhraseTest.h"
 
@@ -61,6 +62,14 @@ TEST_F(PhraseDataTest, ASavedLevelWhosePhraseHasChangedGivesWayToANewOneForNothi
   EXPECT_EQ(Game().levelData.phrase, "NEW WORDS");
   EXPECT_EQ(Game().tokensRemaining, 100);
   EXPECT_EQ(Coins(), 3000);
+}
+
+TEST_F(PhraseDataTest, ADamagedSaveCostsOnlyItself) {
+  CKeystash::SetString("SWQGPSen", "{broken");
+  Start();
+  Do("until \"PLAY\"");
+  EXPECT_TRUE(Logged("null loaded data"));
+  EXPECT_FALSE(CKeystash::HasKey("SWQGPSen"));
 }
 
 TEST_F(PhraseDataTest, WithoutPhrasesNoFeeIsTaken) {

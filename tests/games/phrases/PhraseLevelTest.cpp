@@ -186,6 +186,18 @@ TEST_F(PhraseLevelTest, ALevelStaysWithTheLanguageInWhichItBegan) {
   EXPECT_EQ(Board(), " A A A");
 }
 
+TEST_F(PhraseLevelTest, ALobbyThatIsACoinShortOpensTheStoreAndTheLastCoinStartsALevel) {
+  App::Player()->SetCredits(499);
+  Start();
+  Tap("Play");
+  Tap("CloseStore");
+  EXPECT_EQ(Coins(), 499);
+  App::Player()->SetCredits(500);
+  Tap("Play");
+  Do("until Keyboard");
+  EXPECT_EQ(Coins(), 0);
+}
+
 TEST_F(PhraseLevelTest, WithoutTheFeeTheStoreOpensAndTheScreenComesBack) {
   Play("banana");
   App::Player()->SetCredits(0);
