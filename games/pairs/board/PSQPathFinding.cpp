@@ -155,6 +155,25 @@ std::vector<GridPos> PSQPathFinding::ValidatePath(PSQNode* from, PSQNode* to) {
   return line;
 }
 
+// The middle one of three pieces runs along some column or some row; each may have no length.
+std::vector<GridPos> PSQPathFinding::AnyLine(GridPos from, GridPos to) {
+  std::vector<GridPos> best;
+  const auto tryCorners = [&](GridPos first, GridPos second) {
+    std::vector<GridPos> line = {from};
+    for (const GridPos goal : {first, second, to}) {
+      for (GridPos at = line.back(); at != goal; line.push_back(at)) {
+        at = at + GridPos{std::clamp(goal.x - at.x, -1, 1), std::clamp(goal.y - at.y, -1, 1)};
+        if (at != to && GetNode(at.x, at.y)->isATile) return;
+      }
+    }
+    if (best.empty() || line.size() < best.size()) best = std::move(line);
+  };
+  if (from == to) return {};
+  for (int x = 0; x < Width; ++x) tryCorners({x, from.y}, {x, to.y});
+  for (int y = 0; y < Height; ++y) tryCorners({from.x, y}, {to.x, y});
+  return best;
+}
+
 std::optional<CellPair> PSQPathFinding::FindPaths(const std::vector<GridPos>& fnodes) {
   if (fnodes.empty()) return {};
   std::vector<PSQNode*> all;

@@ -74,6 +74,8 @@ class PSQPathFinding {
   // comes back to a cell by a longer way, so it may miss a line that it finds from the other end.
   std::vector<GridPos> ValidatePath(GridPos from, GridPos to);
   std::vector<GridPos> ValidatePath(PSQNode* from, PSQNode* to);
+  // The shortest line, by trying every one. It misses none.
+  std::vector<GridPos> AnyLine(GridPos from, GridPos to);
   // Two of these tiles that can be joined, near ones first.
   std::optional<CellPair> FindPaths(const std::vector<GridPos>& fnodes);
 

@@ -55,14 +55,14 @@ std::string PairBoard::TilesToString() const {
 
 // ---- a match ----
 
-// The search may miss a line from one end; the order of the taps must not matter.
+// The search may miss a line from one end, and on an almost empty board now and then from both.
 std::vector<GridPos> PairBoard::LineBetween(int tile1, int tile2) {
   const GridPos from = data(tile1).location, to = data(tile2).location;
   std::vector<GridPos> line = pathFinding.ValidatePath(from, to);
   if (!line.empty()) return line;
   line = pathFinding.ValidatePath(to, from);
   std::ranges::reverse(line);
-  return line;
+  return line.empty() ? pathFinding.AnyLine(from, to) : line;
 }
 
 void PairBoard::RemovePair(int tile1, int tile2) {

@@ -97,6 +97,18 @@ TEST(PathTest, SlidesToEverySide) {
   }
 }
 
+TEST_F(RulesTest, TakesAPairThatTheSearchMissesFromBothEnds) {
+  PSQLevel level =
+      LevelOf({".ba...", "...b..", "..b...", "...b..", "b.....", ".....b", "....b.", "a....."});
+  PairBoard board;
+  board.LayOut(level);
+  const std::vector<GridPos> line = board.LineBetween(2, 42);
+  ASSERT_EQ(line.size(), 18u);  // round the right side
+  EXPECT_EQ(line.front(), (GridPos{3, 1}));
+  EXPECT_EQ(line.back(), (GridPos{1, 8}));
+  EXPECT_EQ(board.LineBetween(42, 2).size(), 18u);
+}
+
 TEST_F(RulesTest, EveryLegalPairIsTakenInBothOrdersAndNoOther) {
   const Quiet quiet;
   int legal = 0;
