@@ -1,0 +1,50 @@
+#include "features/forestmap/ForestEffects.h"
+
+#include "engine/scene/Type.h"
+#include "engine/scene/tweens/Tween.h"
+#include "engine/ui/graphics/Particles.h"
+#include "ui/audio/WGAudioController.h"
+
+namespace Groveline {
+
+static const auto seeds = Describe<GVQSeedParticles, Component>("GVQSeedParticles")
+                              .Required("trailParticles", &GVQSeedParticles::trailParticles)
+                              .Required("burstParticles", &GVQSeedParticles::burstParticles)
+                              .Required("trailDestination", &GVQSeedParticles::trailDestination)
+                              .Field("staggerDuration", &GVQSeedParticles::staggerDuration);
+static const auto dig = Describe<GVQDigAnimation, Component>("GVQDigAnimation")
+                            .Required("holeImage", &GVQDigAnimation::holeImage)
+                            .Required("shovelImage", &GVQDigAnimation::shovelImage);
+
+void PlayForestSound(std::string_view name) {
+  if (auto* const audio = WGAudioController::Instance())
+    audio->sound->PlayGameSpecificSound(name, true);
+}
+
+void GVQSeedParticles::PlayParticles(Vec2 destinationPosition, int particleCount) {
+  trailDestination->SetWorldPosition(destinationPosition);
+  for (int seed = 0; seed < particleCount; ++seed)
+    After(staggerDuration * static_cast<float>(seed), {},
+          {this, [this] { trailParticles->FlyTo(trailDestination, 1, 0.7f); }});
+  burstParticles->Play();
+  object()->DestroyAfter(4);
+}
+
+void GVQDigAnimation::StartDigAnimation() {
+  const Vec2 raised = shovelImage->position();
+  Sequence strokes(this), hole(this);
+  for (const float width : {0.3f, 0.6f, 1.f}) {
+    strokes.Call([] { PlayForestSound("TreeDig"); })
+        .Append(Tween::Move(shovelImage, {}, 0.15f))
+        .Append(Tween::Move(shovelImage, raised, 0.15f));
+    hole.Wait(width < 0.5f ? 0.15f : 0.2f).Append(Tween::Scale(holeImage, width, 0.05f));
+  }
+  strokes.Wait(0.2f).Append(Tween::Alpha(shovelImage, 0, 0.2f));
+}
+
+void GVQDigAnimation::FadeHole() {
+  Tween::Alpha(holeImage, 0, 0.65f);
+  object()->DestroyAfter(1.5f);  // the shovel has left by then
+}
+
+}  // namespace Groveline

@@ -1,0 +1,10 @@
+#include "games/forest/ForestHooks.h"
+
+namespace Groveline {
+
+ForestHooks& ForestHooks::Get() {
+  static ForestHooks hooks;
+  return hooks;
+}
+
+}  // namespace Groveline

@@ -1,0 +1,44 @@
+#pragma once
+// Where chests, raids, clubs and forest events take part in the forest game. Each plugs itself in
+// from its own folder; the game is whole without them.
+//
+//   static const Step push(kForestGame, ForestHooks::Get().flushPlayerData, 10, [] { ... });
+
+#include "app/Steps.h"
+#include "engine/scene/Routine.h"
+
+#include <vector>
+
+class Json;
+class SceneObject;
+class WGFeatureMenu;
+
+namespace Groveline {
+
+inline constexpr Games kForestGame{GameId::Groveline};
+
+class GVQLevelClearPopup;
+
+struct ForestHooks {
+  static ForestHooks& Get();
+
+  // ---- the raid server ----
+  Steps<> flushPlayerData;  // a level paid its acorns, or a new forest began
+  Steps<> playerReset;      // from the debug page; the record is that of a beginner again
+
+  // ---- screens ----
+  // A place for the shield counter: on the forest screen, in a level, after a level.
+  Steps<SceneObject&> shieldPlace;
+  Steps<SceneObject&> eventButtonsPlace;  // of the forest screen
+  Steps<WGFeatureMenu&> newsItem;         // right after the forests
+  // The chest of a new forest is collected. Who has more to give returns true and runs `then` after
+  // showing it.
+  Question<bool, Action> forestChestCollected{"ForestHooks.forestChestCollected"};
+  // Add a routine for each event that shows what the level brought it; they play one by one.
+  Steps<GVQLevelClearPopup&, std::vector<Routine>&> levelClearProgress;
+
+  // ---- tracking ----
+  Steps<Json&> levelStartFacts;
+};
+
+}  // namespace Groveline

@@ -1,0 +1,189 @@
+#include "games/forest/level/GVQManagerGameplay.h"
+
+#include "app/NotificationCenter.h"
+#include "app/SceneManagers.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/player/Prefs.h"
+#include "common/Localization.h"
+#include "economy/golden/GoldenHooks.h"
+#include "economy/golden/VazezeZudozaZuvivir.h"
+#include "features/daily/DailyHooks.h"
+#include "games/forest/ForestHooks.h"
+#include "games/forest/model/GVQGameEcon.h"
+#include "games/forest/model/GVQPlayer.h"
+#include "net/tracking/plugins/AmplitudePluginHelper.h"
+#include "ui/popups/WGMessagePopup.h"
+#include "ui/windows/StartPopups.h"
+#include "words/board/Cell.h"
+#include "words/board/LineWord.h"
+#include "words/board/WordRegion.h"
+#include "words/flow/FlowHooks.h"
+#include "words/levels/GameLevel.h"
+#include "words/levels/PlayingLevel.h"
+#include "words/streak/WordStreak.h"
+
+#include <algorithm>
+
+namespace Groveline {
+
+using This = GVQManagerGameplay;
+static constexpr std::string_view kLettersKey = "pp_gvq_ltr_rs";
+
+static const SceneManager<This> manager(kForestGame, "GVQManagerGameplay", SceneType::Game, 55);
+static const HintTutorial invitation(kForestGame, HintTutorials::Forest, [] {
+  const bool shown = This::Instance() && This::Instance()->CheckAndShowForestPopup();
+  return shown ? HintTutorials::Shown : HintTutorials::NotDue;
+});
+static const Answer earned(kForestGame, DailyHooks::Get().lastCompletedLevel, [] {
+  const This* const level = This::Instance();
+  if (!level) return DailyHooks::LevelResult();
+  return DailyHooks::LevelResult{level->lastCompletedWordStreak, level->lastCompletedAcornsTotal};
+});
+
+int This::TotalAdditionalMultipliers() {
+  return std::max(static_cast<int>(GoldenHooks::Get().ticketPoints() - 1), 0);
+}
+
+void This::OnStart() {
+  wordRegion = WordRegion::instance();
+  if (!wordRegion) return;
+  wordRegion->addOnWordFoundAction(this, &This::OnValidWordSubmitted);
+  wordRegion->addOnHintUsedAtLocation(this, [this](Vec2) { CheckLettersFilledForAward(); });
+  wordRegion->addOnLevelLoadedAction(this, &This::OnLevelLoaded);
+  wordRegion->addOnLevelCompleteAction(this, &This::OnLevelComplete);
+}
+
+// ---- letters ----
+
+void This::OnLevelLoaded(const std::shared_ptr<GameLevel>&) {
+  currentGameplayMode = ToText(PlayingLevel::CurrentGameplayMode());
+  levelLettersResolved.clear();
+  const Json stored = Json::Parse(Prefs::GetString(kLettersKey)).value_or(Json());
+  for (const auto& [mode, words] : stored.Members())
+    for (const auto& [word, positions] : words.Members()) {
+      std::vector<int>& paid = levelLettersResolved[mode][word];
+      for (const Json& position : positions) paid.push_back(position.Int());
+    }
+  for (const LineWord* const line : wordRegion->lines)
+    levelLettersResolved[currentGameplayMode].try_emplace(line->answer);
+}
+
+void This::SaveLetters() const {
+  if (levelLettersResolved.empty()) return Prefs::DeleteKey(kLettersKey);
+  Json stored;
+  for (const auto& [mode, words] : levelLettersResolved)
+    for (const auto& [word, positions] : words) {
+      Json paid = Json::EmptyArray();
+      for (const int position : positions) paid.Add(position);
+      stored.Edit(mode).Set(word, paid);
+    }
+  Prefs::SetString(kLettersKey, stored.Write());
+}
+
+bool This::Resolve(const std::string& word, int position) {
+  std::vector<int>& paid = levelLettersResolved[currentGameplayMode][word];
+  if (std::ranges::count(paid, position) > 0) return false;
+  paid.push_back(position);
+  return true;
+}
+
+void This::OnValidWordSubmitted(const std::string& word) {
+  Letters found;
+  for (int index = 0; const LineWord* const line : wordRegion->lines) {
+    if (line->answer == word)
+      for (int position = 0; position < line->numLetters; ++position)
+        if (Resolve(word, position)) found[index].push_back(position);
+    ++index;
+  }
+  Award(std::move(found));
+}
+
+void This::CheckLettersFilledForAward() {
+  Letters shown;
+  for (int index = 0; const LineWord* const line : wordRegion->lines) {
+    for (int position = 0; position < std::ssize(line->cells); ++position)
+      if (line->cells[position]->isShown && Resolve(line->answer, position))
+        shown[index].push_back(position);
+    ++index;
+  }
+  Award(std::move(shown));
+}
+
+void This::Award(Letters letters) {
+  int count = 0;
+  for (const auto& [line, positions] : letters) count += static_cast<int>(positions.size());
+  if (count > 0) acornAwardedAnimQueue.push_back(std::move(letters));
+  SaveLetters();
+  UpdateAcornBalance(count);
+}
+
+void This::UpdateAcornBalance(int amountToAdd) {
+  GVQPlayer& player = *GVQPlayer::Instance();
+  player.starsLevelBalance() += amountToAdd;
+  player.playingStarsFromGameplay += amountToAdd;
+  player.SoftSave();  // in the frame in which the letters are marked as paid
+  NotificationCenter::DefaultCenter()->PostNotification(this, PLAYER_MOVE_UPDATED);
+}
+
+// ---- the end of the level ----
+
+void This::OnLevelComplete(const std::shared_ptr<GameLevel>& gameLevel) {
+  GVQPlayer& player = *GVQPlayer::Instance();
+  const int streak = WordStreak::CurrentStreak();
+  lastCompletedAcornsBase = std::exchange(player.starsLevelBalance(), 0);
+  lastCompletedWordStreak = streak;
+  lastCompletedOtherMultipliers = TotalAdditionalMultipliers();
+  lastCompletedAcornsTotal =
+      lastCompletedAcornsBase * (std::max(streak, 1) + lastCompletedOtherMultipliers);
+
+  TrackGoldenCurrencyEvents(streak);
+  if (!PlayerHooks::Get().playingDailyChallenge())
+    VazezeZudozaZuvivir::Instance()->CreditBalance(lastCompletedAcornsTotal, "Level Complete", true,
+                                                   {}, true);
+  ForestHooks::Get().flushPlayerData.Run();
+  if (gameLevel) {
+    gameLevel->goldenApplesStreaks += lastCompletedAcornsTotal;
+    gameLevel->highestWordStreak = std::max(gameLevel->highestWordStreak, streak);
+  }
+  player.properties->SetLifetimeLargestStreak(streak);
+  levelLettersResolved.erase(currentGameplayMode);  // a level of another mode may still be open
+  SaveLetters();
+  player.SaveState();
+}
+
+void This::TrackGoldenCurrencyEvents(int streak) {
+  static constexpr std::pair<std::string_view, int GVQPlayer::*> kSources[] = {
+      {"Raid", &GVQPlayer::playingStarsFromRaid},
+      {"Gameplay", &GVQPlayer::playingStarsFromGameplay},
+      {"Mystery Chest", &GVQPlayer::playingStarsFromMC},
+      {"Forest Chest", &GVQPlayer::playingStarsFromFC},
+  };
+  GVQPlayer& player = *GVQPlayer::Instance();
+  for (const auto& [source, counter] : kSources)
+    if (const int acorns = std::exchange(player.*counter, 0) * std::max(streak, 1); acorns > 0)
+      player.TrackNonCoinReward(source, {}, "Golden Currency", ToText(acorns));
+}
+
+// ---- for who has not found the forest yet ----
+
+bool This::CheckAndShowForestPopup() {
+  const GVQPlayer& player = *GVQPlayer::Instance();
+  if (player.level() != GVQGameEcon::Instance()->grovelinePopupLevel ||
+      player.HasLearned(FtuxId::ForestUI_1))
+    return false;
+  auto* const message = MetaGame().ShowPanelryMonolith<WGMessagePopup>(false);
+  if (!message) return false;
+  const auto go = [] {
+    AmplitudePluginHelper::lastFeatureAccessPoint =
+        AmplitudePluginHelper::FeatureAccessPoints::gvq_forest_popup;
+    MetaGame().LoadScene(SceneType::Special, false);
+    return true;
+  };
+  message->SetupMessage(Localization::Localize("grove_line_upper", "GROVE LINE"),
+                        Localization::Localize("grow_your_forest", "Grow Your Forest"),
+                        {true, false}, {Localization::Localize("go_upper_ex", "GO!"), "OK"}, true,
+                        {go, {}});
+  return true;
+}
+
+}  // namespace Groveline

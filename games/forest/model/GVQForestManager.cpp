@@ -1,0 +1,163 @@
+#include "games/forest/model/GVQForestManager.h"
+
+#include "app/NotificationCenter.h"
+#include "app/SceneManagers.h"
+#include "app/econ/CurrencyController.h"
+#include "app/player/PublicProfile.h"
+#include "economy/golden/VazezeZudozaZuvivir.h"
+#include "events/frame/GameEventsManager.h"
+#include "events/frame/WordGameEventsController.h"
+#include "features/forestmap/ForestMaps.h"
+#include "features/forestmap/GVQForestContent.h"
+#include "games/forest/ForestHooks.h"
+#include "games/forest/model/GVQPlayer.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace Groveline {
+
+using This = GVQForestManager;
+static const GameManager<This> manager(kForestGame, "GVQForestManager", 5, InMinigames::kStays);
+
+static GVQPlayer& Me() {
+  return *GVQPlayer::Instance();
+}
+
+bool This::IsFeatureUnlocked() {
+  return Me().level() >= GVQGameEcon::Instance()->grovelineUnlockLevel;
+}
+
+int This::CurrentForestID() const {
+  return Me().currentForestID;
+}
+
+const std::vector<GVQForestData>& This::ForestDataList() const {
+  return GVQGameEcon::Instance()->forests;
+}
+
+const GVQForestData& This::CurrentForestData() const {
+  const auto& forests = ForestDataList();
+  return forests[std::clamp(CurrentForestID(), 1, static_cast<int>(forests.size())) - 1];
+}
+
+bool This::IsAtLastForest() const {
+  return CurrentForestID() >= std::ssize(ForestDataList());
+}
+
+const GVQForestContent* This::GetForestLayout(int forestId) const {
+  return GVQForestContent::Layout(forestId);
+}
+
+// ---- trees ----
+
+int This::CurrentForestGrowth() const {
+  return Me().forestMapData.CurrentForestGrowth(false);
+}
+
+bool This::CurrentForestContainsDamagedTrees() const {
+  return Me().forestMapData.ContainsDamagedTrees();
+}
+
+int This::GetGrowOrFixCost(int growthLevel) const {
+  const int price = CurrentForestData().GetGrowthCost(growthLevel);
+  // Halves go to the even neighbour.
+  return CurrentForestContainsDamagedTrees() ? static_cast<int>(std::lrint(price / 2.0)) : price;
+}
+
+int This::AffordableGrowthStages() const {
+  int balance = Me().acorns(), count = 0;
+  for (int growth = CurrentForestGrowth(); growth < CurrentMaxGrowth(); ++growth) {
+    const int price = GetGrowOrFixCost(growth);
+    if (balance < price) continue;
+    balance -= price;
+    ++count;
+  }
+  return count;
+}
+
+static MapItem* SpotToGrow(int damagedTreeId) {
+  std::vector<MapItem>* const spots = Me().forestMapData.GetForestData();
+  if (!spots) return nullptr;
+  for (MapItem& spot : *spots)
+    if (spot.IsTree() && spot.id == damagedTreeId && spot.status == MapItem::kDamaged) return &spot;
+  for (MapItem& spot : *spots)
+    if (spot.IsTree() && spot.status != MapItem::kGrown) return &spot;
+  return nullptr;
+}
+
+void This::AddGrowth(int damagedTreeIdToFix, Callback<void(bool)> onServerResponse) {
+  const int price = CurrentGrowthCost();
+  if (Me().acorns() < price || IsAtMaxGrowth()) {
+    if (onServerResponse) onServerResponse(false);
+    return;
+  }
+  MapItem* const spot = SpotToGrow(damagedTreeIdToFix);
+  if (!spot) return;
+  VazezeZudozaZuvivir::Instance()->DebitBalance(
+      price, spot->status == MapItem::kDamaged ? "Forest Regrowth" : "Forest Growth");
+  spot->status = MapItem::kGrown;
+  Me().SaveState();
+
+  PublicProfile::Changed().Run(false);
+  for (const std::string_view notice : {"OnStarsUpdated", "OnStarsChanged"})
+    NotificationCenter::DefaultCenter()->PostNotification(nullptr, notice);
+  if (auto* const events = WordGameEventsController::Instance()) events->OnForestUpdated();
+}
+
+void This::AddFTUXAcorn() {
+  const GVQForestData& forest = CurrentForestData();
+  const int growth = CurrentForestGrowth();
+  VazezeZudozaZuvivir::Instance()->CreditBalance(
+      forest.GetGrowthCost(growth) + forest.GetGrowthCost(growth + 1), "", true, {}, true);
+  NotificationCenter::DefaultCenter()->PostNotification(this, "OnStarsUpdated");
+}
+
+// ---- from forest to forest ----
+
+static void BeginForest(int level) {
+  Me().currentForestID = level;
+  Me().forestMapData = ForestMaps::CreateMap(level, 0, 0, false);
+  Me().SaveState();
+}
+
+bool This::ContinueNextForest() {
+  if (!IsAtMaxGrowth() || IsAtLastForest()) return false;
+  BeginForest(CurrentForestID() + 1);
+  if (auto* const calendar = GameEventsManager::Instance()) calendar->CheckAndRequestServerEvents();
+  if (auto* const events = WordGameEventsController::Instance()) events->OnForestComplete(1);
+  ForestHooks::Get().flushPlayerData.Run();
+  return true;
+}
+
+bool This::IsForestChestCollected() const {
+  return Me().currentChestID >= CurrentForestID();
+}
+
+const GVQForestChestData& This::GetCurrentChestData() const {
+  const auto& chests = GVQGameEcon::Instance()->forestChests;
+  const auto own =
+      std::ranges::find(chests, CurrentForestLevel(), &GVQForestChestData::forestLevel);
+  return own == chests.end() ? chests.front() : *own;
+}
+
+bool This::CollectForestChest() {
+  if (IsForestChestCollected()) return false;
+  const GVQForestChestData& chest = GetCurrentChestData();
+  Me().currentChestID = CurrentForestID();  // also after a jump over forests: one chest, once
+  CurrencyController::CreditBalance(chest.coins, "Forest Completed", {}, true);
+  VazezeZudozaZuvivir::Instance()->CreditBalance(chest.acorns, "Forest Completed");
+  Me().SaveState();
+  return true;
+}
+
+bool This::WantsAVisit() const {
+  return AffordableGrowthStages() >= 1 || !IsForestChestCollected() ||
+         (IsAtMaxGrowth() && !IsAtLastForest());
+}
+
+void This::Hack_SetForestLevel(int level) {
+  BeginForest(std::clamp(level, 1, static_cast<int>(ForestDataList().size())));
+}
+
+}  // namespace Groveline

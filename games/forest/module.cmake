@@ -1,0 +1,1 @@
+uses(words events/frame features/daily features/forestmap)
