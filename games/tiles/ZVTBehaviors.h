@@ -16,6 +16,7 @@ class ZVTMetaGameBehavior : public MetaGameBehavior {
   SceneType getActiveSceneType() const override { return TypeOfActiveSceneByName(); }
 
   bool isWordGame() const override { return true; }
+  std::string GetLevelForTracking() const override { return ToText(PlayerLevel()); }
   bool supportsSales() const override { return false; }
   bool supportsGOTDPopup() const override { return false; }
   bool supportsEmailCollectPopup() const override { return false; }

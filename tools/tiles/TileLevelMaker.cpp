@@ -24,9 +24,10 @@ This::TileLevelMaker(const Words& common, const Words& unwanted) {
   const std::set<std::string> all(common.begin(), common.end());
   for (const std::string& word : all) {
     // An S behind another word is no discovery.
-    const bool plural = word.ends_with('S') && !word.ends_with("SS") &&
-                        (word.size() == kShortest ||
-                         all.contains(word.substr(0, word.size() - 1)) || word.ends_with("ES"));
+    const bool plural =
+        word.ends_with('S') && !word.ends_with("SS") &&
+        (word.size() == kShortest || all.contains(word.substr(0, word.size() - 1)) ||
+         !(word.ends_with("US") || word.ends_with("IS")));
     if (plural) continue;
     byLength_[word.size()].push_back(word);
     common_.AddWord(word);

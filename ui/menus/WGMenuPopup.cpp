@@ -77,7 +77,8 @@ static bool IsForThisPlayer(std::string_view door) {
   const MetaGameBehavior& game = MetaGame();
   const GameEcon& econ = *App::getGameEcon();
   if (door == "WGDifficultySettingPopup")
-    return game.PlayerLevel() >= econ.difficultySettingPromptLevel;
+    return game.supportsDifficultySetting() &&
+           game.PlayerLevel() >= econ.difficultySettingPromptLevel;
   if (door == "Categories")
     return game.supportsCategoryLevelPacks() &&
            GameEcon::IsEnabledAndLevelMet(game.PlayerLevel(), econ.categoryUnlockLevel);

@@ -1,6 +1,7 @@
 #include "games/tiles/grid/ZVTLineDrawer.h"
 
 #include "engine/ui/graphics/Line.h"
+#include "games/tiles/grid/ZVTLetterTile.h"
 #include "games/tiles/grid/ZVTTextPreview.h"
 #include "games/tiles/grid/ZVTUIGrid.h"
 #include "games/tiles/play/TileSounds.h"
@@ -39,9 +40,10 @@ void This::DoPointerDown(Vec2 mousePos) {
   ShowPreview(false);
 }
 
+// A moving finger takes no tile by its corner, so that it gets through to the diagonal neighbour.
 void This::DoDrag(Vec2 mousePos) {
   const int tile = Tiles().IsInRectofAnyTile(mousePos);
-  if (tile < 0) return;
+  if (tile < 0 || !Tiles().tiles[tile]->Contains(mousePos)) return;
   const size_t length = currentIndexes.size();
   length >= 2 && currentIndexes[length - 2] == tile ? CutTo(length - 1) : TryAdd(tile);
   ShowPreview(false);

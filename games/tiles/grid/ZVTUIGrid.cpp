@@ -142,10 +142,9 @@ void This::Clear() {
 
 // ---- finding tiles ----
 
-// The corners of a tile do not count, so that a finger gets through to the diagonal neighbour.
 int This::IsInRectofAnyTile(Vec2 mousePos) const {
   for (size_t i = 0; i < tiles.size(); ++i)
-    if (tiles[i]->status != Status::REMOVED && tiles[i]->Contains(mousePos))
+    if (tiles[i]->status != Status::REMOVED && tiles[i]->bgRect->worldRect().Contains(mousePos))
       return static_cast<int>(i);
   return -1;
 }

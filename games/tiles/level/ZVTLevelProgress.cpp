@@ -31,13 +31,14 @@ static Json ArrayOf(const std::vector<std::string>& texts) {
 }
 
 void ZVTLevelProgress::SaveToJSON() {
-  WriteKey(LEVEL_PROGRESS_PREF_KEY,
-           Json()
-               .Set(GRID_TILES_KEY, ArrayOf(gridTiles))
-               .Set(WORD_REGION_LETTERS_KEY, ArrayOf(wordRegionLetters))
-               .Set(PLAYER_LEVEL_KEY, App::Player()->level())
-               .Set(LEVEL_CODE_KEY, levelCode)
-               .Set(TRACKING_LEVEL_COMPLETE_KEY, trackingLevelComplete.ToString()));
+  Json saved;
+  saved.Set(GRID_TILES_KEY, ArrayOf(gridTiles))
+      .Set(WORD_REGION_LETTERS_KEY, ArrayOf(wordRegionLetters))
+      .Set(PLAYER_LEVEL_KEY, App::Player()->level())
+      .Set(LEVEL_CODE_KEY, levelCode)
+      .Set(TRACKING_LEVEL_COMPLETE_KEY, trackingLevelComplete.ToString());
+  if (lettersOwed > 0) saved.Set(LETTERS_OWED_KEY, lettersOwed);
+  WriteKey(LEVEL_PROGRESS_PREF_KEY, saved);
 }
 
 void ZVTLevelProgress::LoadFromJSON() {
@@ -50,6 +51,7 @@ void ZVTLevelProgress::LoadFromJSON() {
   for (const Json& line : saved[WORD_REGION_LETTERS_KEY]) wordRegionLetters.push_back(line.Text());
   if (const auto counts = Json::Parse(saved[TRACKING_LEVEL_COMPLETE_KEY].Text()))
     trackingLevelComplete.Load(*counts);
+  lettersOwed = std::max(saved[LETTERS_OWED_KEY].Int(), 0);
 }
 
 void ZVTLevelProgress::Delete() {

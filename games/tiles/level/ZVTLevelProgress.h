@@ -30,11 +30,13 @@ class ZVTLevelProgress : public EventProgression {
   static constexpr std::string_view PLAYER_LEVEL_KEY = "player_level";
   static constexpr std::string_view LEVEL_CODE_KEY = "level_code";
   static constexpr std::string_view TRACKING_LEVEL_COMPLETE_KEY = "tracking_level_complete";
+  static constexpr std::string_view LETTERS_OWED_KEY = "letters_owed";
 
   std::vector<std::string> gridTiles;          // JSON text, one for each tile
   std::vector<std::string> wordRegionLetters;  // "101", one for each answer
   std::string levelCode;
   ZVTTrackingLevelComplete trackingLevelComplete;
+  int lettersOwed = 0;  // free ones, earned but still on their way; stored only while there are any
 
   void ResetGridTiles() { gridTiles.clear(); }
   void ResetWordRegionLetters() { wordRegionLetters.clear(); }

@@ -101,6 +101,7 @@ Routine This::LoadLevel() {
     StartRoutine(LevelCompleted());  // the game was left right after the last answer
   else
     ZVTFtuxController::Instance()->CheckFTUX();
+  GrantLettersReward(std::exchange(currentLevel->progress().lettersOwed, 0));
   do co_await NextFrame();
   while (commonWords.Prepare() || uncommonAndRareWords.Prepare());
 }
@@ -198,15 +199,21 @@ void This::NotifyRemovedTiles(int tiles) {
 // ---- free letters and hints ----
 
 void This::GrantLettersReward(int randomLetters) {
-  if (randomLetters > 0 && !isLevelCompleted) StartRoutine(GrantReward(randomLetters));
+  if (randomLetters <= 0 || isLevelCompleted) return;
+  currentLevel->progress().lettersOwed += randomLetters;
+  StartRoutine(GrantReward(randomLetters));
 }
 
 Routine This::GrantReward(int randomLetters) {
   hintButton->SetInteractable(false);
   co_await Seconds(0.6);
-  for (int granted = 0; granted < randomLetters && GrantRandomLetter(); ++granted) {
+  while (randomLetters > 0 && !isLevelCompleted) {
+    const bool granted = GrantRandomLetter();
+    const int settled = granted ? 1 : randomLetters;  // without room, the rest lapses
+    randomLetters -= settled;
+    currentLevel->progress().lettersOwed -= settled;
     SaveLevel();  // at once: a letter that was seen must be there after a restart
-    co_await Seconds(0.5);
+    if (granted) co_await Seconds(0.5);
   }
   hintButton->SetInteractable(true);
 }

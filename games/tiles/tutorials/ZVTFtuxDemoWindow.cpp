@@ -12,6 +12,7 @@
 #include "games/tiles/grid/ZVTUIGrid.h"
 #include "games/tiles/play/ZVTMainController.h"
 #include "ui/windows/KVQWindow.h"
+#include "ui/windows/WGWindowManager.h"
 #include "ui/windows/backdrop/GameMaskOverlay.h"
 #include "words/board/Cell.h"
 #include "words/board/LineWord.h"
@@ -124,8 +125,12 @@ void This::OnCompleteCycle() {
 
 // ---- closing ----
 
+// The swipe also gives way to a window that the player has asked for: left waiting, that would
+// open in the middle of the first word.
 void This::OnUpdate() {
-  if (checkTouch && Input::pressed()) CloseWindow();
+  touched_ |= Input::pressed();
+  if (!touched_ || !hasOverlay_) return;
+  if (checkTouch || WGWindowManager::Instance()->GetActiveAndQueuedWindowCount() > 1) CloseWindow();
 }
 
 void This::CloseWindow() {

@@ -48,7 +48,7 @@ class ZVTFtuxDemoWindow : public FTUXDemoWindow {
   std::vector<Ref<SceneObject>> allowedPoints;  // the tiles that the hand passes
   Tween cursorSeq;
   bool checkTouch = false;
-  bool hasOverlay_ = false;
+  bool hasOverlay_ = false, touched_ = false;
 };
 
 }  // namespace KVQ::Tilewhirl

@@ -121,6 +121,16 @@ TEST_F(OwnLevelTest, TapsSpellTakeBackCutAndWaitForAButton) {
   EXPECT_EQ(LineOf("STAR"), "1111");
 }
 
+TEST_F(OwnLevelTest, ACornerTakesATapButNoDrag) {
+  const Vec2 toCorner = (At(1, 1) - At(0, 0)) * 0.39f;
+  Tap(At(0, 0) + toCorner);
+  Tap(At(1, 0) + toCorner);
+  EXPECT_EQ(Word(), "ST");
+  Press(At(1, 0));
+  MoveTo(At(2, 0) - toCorner);
+  EXPECT_EQ(Word(), "ST");
+}
+
 TEST_F(OwnLevelTest, ATileThatHasLeftCannotBeChosen) {
   Do("trace TRAIN");
   EXPECT_EQ(ZVTUIGrid::Instance()->TileAt(3, 1)->status, ZVTLetterTile::Status::REMOVED);
@@ -139,6 +149,17 @@ TEST_F(OwnLevelTest, EachRealWordEarnsItsLettersOnce) {
     Do("trace " + word);
     Wait(2);
     EXPECT_EQ(LettersShown(), letters) << word;
+  }
+}
+
+TEST_F(OwnLevelTest, LettersOnTheirWayComeOnceAfterAKill) {
+  Do("trace STRAIN");
+  ASSERT_EQ(LettersShown(), 0);
+  for (int kills = 0; kills < 2; ++kills) {
+    Restart();
+    Reopen();
+    Wait(2);
+    EXPECT_EQ(LettersShown(), 2);
   }
 }
 
@@ -218,6 +239,14 @@ TEST_F(TilePlayTest, PastTheLastLevelTheWayLeadsToTheLobby) {
   EXPECT_TRUE(Logged("No more pregenerated levels available"));
 }
 
+TEST_F(OwnLevelTest, TheMenuOffersNoDifficultyWhichTheLevelsWouldIgnore) {
+  ZVTGameEcon::Instance()->difficultySettingPromptLevel = 1;
+  Tap("Menu");
+  Wait(1);
+  EXPECT_TRUE(Sees("Home"));
+  EXPECT_FALSE(Sees("Difficulty"));
+}
+
 TEST_F(OwnLevelTest, TheBotPlaysOnlyWhileTheGridIsInReach) {
   ZVTAutopilotGameplay bot;
   bot.LevelsToTest = 10;
@@ -232,6 +261,14 @@ TEST_F(OwnLevelTest, TheBotPlaysOnlyWhileTheGridIsInReach) {
 }
 
 // ---- lessons ----
+
+TEST_F(TilePlayTest, TheSwipeLessonGivesWayToTheMenu) {
+  Open(1);
+  ASSERT_TRUE(Sees("Note/Text"));
+  Tap("Menu");
+  Wait(1);
+  EXPECT_TRUE(Sees("Home"));
+}
 
 TEST_F(TilePlayTest, TheFirstExtraWordKeepsItsLetterUntilItFlies) {
   WithOwnLevel();
