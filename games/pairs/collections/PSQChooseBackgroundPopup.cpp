@@ -11,12 +11,12 @@ namespace KVQ::Pairsnap {
 using This = PSQChooseBackgroundPopup;
 
 static const auto described = Describe<This, Component>("PSQChooseBackgroundPopup")
-                                  .Required("loopScrollRect", &This::loopScrollRect)
+                                  .Required("loopScroollRect", &This::loopScroollRect)
                                   .Required("closeButton", &This::closeButton);
 
 void This::OnStart() {
   if (!PSQCollectionsManager::Instance()) return;  // shown alone, as a template
-  loopScrollRect->SetCount(Collections().count() + 1);
+  loopScroollRect->SetCount(Collections().count() + 1);
 }
 
 void This::SelectBackground(int collectionIndex) {

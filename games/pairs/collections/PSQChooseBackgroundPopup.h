@@ -9,7 +9,7 @@ namespace KVQ::Pairsnap {
 
 class PSQChooseBackgroundPopup : public Component {
  public:
-  Ref<RecyclingList> loopScrollRect;
+  Ref<RecyclingList> loopScroollRect;
   Ref<Button> closeButton;
   Ref<PSQCollectionsPopup> collectionsPopup;  // which sets this itself
 
