@@ -2,7 +2,7 @@
 // The colours of blocks. Levels and saves know their types; GameReferenceData says how they look.
 
 #include "engine/data/Geometry.h"
-#include "engine/data/Names.h"
+#include "games/blocks/board/EnumText.h"
 
 #include <array>
 

@@ -22,6 +22,9 @@ class GameBoardGenerator : public KestrelSingleton<GameBoardGenerator> {
   Vec2 gridBgPadding;
   Ref<SceneObject> blocksContainer;
   Color blockColorA, blockColorB;
+  // Behind the cells, a hollow for each: together they carve the board's outline into the wood.
+  Ref<SceneObject> hollows;
+  SceneObject* hollowMoldkit = nullptr;
   Ref<Particles> sparks;
 
   void GenerateBoard(PlayerGridLayout& gridLayout);  // which has to outlive the cells
@@ -34,7 +37,7 @@ class GameBoardGenerator : public KestrelSingleton<GameBoardGenerator> {
   // numbers are the middles of cells.
   Vec2 ToGrid(Vec2 place) const;
   Vec2 FromGrid(Vec2 columnRow) const;
-  void Sparkle(const GridCell& cell, Color color);
+  void Sparkle(const GridCell& cell);
 
   void OnResized() override { RecalculateGridLayout(); }
 

@@ -1,7 +1,7 @@
 #pragma once
 // The two ways to play the block puzzle: endless for points, or numbered levels with goals.
 
-#include "engine/data/Names.h"
+#include "games/blocks/board/EnumText.h"
 
 namespace Tessarock {
 enum class GameMode { None = 0, Zen = 1, Challenge = 2 };

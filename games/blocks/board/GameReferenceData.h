@@ -28,14 +28,14 @@ class GameReferenceData : public Component {
   std::vector<Color> blockColors;
   std::vector<SpriteRef> blockMotifs;
 
-  const ShapeBlockList& shapeBlockList();
+  const ShapeBlockList& shapeBlockList() const;
   SceneObject* GetShapeMoldkitForPowerup(PowerUpType type) const;
   std::optional<BlockColor> GetBlockColor(BlockColorType type) const;  // white for None and rainbow
   // Tints the picture of a block, and gives its child "Motif" that of the colour.
   void Paint(Image& block, BlockColorType type) const;
 
  private:
-  ShapeBlockList shapes_;
+  mutable ShapeBlockList shapes_;  // read when first asked for
 };
 
 }  // namespace Tessarock

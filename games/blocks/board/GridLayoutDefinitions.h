@@ -20,7 +20,8 @@ struct GridLayoutCollection {
   static GridLayoutCollection Parse(GridLayoutType type, std::string_view text);
 };
 
-struct GridLayoutDefinitions {
+class GridLayoutDefinitions {
+ public:
   static constexpr int MAX_GRID_COLUMN_COUNT_CHALLENGE = 9, MAX_GRID_ROW_COUNT_CHALLENGE = 9;
   static constexpr int MAX_GRID_COLUMN_COUNT_ZEN = 10, MAX_GRID_ROW_COUNT_ZEN = 10;
   static constexpr int ON = 1, XX = 0;

@@ -2,7 +2,7 @@
 // What a level may have besides its goals. Only loops do anything; see LoopMechanicManager.
 
 #include "engine/data/Json.h"
-#include "engine/data/Names.h"
+#include "games/blocks/board/EnumText.h"
 
 namespace Tessarock {
 

@@ -16,6 +16,7 @@ class GridPlaceableShapeInfo : public ShapeInfo {
   void StopHighlighting();
   void Discard();
   Cells HighlightedCells() const;
+  Vec2 Middle() const;  // in columns and rows of its blocks, as it is turned
 
   void InitBlockList() override;
   bool CanResolveAction() override;
@@ -26,6 +27,7 @@ class GridPlaceableShapeInfo : public ShapeInfo {
  protected:
   void DragTo(Vec2 finger) override;
   Vec2 DragScale() const override;  // its blocks are as large as the cells
+  void LayBlocks();                 // of its colour, into the cells that are lit
 
   std::vector<Ref<GridCell>> highlightedCells;
   std::vector<Ref<GridCell>> gridBlocksUnderShapeBlocks;  // for each block, at the last test

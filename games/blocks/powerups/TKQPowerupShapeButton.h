@@ -43,6 +43,7 @@ class TKQPowerupShapeButton : public Component,
   void OnPowerupUsed(PowerUpType powerupUsed);
   void CreatePowerupShapeObject();
 
+  void OnPointerDown(const Pointer& pointer) override;
   void OnPointerUp(const Pointer& pointer) override;
   void OnPointerClick(const Pointer& pointer) override;
   void OnDragBegin(const Pointer& pointer) override;
@@ -64,6 +65,7 @@ class TKQPowerupShapeButton : public Component,
   bool isUnlocked = true;
   bool isInputInterrupted = false;
   int finger_ = 0;  // that drags
+  bool isTap_ = false;
 };
 
 }  // namespace Tessarock

@@ -1,0 +1,128 @@
+#include "games/blocks/powerups/PowerupShapes.h"
+
+#include "games/blocks/Timberlyn.h"
+#include "games/blocks/board/GameBoardGenerator.h"
+#include "games/blocks/board/GamePlay.h"
+#include "games/blocks/pieces/BlockShapeSpawner.h"
+
+namespace Tessarock {
+
+using Bomb = PowerupBombShapeInfo;
+using Rainbow = PowerupFillShapeInfo;
+using Can = PowerupTrashShapeInfo;
+
+static const auto describedBomb = Describe<Bomb, GridPlaceableShapeInfo>("PowerupBombShapeInfo")
+                                      .Required("explosion", &Bomb::explosion);
+static const auto describedRainbow =
+    Describe<Rainbow, GridPlaceableShapeInfo>("PowerupFillShapeInfo");
+static const auto describedCan = Describe<Can, ShapeInfo>("PowerupTrashShapeInfo");
+
+static GamePlay& Game() {
+  return *GamePlay::Instance();
+}
+
+// ---- the bomb ----
+
+bool Bomb::CanResolveAction() {
+  return GridPlaceableShapeInfo::CanResolveAction() &&
+         (IsFromTray() || Game().CanUsePowerup(PowerUpType::Bomb));
+}
+
+void Bomb::ResolveAction() {
+  if (isMarkedForDiscard) return;
+  const Cells cells = HighlightedCells();
+  Game().UpdateGoalProgress(cells, true);
+  for (GridCell* const cell : cells) cell->ClearCell(true, 0, false);
+
+  SceneObject* const blast = SceneObject::Copy(explosion, Game().floatingShapesLayer);
+  blast->SetWorldPosition(object()->worldPosition());
+  blast->DestroyAfter(1);
+  Tween::Shake(GameBoardGenerator::Instance()->blocksContainer, 10, 0.3f, 9);
+  PlaySound("BlocksBomb");
+  Game().UsePowerup(PowerUpType::Bomb, IsFromTray());
+}
+
+// ---- the rainbow block ----
+
+static void Fade(const ShapeBlock& block, float alpha) {
+  Tween::KillAll(block.block, "fade");
+  Tween::Alpha(block.block, alpha, 0.65f).SetName("fade");
+}
+
+void Rainbow::Init(const BlockColor&, SceneObject* parent, Vec2 worldPos, float scale, float alpha,
+                   std::string_view source) {
+  ShapeInfo::Init({BlockColorType::ColorRainbow, {}}, parent, worldPos, scale, alpha, source);
+}
+
+void Rainbow::DragTo(Vec2 finger) {
+  GridPlaceableShapeInfo::DragTo(finger);
+  for (size_t i = 0; i < ShapeBlocks.size(); ++i) {
+    const GridCell* const cell = gridBlocksUnderShapeBlocks[i];
+    Fade(ShapeBlocks[i], !cell || cell->CanBeFilled() ? 1 : 0.35f);
+  }
+}
+
+bool Rainbow::CanResolveAction() {
+  return GridPlaceableShapeInfo::CanResolveAction() &&
+         (IsFromTray() || Game().CanUsePowerup(PowerUpType::Fill));
+}
+
+void Rainbow::ResolveAction() {
+  if (isMarkedForDiscard) return;
+  LayBlocks();
+  PlaySound("BlocksRainbow");
+  Game().UsePowerup(PowerUpType::Fill, IsFromTray());
+}
+
+void Rainbow::SnapBackAndReset(Action onComplete) {
+  GridPlaceableShapeInfo::SnapBackAndReset(std::move(onComplete));
+  for (const ShapeBlock& block : ShapeBlocks) Fade(block, 1);
+}
+
+// ---- the trash can ----
+
+void Can::Init(const BlockColor&, SceneObject* parent, Vec2 worldPos, float scale, float alpha,
+               std::string_view source) {
+  ShapeInfo::Init({}, parent, worldPos, scale, alpha, source);
+}
+
+void Can::DragTo(Vec2 finger) {
+  ShapeInfo::DragTo(finger);
+  for (const SceneObject* const slot : BlockShapeSpawner::Instance()->ShapeContainers)
+    if (slot->worldRect().Contains(object()->worldPosition()))
+      return PointAt(slot->Get<BlockSpawnerNode>());
+  PointAt(nullptr);
+}
+
+ShapeInfo* Can::PointedPiece() const {
+  return highlightedSpawnerNode ? highlightedSpawnerNode->GetShape() : nullptr;
+}
+
+void Can::PointAt(BlockSpawnerNode* slot) {
+  if (slot == highlightedSpawnerNode) return;
+  if (ShapeInfo* const before = PointedPiece()) before->SnapBackAndReset();
+  highlightedSpawnerNode = slot;
+  ShapeInfo* const piece = PointedPiece();
+  if (!piece) return;
+  piece->SnapAndScaleToWorldPos(slot->object()->worldPosition(), piece->NeutralScale() * 1.8f,
+                                0.05f, false);
+  ToggleSortingOrder(true);
+}
+
+bool Can::CanResolveAction() {
+  return PointedPiece() && Game().CanUsePowerup(PowerUpType::Trash);
+}
+
+void Can::ResolveAction() {
+  PlaySound("BlocksTrash");
+  Game().UsePowerup(PowerUpType::Trash, false);
+  BlockShapeSpawner::Instance()->DestroyShape(highlightedSpawnerNode->spawnerId);
+  BlockShapeSpawner::Instance()->FillShapeContainer(true);
+}
+
+void Can::SnapBackAndReset(Action onComplete) {
+  ShapeInfo::SnapBackAndReset(std::move(onComplete));
+  PointAt(nullptr);
+}
+
+}  // namespace Tessarock

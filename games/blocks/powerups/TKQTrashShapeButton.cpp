@@ -1,0 +1,46 @@
+#include "games/blocks/powerups/TKQTrashShapeButton.h"
+
+#include "common/effects/shake.h"
+#include "engine/ui/graphics/Image.h"
+#include "games/blocks/pieces/BlockShapeSpawner.h"
+#include "games/blocks/screens/TKQGameplayUIHelper.h"
+
+namespace Tessarock {
+
+using This = TKQTrashShapeButton;
+
+static const auto described = Describe<This, TKQPowerupShapeButton>("TKQTrashShapeButton")
+                                  .Required("hitboxDragIn", &This::hitboxDragIn)
+                                  .Required("trashIconShake", &This::trashIconShake);
+
+void This::Show() {
+  object()->SetActive(true);
+  RefreshPriceLabel();
+  PreparePiece();
+}
+
+void This::Shake() {
+  trashIconShake->ShakeNow();
+}
+
+void This::Wiggle() {
+  Tween::KillAll(this, "wiggle");
+  Sequence(this)
+      .Append(Tween::Rotate(icon->object(), 12, 0.1f))
+      .Append(Tween::Rotate(icon->object(), -12, 0.2f))
+      .Append(Tween::Rotate(icon->object(), 0, 0.1f))
+      .SetName("wiggle");
+}
+
+void This::OnModeEntered() {
+  BlockShapeSpawner* const tray = BlockShapeSpawner::Instance();
+  tray->SetInteractable(false);
+  TKQGameplayUIHelper::ShowGameplayOverlay({tray->object(), object()});
+}
+
+void This::OnModeExit() {
+  BlockShapeSpawner::Instance()->SetInteractable(true);
+  TKQPowerupShapeButton::OnModeExit();
+}
+
+}  // namespace Tessarock

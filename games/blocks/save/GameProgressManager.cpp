@@ -1,0 +1,117 @@
+#include "games/blocks/save/GameProgressManager.h"
+
+#include "app/App.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/player/Prefs.h"
+#include "economy/ads/AdConfig.h"
+#include "economy/ads/AdsUIController.h"
+#include "engine/data/Log.h"
+#include "games/blocks/board/GamePlay.h"
+#include "games/blocks/econ/SlabwiseGameEcon.h"
+#include "games/blocks/levels/LevelManager.h"
+#include "games/blocks/pieces/BlockShapeSpawner.h"
+#include "games/blocks/player/SlabwisePlayer.h"
+#include "net/tracking/Events.h"
+#include "net/tracking/TrackerManager.h"
+
+namespace Tessarock {
+
+using This = GameProgressManager;
+
+static const auto described = Describe<This, Component>("GameProgressManager");
+
+void This::InitKestrelSingleton() {
+  if (GamePlay* const game = GamePlay::Instance()) game->OnGameOver.Add(this, &This::OnGameOver);
+}
+
+// ---- the saved game ----
+
+std::string_view This::GetPrefKeyForMode(GameMode mode) {
+  if (mode == GameMode::Zen) return PREFKEY_SAVEDGAMELEVEL_ZEN;
+  return mode == GameMode::Challenge ? PREFKEY_SAVEDGAMELEVEL_CHALLENGE : "";
+}
+
+bool This::HasSavedGame(GameMode mode) {
+  return Prefs::HasKey(GetPrefKeyForMode(mode));
+}
+
+std::shared_ptr<Level> This::LoadSavedGame(GameMode mode) {
+  const std::string text = Prefs::GetString(GetPrefKeyForMode(mode));
+  const std::shared_ptr<Level> level = text.empty() ? nullptr : Level::Parse(text);
+  return level && level->gameMode == mode ? level : nullptr;
+}
+
+void This::SaveGame() {
+  if (const GamePlay* const game = GamePlay::Instance(); game && game->IsRunning()) {
+    const GameMode mode = game->CurrentGameMode();
+    // Zen ends a moment after its last move; killed in between, it must not come back either.
+    if (mode == GameMode::Zen && BlockShapeSpawner::Instance()->IsStuck()) {
+      Prefs::DeleteKey(GetPrefKeyForMode(mode));
+    } else {
+      Prefs::SetString(GetPrefKeyForMode(mode), game->currentLevel->ToString());
+    }
+  }
+  App::Player()->SaveState();
+}
+
+void This::ClearProgress(GameMode mode) {
+  SlabwisePlayer& player = *SlabwisePlayer::Instance();
+  player.levelPowerupUsed.clear();
+  player.levelPowerupFreeUsed = 0;
+  Prefs::DeleteKey(GetPrefKeyForMode(mode));
+  player.SaveState();
+}
+
+void This::OnPause(bool paused) {
+  if (paused) SaveGame();
+}
+
+// ---- the end of a game ----
+
+void This::OnGameOver(bool success) {
+  const GameMode mode = GamePlay::Instance()->CurrentGameMode();
+  if (mode == GameMode::Zen) ClearProgress(mode);
+  if (mode != GameMode::Challenge) return;
+
+  int& fails = SlabwisePlayer::Instance()->consecutiveGameFails;
+  fails = success ? 0 : fails + 1;
+  if (!success) return SaveGame();
+  TrackLevelComplete(mode);  // while the level's counts are still there
+  AdvanceLevelLogic();
+  ClearProgress(mode);
+}
+
+void This::TrackLevelComplete(GameMode mode) {
+  SlabwisePlayer& player = *SlabwisePlayer::Instance();
+  const int level = GamePlay::Instance()->currentLevel->levelId;
+  App::Tracker()->track(
+      "Level Complete",
+      Json()
+          .Set("Current Lvl", Concat(LevelManager::GetChapterIdFromPlayerLevel(level), "-", level))
+          .Set("Free Powerup Used", player.levelPowerupFreeUsed > 0 ? "True" : "False")
+          .Set("Mode", SlabwiseGameEcon::Instance()->IsEasyMode() ? "Easy" : "Default")
+          .Set("Powerup Trash Used", player.GetPowerupAmountUsedThisLevel(PowerUpType::Trash))
+          .Set("Powerup Bomb Used", player.GetPowerupAmountUsedThisLevel(PowerUpType::Bomb))
+          .Set("Powerup Rainbow Used", player.GetPowerupAmountUsedThisLevel(PowerUpType::Fill))
+          .Set("Rotations Used", player.currentRotationsUsed[mode])
+          .Set("Rotation Prompt", player.rotationPrompted[mode]));
+}
+
+void This::AdvanceLevelLogic() {
+  const int level = MetaGame().PlayerLevel() + 1;
+  MetaGame().SetPlayerLevel(level);
+  if (level < 10 || level % 10 == 0)
+    App::Tracker()->track(Concat(Events::LEVEL_REACHED, "_", level));
+}
+
+void This::OnLevelClearClosed() {
+  try {
+    if (const auto* const ads = AdsUIController::Instance())
+      ads->ShowInterstitial(InterstitialContext::OnLevelComplete);
+  } catch (const std::exception& error) {
+    Log::Error("Unable to show Interstitial: ", error.what());
+  }
+  MetaGame().LoadScene(SceneType::Game, true);
+}
+
+}  // namespace Tessarock
