@@ -5,6 +5,7 @@
 
 #include "app/KestrelSingleton.h"
 #include "games/rescue/board/PWQGameColumn.h"
+#include "games/rescue/endings/LoseCondition.h"
 #include "games/rescue/levels/PWQLevelData.h"
 
 class Button;
@@ -15,8 +16,6 @@ namespace Pawlexa {
 class PWQGameMode;
 class PWQMessageBanner;
 class PWQWordDisplay;
-
-enum class LoseCondition { None, PetEscaped, NoMoreWords, VoluntaryFail };
 
 class PWQGameUIController : public KestrelSingleton<PWQGameUIController> {
  public:

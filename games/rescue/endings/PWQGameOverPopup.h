@@ -41,6 +41,7 @@ class PWQGameOverPopup : public Component {
   void OnCreated() override;
 
  private:
+  void OfferVideo();
   void ShowEscape();
   void ShowPowerups();
   bool CloseToPay(const Decimal& price, TrackerPurchasePoints point);

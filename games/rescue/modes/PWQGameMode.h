@@ -75,7 +75,7 @@ class PWQGameMode {
   bool Resume();
   void DealPets();
 
-  std::vector<Arrival> arrivals_;
+  std::vector<Arrival> arrivals_;  // of this level, once they are in the shelter
 };
 
 // The player's own levels, one after another.

@@ -13,7 +13,7 @@ class Snugpaw : public Component {
  public:
   static constexpr std::string_view IDLE_ANIMATION_NAME = "Idle", FALL_ANIMATION_NAME = "Fall",
                                     SQUASH_ANIMATION_NAME = "Squash", RUN_ANIMATION_NAME = "Run";
-  static constexpr float kSize = 200;  // wide and high, with the pivot between its feet
+  static constexpr float kSize = 160;  // wide and high
 
   SnugpawType type{};
   SnugpawRarity rarity{};
@@ -31,7 +31,7 @@ class Snugpaw : public Component {
   float GetFallSpeed() const { return fallSpeed; }
   std::string GetPortrait() const;  // the name of a sprite
 
-  // An idling copy that stands on the middle of the parent's lower edge, `size` wide.
+  // An idling copy in the middle of the parent, `size` wide.
   Snugpaw* CopyInto(SceneObject* parent, float size = kSize) const;
 
   void SwapSkeletonData(ClipPlayer* asset, std::string_view startAnimation, float timescaleSpeed);

@@ -26,13 +26,6 @@ constexpr bool IsPet(SnugpawType type) {
   return type >= SnugpawType::Golden && type < SnugpawType::COUNT;
 }
 
-struct PetData {
-  SnugpawType type{};
-  int amount = 0;
-
-  bool operator==(const PetData&) const = default;
-};
-
 }  // namespace Pawlexa
 
 // clang-format off

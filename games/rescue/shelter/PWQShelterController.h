@@ -4,6 +4,7 @@
 
 #include "app/KestrelSingleton.h"
 #include "engine/data/DateTime.h"
+#include "games/rescue/levels/PetData.h"
 #include "games/rescue/pets/Snugpaw.h"
 
 #include <map>

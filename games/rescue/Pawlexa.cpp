@@ -1,0 +1,52 @@
+#include "games/rescue/Pawlexa.h"
+
+#include "app/AppConfigs.h"
+#include "app/GameTypes.h"
+#include "common/Localization.h"
+#include "games/rescue/PWQBehaviors.h"
+#include "games/rescue/player/PWQGameEcon.h"
+#include "games/rescue/player/PWQPlayer.h"
+#include "ui/stage/StageScenes.h"
+#include "ui/windows/KVQWindow.h"
+
+namespace Pawlexa {
+
+static const GameTypes::Entry pawlexa({
+    .id = GameId::Pawlexa,
+    .player = GameTypes::Make<Player, PWQPlayer>,
+    .econ = GameTypes::Make<GameEcon, PWQGameEcon>,
+    .gameplayBehavior = GameTypes::Make<GameplayBehavior, PWQGameplayBehavior>,
+    .metaGameBehavior = GameTypes::Make<MetaGameBehavior, PWQMetaGameBehavior>,
+    .hackBehavior = GameTypes::Make<HackBehavior, PWQHackBehavior>,
+    .configure =
+        [](AppConfigs& configs) {
+          configs.appConfig->gameName = "Pawlexa";
+          configs.appConfig->deeplinkScheme = "pawlexa";
+          configs.appConfig->Free_Android.appName = "Pawlexa";
+          configs.appConfig->Free_Android.packageName = "games.pawlexa";
+        },
+});
+
+static const GameScene level(kPawlexa, "Game", [] { BuildStage(SceneType::Game, "Rescue"); });
+
+void PlaySound(std::string_view id) {
+  if (auto* const audio = WGAudioController::Instance()) audio->sound->PlayGameSpecificSound(id);
+}
+
+void PlaySound(GeneralClip clip) {
+  if (auto* const audio = WGAudioController::Instance()) audio->sound->PlayGeneralSound(clip);
+}
+
+bool CloseOnce(const Component* popup) {
+  auto* const window = popup->Get<KVQWindow>();
+  if (!popup->alive() || window->leaving()) return false;
+  window->CloseWindow();
+  return true;
+}
+
+std::string PetsWord(int count) {
+  return count == 1 ? Localization::Localize("pwq_pet", "Pet")
+                    : Localization::Localize("pwq_pets", "Pets");
+}
+
+}  // namespace Pawlexa

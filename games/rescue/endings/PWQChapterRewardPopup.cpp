@@ -1,0 +1,74 @@
+#include "games/rescue/endings/PWQChapterRewardPopup.h"
+
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/econ/CurrencyController.h"
+#include "app/player/Prefs.h"
+#include "common/coins/GridCoinCollectAnimationInstantiator.h"
+#include "engine/scene/tweens/Tween.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Label.h"
+#include "games/rescue/Pawlexa.h"
+#include "games/rescue/player/PWQGameEcon.h"
+
+using namespace Pawlexa;
+using This = PWQChapterRewardPopup;
+
+static const auto described = Describe<This, Component>("PWQChapterRewardPopup")
+                                  .Required("buttonReward1", &This::buttonReward1)
+                                  .Required("buttonReward2", &This::buttonReward2)
+                                  .Required("buttonReward3", &This::buttonReward3)
+                                  .Required("buttonClose", &This::buttonClose)
+                                  .Required("containerRewardDisplay", &This::containerRewardDisplay)
+                                  .Required("labelRewardAmount", &This::labelRewardAmount)
+                                  .Required("labelCallToAction", &This::labelCallToAction)
+                                  .Required("coinCollector", &This::coinCollector);
+
+static constexpr std::string_view kOwed = "pwq_chapter_reward_owed";
+
+void This::Owe() {
+  Prefs::SetInt(kOwed, 1);
+}
+
+This* This::ShowIfOwed() {
+  return Prefs::HasKey(kOwed) ? MetaGame().ShowPanelryMonolith<This>(false) : nullptr;
+}
+
+void This::OnCreated() {
+  buttonReward1->clicked.Add(this, [this] { OpenReward(1, buttonReward1); });
+  buttonReward2->clicked.Add(this, [this] { OpenReward(2, buttonReward2); });
+  buttonReward3->clicked.Add(this, [this] { OpenReward(3, buttonReward3); });
+  buttonClose->clicked.Add(this, &This::OnCloseClicked);
+  PlaySound(GeneralClip::ChapterComplete);
+}
+
+static size_t TierOf(const Decimal& coins) {
+  return coins < 60 ? 0 : coins <= 120 ? 1 : coins <= 240 ? 2 : coins <= 480 ? 3 : 4;
+}
+
+void This::OpenReward(int buttonIndex, Button* buttonClicked) {
+  if (!Prefs::HasKey(kOwed)) return;
+  const Decimal before = CurrencyController::GetBalance();
+  const auto& choices = PWQGameEcon::Instance()->chapterRewardCoins[TierOf(before)];
+  const Decimal reward = choices[buttonIndex >= 1 && buttonIndex <= 3 ? buttonIndex - 1 : 0];
+  Prefs::DeleteKey(kOwed);
+  CurrencyController::CreditBalance(reward, "Chapter Complete Reward");
+
+  for (Button* const gift : {buttonReward1.get(), buttonReward2.get(), buttonReward3.get()})
+    gift->SetInteractable(false);
+  buttonClicked->object()->Find("Gift")->SetActive(false);
+  labelRewardAmount->SetText(ToText(reward));
+  containerRewardDisplay->SetParent(buttonClicked->object());
+  containerRewardDisplay->SetAnchored({});
+  containerRewardDisplay->SetActive(true);
+  Tween::Scale(containerRewardDisplay, 1, 0.35f).From(0.2f).SetEase(Ease::kOutBack);
+  buttonClose->object()->SetActive(true);
+  labelCallToAction->object()->SetActive(false);
+  coinCollector->SetCoinStartPosition(buttonClicked->object()->worldPosition());
+  coinCollector->Play(before, before + reward);
+}
+
+void This::OnCloseClicked() {
+  const std::vector<Action> callbacks = std::exchange(onPopupClosed, {});
+  if (!CloseOnce(this)) return;
+  for (const Action& callback : callbacks) callback();
+}

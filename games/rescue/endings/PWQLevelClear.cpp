@@ -1,0 +1,95 @@
+#include "games/rescue/endings/PWQLevelClear.h"
+
+#include "app/behavior/MetaGameBehavior.h"
+#include "common/Localization.h"
+#include "engine/scene/tweens/Tween.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
+#include "games/rescue/Pawlexa.h"
+#include "games/rescue/endings/PWQChapterRewardPopup.h"
+#include "games/rescue/modes/PawlexaController.h"
+#include "games/rescue/player/PWQGameEcon.h"
+#include "games/rescue/shelter/PWQPetJournalPopup.h"
+#include "games/rescue/shelter/PetDisplays.h"
+
+using namespace Pawlexa;
+using This = PWQLevelClear;
+
+static const auto described = Describe<This, Component>("PWQLevelClear")
+                                  .Required("upperGroup", &This::upperGroup)
+                                  .Required("centerGroup", &This::centerGroup)
+                                  .Required("levelDisplay", &This::levelDisplay)
+                                  .Required("chapterDisplay", &This::chapterDisplay)
+                                  .Required("petCapturedTransform", &This::petCapturedTransform)
+                                  .Required("chapterText", &This::chapterText)
+                                  .Required("progressText", &This::progressText)
+                                  .Required("journalButtonText", &This::journalButtonText)
+                                  .Required("progressSlider", &This::progressSlider)
+                                  .Required("petCapturedMoldkit", &This::petCapturedMoldkit)
+                                  .Required("continueButton", &This::continueButton)
+                                  .Required("journalButton", &This::journalButton);
+
+static PWQGameMode& Mode() {
+  return *PawlexaController::Instance()->currentGame();
+}
+
+void This::OnStart() {
+  continueButton->clicked.Add(this, &This::OnContinueButtonClicked);
+  journalButton->clicked.Add(this, &This::OnJournalButtonClicked);
+  for (const auto& [type, isNew] : Mode().ShelterRescuedPets())
+    petDisplayList.push_back(
+        PWQCapturedPetDisplay::Make(petCapturedMoldkit, petCapturedTransform, type, isNew));
+  journalButtonText->SetText(PWQPetJournalPopup::ButtonText());
+
+  const PWQGameEcon& econ = *PWQGameEcon::Instance();
+  const int completed = MetaGame().PlayerLevel() - 1;
+  const int chapter = econ.GetCurrentChapter(completed);
+  const int left = econ.GetLastLevelInChapter(chapter) - completed;
+  const auto levels = static_cast<float>(econ.levelsPerChapter);
+  chapterText->SetText(Format(Localization::Localize("pwq_chapter", "CHAPTER {0}"), chapter));
+  chapterDisplay->SetActive(econ.IsLastLevelInChapter(completed));
+  levelDisplay->SetActive(!chapterDisplay->active());
+  StartRoutine(
+      Reveal(1 - static_cast<float>(left + 1) / levels, 1 - static_cast<float>(left) / levels));
+}
+
+void This::ShowPercent(int percent) {
+  progressText->SetText(Format("{0}%", percent));
+}
+
+Routine This::Reveal(float initial, float current) {
+  const int from = static_cast<int>(initial * 100), to = static_cast<int>(current * 100);
+  progressSlider->SetFill(initial);
+  ShowPercent(from);
+  for (const auto& pet : petDisplayList) pet->SetScale(0);
+  continueButton->object()->SetScale(0);
+  centerGroup->SetScale(0);
+  Tween::Scale(upperGroup, 1, 0.45f).From(0).SetEase(Ease::kOutBack);
+  Tween::Scale(centerGroup, 1, 0.45f).SetDelay(0.2f).SetEase(Ease::kOutBack);
+  PlaySound(GeneralClip::LevelComplete);
+  co_await Seconds(0.65);
+
+  Tween::Fill(progressSlider->object(), current, 0.4f);
+  Tween::Number(this, from, to, 0.4f, [this](float now) { ShowPercent(static_cast<int>(now)); });
+  for (size_t i = 0; i < petDisplayList.size(); ++i) {
+    Tween::Scale(petDisplayList[i], 1, 0.25f).SetEase(Ease::kOutBack);
+    PlaySound("RescueArrival");
+    co_await Seconds(0.1);
+  }
+  co_await Seconds(0.15);
+  Tween::Scale(continueButton->object(), 1, 0.3f).SetEase(Ease::kOutBack);
+}
+
+void This::OnContinueButtonClicked() {
+  if (!CloseOnce(this)) return;
+  PlaySound(GeneralClip::SelectLevel);
+  if (auto* const reward = PWQChapterRewardPopup::ShowIfOwed())
+    reward->SetOnCloseCallback([] { Mode().NextLevel(); });
+  else
+    Mode().NextLevel();
+}
+
+void This::OnJournalButtonClicked() {
+  PWQPetJournalPopup::Show();
+}

@@ -1,0 +1,237 @@
+#include "games/rescue/modes/PWQGameMode.h"
+
+#include "app/NotificationCenter.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/econ/CurrencyController.h"
+#include "app/player/Prefs.h"
+#include "economy/ads/AdConfig.h"
+#include "economy/ads/AdsUIController.h"
+#include "economy/store/WGStoreProxy.h"
+#include "games/rescue/Pawlexa.h"
+#include "games/rescue/board/PWQGameUIController.h"
+#include "games/rescue/endings/PWQChapterRewardPopup.h"
+#include "games/rescue/levels/PWQDataParser.h"
+#include "games/rescue/modes/PawlexaController.h"
+#include "games/rescue/player/PWQGameEcon.h"
+#include "games/rescue/player/PWQPlayer.h"
+#include "games/rescue/shelter/PWQShelterController.h"
+#include "games/rescue/words/PWQWordList.h"
+
+#include <algorithm>
+
+namespace Pawlexa {
+
+using This = PWQGameMode;
+
+static PWQGameUIController& Board() {
+  return *PWQGameUIController::Instance();
+}
+
+static PWQShelterController& Shelter() {
+  return *PWQShelterController::Instance();
+}
+
+// ---- the saved game ----
+
+static std::shared_ptr<PWQLevelData> LevelFromPref(std::string_view key) {
+  const auto stored = Json::Parse(Prefs::GetString(key));
+  if (!stored || !stored->IsObject()) return nullptr;
+  auto level = std::make_shared<PWQLevelData>(*stored);
+  return level->level == MetaGame().PlayerLevel() && !level->colData.empty() ? level : nullptr;
+}
+
+This::Pets This::GetSnugpawTypeListFromPref(std::string_view key) {
+  Pets pets;
+  const Json stored = Json::Parse(Prefs::GetString(key)).value_or(Json());
+  for (const Json& name : stored)
+    if (SnugpawType type; ::FromText(name.Text(), type)) pets.push_back(type);
+  return pets;
+}
+
+static void SavePets(std::string_view key, const This::Pets& pets) {
+  Json names = Json::EmptyArray();
+  for (const SnugpawType type : pets) names.Add(::ToText(type));
+  Prefs::SetString(key, names.Write());
+}
+
+void This::SaveGame() {
+  Prefs::SetString(PrefKeyLevelData(), currentLeveldata->ToJSON());
+  Prefs::SetString(PrefKeyLevelDataB(), backupLevelData->ToJSON());
+  SavePets(PrefKeyPetsCaptured(), petsCapturedList);
+  SavePets(PrefKeyPetsEscaped(), petsEscapedList);
+  SavePets(PrefKeyPetsSpawn(), petsSpawnList);
+  SavePets(PrefKeyPetsSpawnB(), backUpPetSpawnList);
+  PWQPlayer::Instance()->SaveState();
+}
+
+// A damaged game, also one with too few pets left to be won, is not resumed.
+bool This::Resume() {
+  currentLeveldata = LevelFromPref(PrefKeyLevelData());
+  backupLevelData = LevelFromPref(PrefKeyLevelDataB());
+  if (!currentLeveldata || !backupLevelData) return false;
+  petsCapturedList = GetSnugpawTypeListFromPref(PrefKeyPetsCaptured());
+  petsEscapedList = GetSnugpawTypeListFromPref(PrefKeyPetsEscaped());
+  petsSpawnList = GetSnugpawTypeListFromPref(PrefKeyPetsSpawn());
+  backUpPetSpawnList = GetSnugpawTypeListFromPref(PrefKeyPetsSpawnB());
+  const auto onBoard = std::ranges::count_if(
+      currentLeveldata->colData, [](const auto& column) { return IsPet(column->petType); });
+  return onBoard + PetsCaptured() + std::ssize(petsEscapedList) + std::ssize(petsSpawnList) >=
+         currentLeveldata->petsRequired();
+}
+
+// ---- a level's life ----
+
+static void ForgetPowerupsOfLevel() {
+  PWQGameUIController::HintsUsed() = 0;
+  PWQGameUIController::NewColumnsUsed() = 0;
+  PWQGameUIController::ShufflesUsed() = 0;
+}
+
+void This::StartLevel() {
+  arrivals_.clear();
+  if (Resume()) return;
+  currentLeveldata = PWQDataParser::Instance()->GetLevelData(MetaGame().PlayerLevel());
+  backupLevelData = std::make_shared<PWQLevelData>(*currentLeveldata);
+  DealPets();
+}
+
+// The pets move in with the win itself: the screen that shows them may never be seen.
+void This::EndLevel() {
+  ForgetPowerupsOfLevel();
+  ShelterRescuedPets();
+  for (const std::string& key :
+       {PrefKeyPetsCaptured(), PrefKeyPetsEscaped(), PrefKeyPetsSpawn(), PrefKeyLevelData()})
+    Prefs::DeleteKey(key);
+  PWQPlayer::Instance()->SaveState();
+}
+
+void This::RestartLevel() {
+  if (!backupLevelData) return;
+  ForgetPowerupsOfLevel();
+  currentLeveldata = std::make_shared<PWQLevelData>(*backupLevelData);
+  currentLeveldata->InitializeLetterData(PWQGameUIController::UseEasyLetters());
+  DealPets();
+  SaveGame();
+}
+
+void PWQChapterMode::StartLevel() {
+  PWQGameMode::StartLevel();
+  PWQChapterRewardPopup::ShowIfOwed();
+  if (auto* const audio = WGAudioController::Instance())
+    if (audio->music->CurrentType() != MusicType::Gameplay)
+      audio->music->PlayRandomMusicTrack(MusicType::Gameplay);
+  Board().Init(currentLeveldata);
+}
+
+void PWQChapterMode::EndLevel() {
+  PWQGameMode::EndLevel();
+  PWQPlayer& player = *PWQPlayer::Instance();
+  if (PWQGameEcon::Instance()->IsLastLevelInChapter(player.level())) PWQChapterRewardPopup::Owe();
+  player.SetLevel(player.level() + 1);
+}
+
+void PWQChapterMode::NextLevel() {
+  if (const auto* const ads = AdsUIController::Instance())
+    ads->ShowInterstitial(InterstitialContext::OnLevelComplete);
+  PawlexaController::Instance()->LoadGame(PawlexaGameMode::ChapterMode);
+}
+
+void PWQChapterMode::RestartLevel() {
+  PWQGameMode::RestartLevel();
+  PawlexaController::Instance()->LoadGame(PawlexaGameMode::ChapterMode);
+}
+
+// ---- pets ----
+
+void This::DealPets() {
+  petsCapturedList.clear();
+  petsEscapedList.clear();
+  FillSpawnList();
+}
+
+void This::FillSpawnList() {
+  petsSpawnList.resize(std::max(currentLeveldata->petsRequired(), 0));
+  for (SnugpawType& type : petsSpawnList) type = Shelter().GetRandomPet()->type;
+  backUpPetSpawnList = petsSpawnList;
+}
+
+Snugpaw* This::GetNextPet() {
+  if (petsSpawnList.empty()) return nullptr;
+  const SnugpawType next = petsSpawnList.front();
+  petsSpawnList.erase(petsSpawnList.begin());
+  return Shelter().GetPet(next);
+}
+
+void This::BringBackPets() {
+  petsSpawnList.insert(petsSpawnList.begin(), petsEscapedList.rbegin(), petsEscapedList.rend());
+  petsEscapedList.clear();
+  Board().BringBackPets();
+  CurrencyController::DebitBalance(PWQGameEcon::Instance()->bringBackPetCost, "Balloon Pet Return");
+}
+
+const std::vector<This::Arrival>& This::ShelterRescuedPets() {
+  if (!arrivals_.empty()) return arrivals_;
+  for (const SnugpawType type : petsCapturedList) {
+    arrivals_.push_back({type, Shelter().AmountOf(type) == 0});
+    Shelter().AddPet(type);
+  }
+  return arrivals_;
+}
+
+// ---- power-ups ----
+
+static bool Affords(const Decimal& price, TrackerPurchasePoints point) {
+  if (CurrencyController::GetBalance() >= price) return true;
+  WGStoreProxy::Open(point, {.outOfCoins = true, .showNext = true});
+  return false;
+}
+
+static void Pay(const Decimal& price, std::string_view powerup) {
+  if (price > 0)
+    CurrencyController::DebitBalance(price, powerup);
+  else
+    PWQPlayer::Instance()->TrackNonCoinReward(This::EVENT_FREE_POWERUP_FTUX, {}, powerup);
+  NotificationCenter::DefaultCenter()->PostNotification(nullptr, "OnHintUsed");
+}
+
+void This::OnRefreshHintClicked() {
+  const Decimal price = PWQGameEcon::Instance()->PowerupCostRefresh();
+  if (!Affords(price, TrackerPurchasePoints::Shuffle_OOC)) return;
+  PWQPlayer& player = *PWQPlayer::Instance();
+  ++player.powerupUsageShuffleCurrentLevel;
+  ++player.powerupUsageShuffle;
+  ++player.powerupUsageLifetime;
+  Board().DoRefreshHint();
+  Pay(price, "Shuffle Powerup");
+  PlaySound(GeneralClip::UseHint);
+}
+
+// The board counts the use, once the column stands.
+void This::OnAddColumnClicked() {
+  const Decimal price = PWQGameEcon::Instance()->PowerupCostAddColumn();
+  if (!Affords(price, TrackerPurchasePoints::New_Columns_OOC) || !Board().DoAddColumnHint()) return;
+  Pay(price, "New Column Powerup");
+  PlaySound(GeneralClip::UseHint);
+}
+
+bool This::OnHintClicked(const CharCount& playerSelectedCharCount, std::string& hintedWord) {
+  hintedWord.clear();
+  const Decimal price = PWQGameEcon::Instance()->PowerupCostWordHint();
+  if (!Affords(price, PurchasePoint::current)) return false;
+  const auto word =
+      PWQWordList::Instance()->TryWordHint(playerSelectedCharCount, GetCharCount(false));
+  if (!word) return false;
+  PWQPlayer& player = *PWQPlayer::Instance();
+  ++player.powerupUsageHintCurrentLevel;
+  ++player.powerupUsageHint;
+  ++player.powerupUsageLifetime;
+  Pay(price, "Hint Powerup");
+  hintedWord = *word;
+  return true;
+}
+
+This::CharCount This::GetCharCount(bool includeSpiderWebTiles) const {
+  return Board().currentData->CharCount(includeSpiderWebTiles);
+}
+
+}  // namespace Pawlexa

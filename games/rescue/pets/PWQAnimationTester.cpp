@@ -1,0 +1,75 @@
+#include "games/rescue/pets/PWQAnimationTester.h"
+
+#include "app/scenes/GameScene.h"
+#include "engine/scene/Resources.h"
+#include "engine/scene/Type.h"
+#include "engine/ui/graphics/Label.h"
+#include "games/rescue/Pawlexa.h"
+#include "games/rescue/pets/Snugpaw.h"
+
+#include <algorithm>
+
+using Pawlexa::Snugpaw;
+using This = PWQAnimationTester;
+
+static const auto described = Describe<This, Component>("PWQAnimationTester")
+                                  .Required("allpets", &This::allpets)
+                                  .Required("petTransform", &This::petTransform)
+                                  .Required("displayText", &This::displayText)
+                                  .Field("snugpaw", &This::snugpaw)
+                                  .Function("Next", &This::Next)
+                                  .Function("NextPet", &This::NextPet);
+
+static const GameScene scene(Pawlexa::kPawlexa, "PWQ_AnimationTester",
+                             [] { Resources::Make("games/rescue/pets/Tester", nullptr); });
+
+void This::OnStart() {
+  for (Snugpaw* const pet : allpets->GetAllBelow<Snugpaw>(true)) pawlexa.push_back(pet);
+  if (!snugpaw) snugpaw = pawlexa.front();
+  ChangePet();
+}
+
+void This::ChangePet() {
+  StopAllRoutines();
+  for (const auto& pet : pawlexa) pet->object()->SetActive(pet == snugpaw);
+  snugpaw->object()->SetWorldPosition(petTransform->worldPosition());
+  currentAnim = 0;
+  AnimateIdle();
+}
+
+void This::NextPet() {
+  snugpaw = pawlexa[(std::ranges::find(pawlexa, snugpaw) - pawlexa.begin() + 1) % pawlexa.size()];
+  ChangePet();
+}
+
+void This::Next() {
+  StopAllRoutines();
+  currentAnim = (currentAnim + 1) % 3;
+  if (currentAnim == 0) AnimateIdle();
+  if (currentAnim == 1) StartRoutine(AnimateFallSquash());
+  if (currentAnim == 2) AnimateRun();
+}
+
+void This::AnimateIdle() {
+  displayText->SetText("IDLE");
+  snugpaw->AnimateIdle();
+}
+
+void This::AnimateRun() {
+  displayText->SetText("RUN");
+  snugpaw->AnimateRun();
+}
+
+Routine This::AnimateFallSquash() {
+  displayText->SetText("FALL/SQUASH");
+  for (;;) {
+    snugpaw->AnimateFall();
+    co_await Seconds(2);
+    snugpaw->AnimateSquash();
+    co_await Seconds(LandingDelay());
+  }
+}
+
+float This::LandingDelay() const {
+  return snugpaw->LandingDelay();
+}

@@ -1,0 +1,63 @@
+#include "games/rescue/player/PWQGameEcon.h"
+
+#include "app/App.h"
+#include "app/econ/Knobs.h"
+#include "app/player/Player.h"
+#include "app/support/KnobsModel.h"
+
+#include <algorithm>
+
+namespace Pawlexa {
+
+using This = PWQGameEcon;
+
+This* This::Instance() {
+  return dynamic_cast<This*>(App::getGameEcon());
+}
+
+This::PWQGameEcon() {
+  using enum SnugpawType;
+  for (const SnugpawType type : ValuesOf<SnugpawType>())
+    petValueDictionary[type] = type <= Turtle ? 1 : type <= Iguana ? 5 : type <= Boa ? 10 : 25;
+
+  constexpr std::string_view kPetsByLevel =
+      "122223334345434456344563445634456455674556745567566785667856"
+      "678566785667856678566785667856678566785667856678566785667855";
+  for (int level = 0; const char pets : kPetsByLevel) petRequiredDictionary[++level] = pets - '0';
+}
+
+int This::GetCurrentChapter(int level) const {
+  return (std::max(level, 1) - 1) / levelsPerChapter + 1;
+}
+
+bool This::IsLastLevelInChapter(int level) const {
+  return level >= 0 && level % levelsPerChapter == 0;
+}
+
+int This::GetLastLevelInChapter(int chapter) const {
+  return std::max(chapter, 0) * levelsPerChapter;
+}
+
+Decimal This::GetPetTypePickupValue(SnugpawType type) const {
+  return petValueDictionary.at(petValueDictionary.contains(type) ? type : SnugpawType::Golden);
+}
+
+Decimal This::PriceNow(const Decimal& price) const {
+  return App::Player()->level() > freePowerupsLevelLimit ? price : Decimal();
+}
+
+void This::ReadFromKnobs() {
+  constexpr int kMost = 1'000'000;
+  FollowKnobs(KnobsModel::getPawlexaGameplayKnobs(), {{"mx_shltr", shelterCapacity, 0},
+                                                      {"ptc_cmn", commonPetChance, 0, kMost},
+                                                      {"ptc_ucmn", uncommonPetChance, 0, kMost},
+                                                      {"mt_ucmn", uncommonMoveTime, 0, kMost},
+                                                      {"ptc_rare", rarePetChance, 0, kMost},
+                                                      {"mt_rare", rareMoveTime, 0, kMost},
+                                                      {"ptc_urar", ultraRarePetChance, 0, kMost},
+                                                      {"mt_urar", ultraRareMoveTime, 0, kMost},
+                                                      {"ptr_intv", pickupInterval, 0, kMost}});
+  GameEcon::ReadFromKnobs();
+}
+
+}  // namespace Pawlexa

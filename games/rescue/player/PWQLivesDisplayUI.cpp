@@ -1,0 +1,30 @@
+#include "games/rescue/player/PWQLivesDisplayUI.h"
+
+#include "common/Localization.h"
+#include "engine/scene/Type.h"
+#include "engine/ui/graphics/Label.h"
+#include "games/rescue/player/PWQPlayer.h"
+
+namespace Pawlexa {
+
+using This = PWQLivesDisplayUI;
+
+static const auto described = Describe<This, FixedIntervalUpdater>("PWQLivesDisplayUI")
+                                  .Required("livesCounter", &This::livesCounter)
+                                  .Required("livesCooldownTimer", &This::livesCooldownTimer);
+
+std::string This::TimerText() {
+  const PWQPlayer& player = *PWQPlayer::Instance();
+  if (player.IsLivesMaxed()) return Localization::Localize("max_upper", "MAX");
+  const TimeSpan left = player.NextLifeTimeLeft();
+  return left.Format(left.totalHours() < 1 ? "mm:ss" : "hh:mm:ss");
+}
+
+void This::UpdateLogic() {
+  PWQPlayer& player = *PWQPlayer::Instance();
+  player.RefreshPlayerLives();
+  livesCounter->SetText(ToText(player.livesBalance));
+  livesCooldownTimer->SetText(TimerText());
+}
+
+}  // namespace Pawlexa

@@ -1,0 +1,111 @@
+#include "games/rescue/player/PWQOutOfLivesPopup.h"
+
+#include "app/econ/CurrencyController.h"
+#include "common/coins/GridCoinCollectAnimationInstantiator.h"
+#include "economy/ads/RewardedVideo.h"
+#include "economy/store/WGStoreProxy.h"
+#include "engine/scene/tweens/Tween.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Label.h"
+#include "games/rescue/Pawlexa.h"
+#include "games/rescue/player/PWQGameEcon.h"
+#include "games/rescue/player/PWQLivesDisplayUI.h"
+#include "games/rescue/player/PWQPlayer.h"
+#include "ui/popups/WGMessagePopup.h"
+#include "ui/windows/Doors.h"
+#include "ui/windows/KVQWindow.h"
+
+namespace Pawlexa {
+
+using This = PWQOutOfLivesPopup;
+
+static const auto described =
+    Describe<This, FixedIntervalUpdater>("PWQOutOfLivesPopup")
+        .Required("buttonClose", &This::buttonClose)
+        .Required("buttonWatchAd", &This::buttonWatchAd)
+        .Required("buttonPurchaseLives", &This::buttonPurchaseLives)
+        .Required("coinsAnimControl", &This::coinsAnimControl)
+        .Required("lifeCountDisplay", &This::lifeCountDisplay)
+        .Required("lifeCountLabel", &This::lifeCountLabel)
+        .Required("lifeTimerValueLabel", &This::lifeTimerValueLabel)
+        .Required("buttonWatchAdLifeQtyLabel", &This::buttonWatchAdLifeQtyLabel)
+        .Required("buttonPurchaseLivesQtyLabel", &This::buttonPurchaseLivesQtyLabel)
+        .Required("buttonPurchaseLivesCostLabel", &This::buttonPurchaseLivesCostLabel);
+
+void This::Init(Action onCloseAction) {
+  Get<KVQWindow>()->Action_OnClose = std::move(onCloseAction);
+}
+
+void This::OnCreated() {
+  buttonClose->clicked.Add(this, [this] { CloseOnce(this); });
+  buttonPurchaseLives->clicked.Add(this, &This::OnPurchaseClicked);
+  buttonWatchAd->clicked.Add(this, &This::OnWatchAdClicked);
+  buttonWatchAdLifeQtyLabel->SetText(Format("+{0}", LIVES_CREDITED_PER_ADVIEW));
+  buttonPurchaseLivesQtyLabel->SetText(Format("+{0}", LIVES_CREDITED_PER_PURCHASE));
+  buttonPurchaseLivesCostLabel->SetText(ToText(PWQGameEcon::Instance()->maxLivesCost));
+}
+
+void This::UpdateLogic() {
+  lifeTimerValueLabel->SetText(PWQLivesDisplayUI::TimerText());
+  if (counting_.running()) return;
+  const PWQPlayer& player = *PWQPlayer::Instance();
+  lifeCountLabel->SetText(ToText(player.livesBalance));
+  buttonPurchaseLives->SetInteractable(!player.IsLivesMaxed());
+  buttonWatchAd->SetInteractable(!player.IsLivesMaxed());
+}
+
+bool This::Busy() const {
+  return counting_.running() || Get<KVQWindow>()->leaving();
+}
+
+void This::OnPurchaseClicked() {
+  PWQPlayer& player = *PWQPlayer::Instance();
+  player.RefreshPlayerLives();
+  if (Busy() || player.IsLivesMaxed()) return;
+  if (!CurrencyController::DebitBalance(PWQGameEcon::Instance()->maxLivesCost, "Max Lives")) {
+    WGStoreProxy::Open(PurchasePoint::current,
+                       {.outOfCoins = true, .showNext = true, .onClose = WayBack(this)});
+    CloseOnce(this);
+    return;
+  }
+  player.CreditLife(LIVES_CREDITED_PER_PURCHASE);
+  coinsAnimControl->Set(player.credits());
+  counting_ = StartRoutine(CountUp(LIVES_CREDITED_PER_PURCHASE));
+}
+
+void This::OnWatchAdClicked() {
+  if (Busy()) return;
+  RewardedVideo::Show(
+      {.tag = HeyZapAdTag::rewarded_ads_out_of_lives,
+       .pay =
+           [] { PWQPlayer::Instance()->CreditLife(LIVES_CREDITED_PER_ADVIEW, "Out of Lives Ads"); },
+       .told = {this, &This::OnVideoResponse}});
+}
+
+void This::OnVideoResponse(VideoOutcome outcome) {
+  if (Busy() || outcome == VideoOutcome::ClosedEarly || outcome == VideoOutcome::Busy) return;
+  if (outcome == VideoOutcome::Watched) {
+    counting_ = StartRoutine(CountUp(LIVES_CREDITED_PER_ADVIEW));
+  } else if (auto* const message = MetaGame().ShowPanelryMonolith<WGMessagePopup>(true)) {
+    RewardedVideo::SetupUnavailable(*message);
+    message->Get<KVQWindow>()->Action_OnClose = WayBack(this);
+    CloseOnce(this);
+  }
+}
+
+Routine This::CountUp(int amount) {
+  for (Button* const button : {buttonClose.get(), buttonWatchAd.get(), buttonPurchaseLives.get()})
+    button->SetInteractable(false);
+  const int balance = PWQPlayer::Instance()->livesBalance;
+  for (int shown = balance - amount + 1; shown <= balance; ++shown) {
+    lifeCountLabel->SetText(ToText(shown));
+    PlaySound("RescueLife");
+    Tween::KillAll(lifeCountDisplay);
+    Tween::Scale(lifeCountDisplay, 1, 0.2f).From(1.1f).SetEase(Ease::kLinear);
+    co_await Seconds(0.15);
+  }
+  co_await Seconds(1.06);
+  CloseOnce(this);
+}
+
+}  // namespace Pawlexa

@@ -1,0 +1,145 @@
+#include "games/rescue/player/PWQPlayer.h"
+
+#include "app/App.h"
+#include "app/player/SavedFields.h"
+#include "app/support/DateTimeCheat.h"
+#include "common/Localization.h"
+#include "device/notifications/LocalNotificationsPlugin.h"
+#include "engine/data/Clock.h"
+#include "games/rescue/player/PWQGameEcon.h"
+#include "net/ServerHandler.h"
+
+#include <algorithm>
+
+namespace Pawlexa {
+
+using This = PWQPlayer;
+
+static const struct PWQPlayerFields : SavedFields<This, Player> {
+  PWQPlayerFields() : SavedFields("PWQPlayer") {
+    Stored<&This::tutorialCompleted>("pwq_tuts").Sent("keys");
+    Stored<&This::livesBalance>("pwq_plives").Sent("experience");
+    Stored<&This::lastLifeTopupTime>("pwq_life_topuptime");
+    Stored<&This::powerupUsageLifetime>("pwq_pwup_ult");
+    Stored<&This::powerupUsageNewColumn>("pwq_pwup_ucl");
+    Stored<&This::powerupUsageShuffle>("pwq_pwup_ulr");
+    Stored<&This::powerupUsageHint>("pwq_pwup_hnt");
+    Stored<&This::powerupUsageNewColumnCurrentLevel>("pwq_pwup_ucl_lvl");
+    Stored<&This::powerupUsageShuffleCurrentLevel>("pwq_pwup_ulr_lvl");
+    Stored<&This::powerupUsageHintCurrentLevel>("pwq_pwup_hnt_lvl");
+  }
+} fields;
+
+static int MostLives() {
+  return PWQGameEcon::Instance()->maxPlayerLives;
+}
+
+static TimeSpan Recharge() {
+  return TimeSpan::FromMinutes(PWQGameEcon::Instance()->lifeRechargeTimeMins);
+}
+
+This* This::Instance() {
+  return dynamic_cast<This*>(App::Player());
+}
+
+// ---- the record ----
+
+void This::CreateNewPlayer(const std::string& newId) {
+  Player::CreateNewPlayer(newId);
+  livesBalance = MostLives();
+  lastLifeTopupTime = DateTimeCheat::UtcNow();
+  tutorialCompleted = 0;
+}
+
+void This::LoadFromLocal() {
+  Player::LoadFromLocal();
+  SetLives(livesBalance);
+  AddReturnedLives();
+}
+
+void This::TrustServerData(const Json& server) {
+  if (IsLivesMaxed()) lastLifeTopupTime = DateTimeCheat::UtcNow();
+  SetLives(server["experience"].Int(livesBalance));
+  Player::TrustServerData(server);
+}
+
+Json This::LevelUsage() const {
+  return Json()
+      .Set("Total Hints Used", powerupUsageHintCurrentLevel)
+      .Set("Total New Columns Used", powerupUsageNewColumnCurrentLevel)
+      .Set("Total Shuffles Used", powerupUsageShuffleCurrentLevel);
+}
+
+// ---- lives ----
+
+bool This::IsLivesMaxed() const {
+  return livesBalance >= MostLives();
+}
+
+void This::SetLives(int64_t lives) {
+  livesBalance = static_cast<int>(std::clamp<int64_t>(lives, 0, MostLives()));
+}
+
+// A clock that was set back starts the wait anew, and so does each life that comes.
+bool This::AddReturnedLives() {
+  if (IsLivesMaxed()) return false;
+  const DateTime now = DateTimeCheat::UtcNow();
+  lastLifeTopupTime = std::min(lastLifeTopupTime, now);
+  const int64_t returned = (now - lastLifeTopupTime).ticks() / Recharge().ticks();
+  if (returned == 0) return false;
+  SetLives(livesBalance + returned);
+  lastLifeTopupTime = now;
+  return true;
+}
+
+bool This::RefreshPlayerLives() {
+  const DateTime before = lastLifeTopupTime;
+  const bool added = AddReturnedLives();
+  if (lastLifeTopupTime != before) SaveState();
+  if (added) ServerHandler::Instance()->RequestDataFlush();
+  return added;
+}
+
+int This::CreditLife(int amount, std::string_view source) {
+  SetLives(int64_t{livesBalance} + amount);
+  SaveState();
+  if (IsLivesMaxed()) LocalNotificationsPlugin::KillNotification(NotificationType::LIVES_REMINDER);
+  if (!source.empty()) TrackNonCoinReward(source, {}, "Lives", ToText(amount));
+  ServerHandler::Instance()->RequestDataFlush();
+  return livesBalance;
+}
+
+int This::DebitLife(int amount) {
+  if (IsLivesMaxed()) lastLifeTopupTime = DateTimeCheat::UtcNow();
+  CreditLife(-amount);
+  SendLivesFullNotification();
+  return livesBalance;
+}
+
+TimeSpan This::NextLifeTimeLeft() const {
+  const TimeSpan left = Recharge() - (DateTimeCheat::UtcNow() - lastLifeTopupTime);
+  return std::clamp(left, TimeSpan(), Recharge());
+}
+
+TimeSpan This::LivesMaxTimeLeft() const {
+  const int missing = std::clamp(MostLives() - livesBalance, 1, MostLives());
+  return std::max(lastLifeTopupTime + Recharge() * missing - DateTimeCheat::UtcNow(), TimeSpan());
+}
+
+void This::SendLivesFullNotification(std::optional<TimeSpan> timeFromNow) const {
+  LocalNotificationsPlugin::KillNotification(NotificationType::LIVES_REMINDER);
+  LocalNotificationsPlugin::PostNotification(
+      NotificationType::LIVES_REMINDER, Clock::utcNow() + timeFromNow.value_or(LivesMaxTimeLeft()),
+      Localization::Localize("pwq_lives_full", "Lives are full! Time to keep playing!"),
+      Json().Set("notification_type", "livesfull"));
+}
+
+void This::QAHACK_EmptyLives() {
+  while (livesBalance > 0) DebitLife(1);
+}
+
+void This::QAHACK_MaxLives() {
+  while (!IsLivesMaxed()) CreditLife(1);
+}
+
+}  // namespace Pawlexa

@@ -1,0 +1,28 @@
+#pragma once
+// Let a button or a clip show and hide several objects at once: clicked="Group.ToggleActive".
+
+#include "engine/scene/Component.h"
+
+class FadeGroup;
+
+namespace Pawlexa {
+
+class ToggleActiveMessageHelper : public Component {
+ public:
+  std::vector<Ref<SceneObject>> targetObject;
+
+  void ToggleActive() { ToggleState(true); }
+  void ToggleInactive() { ToggleState(false); }
+  void ToggleState(bool isVisible);
+};
+
+class ToggleCanvasAlphaMessageHelper : public Component {
+ public:
+  std::vector<Ref<FadeGroup>> targetObject;
+
+  void ToggleVisible() { ToggleState(true); }
+  void ToggleInvisible() { ToggleState(false); }
+  void ToggleState(bool isVisible);
+};
+
+}  // namespace Pawlexa

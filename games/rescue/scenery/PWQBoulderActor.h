@@ -1,0 +1,27 @@
+#pragma once
+// A boulder that rolls along the foot of the board and tells of each tile that it meets. Nothing
+// rolls it yet; whoever does decides what becomes of the tiles.
+
+#include "engine/scene/Component.h"
+
+class Image;
+class Particles;
+
+namespace Pawlexa {
+
+class PWQGameColumn;
+class PWQGameTile;
+
+class PWQBoulderActor : public Component {
+ public:
+  Ref<SceneObject> boulderRoot;
+  Ref<Image> boulderImage;
+  Ref<Particles> boulderEfx;
+  float animationDuration = 1.5f;
+
+  void ExecuteAction(const std::vector<Ref<PWQGameColumn>>& columnList,
+                     const SceneObject* columnParent, Callback<void(PWQGameTile*)> onTileCollide,
+                     Action onComplete);
+};
+
+}  // namespace Pawlexa

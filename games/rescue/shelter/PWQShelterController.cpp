@@ -1,0 +1,164 @@
+#include "games/rescue/shelter/PWQShelterController.h"
+
+#include "app/NotificationCenter.h"
+#include "app/SceneManagers.h"
+#include "app/player/Prefs.h"
+#include "app/support/DateTimeCheat.h"
+#include "engine/data/Log.h"
+#include "engine/data/Random.h"
+#include "engine/scene/Resources.h"
+#include "games/rescue/Pawlexa.h"
+#include "games/rescue/player/PWQGameEcon.h"
+
+#include <algorithm>
+
+namespace Pawlexa {
+
+using This = PWQShelterController;
+
+static const GameManager<This> manager(kPawlexa, "PWQShelterController", 200);
+
+static const PWQGameEcon& Econ() {
+  return *PWQGameEcon::Instance();
+}
+
+void This::InitKestrelSingleton() {
+  for (Snugpaw* const pet :
+       Resources::Template("games/rescue/pets/Catalogue")->GetAllBelow<Snugpaw>(true))
+    pawlexa.push_back(pet);
+  BuildPetDictionary();
+  LoadShelterData();
+}
+
+// ---- the catalogue ----
+
+void This::BuildPetDictionary() {
+  for (const auto& pet : pawlexa) petDictionary[pet->rarity].push_back(pet);
+}
+
+Snugpaw* This::GetPet(SnugpawType type) const {
+  for (const auto& pet : pawlexa)
+    if (pet->type == type) return pet;
+  Log::Warning(Format("Pet type {0} not found, returning default pet", ::ToText(type)));
+  return pawlexa.front();
+}
+
+Snugpaw* This::GetRandomPet() const {
+  const int weights[] = {Econ().commonPetChance, Econ().uncommonPetChance, Econ().rarePetChance,
+                         Econ().ultraRarePetChance};
+  int drawn = Random().Below(weights[0] + weights[1] + weights[2] + weights[3]);
+  for (const auto& [rarity, pets] : petDictionary) {
+    drawn -= weights[static_cast<int>(rarity)];
+    if (drawn < 0) return Random().Pick(pets);
+  }
+  return Random().Pick(pawlexa);  // all weights are 0
+}
+
+int This::GetMovesBeforeEscape(SnugpawRarity rarity) const {
+  const int moves = rarity == SnugpawRarity::Uncommon    ? Econ().uncommonMoveTime
+                    : rarity == SnugpawRarity::Rare      ? Econ().rareMoveTime
+                    : rarity == SnugpawRarity::UltraRare ? Econ().ultraRareMoveTime
+                                                         : Econ().commonMoveTime;
+  return std::max(moves + HACK_PetTimerModifier, 1);
+}
+
+// ---- who lives here ----
+
+void This::LoadShelterData() {
+  constexpr int kMost = 10'000'000;  // of a type, so that all can be added up
+  const auto stored = Json::Parse(Prefs::GetString(shelterDataKey, "[]"));
+  if (stored && stored->IsArray()) {
+    for (const Json& entry : *stored) {
+      const PetData pet{static_cast<SnugpawType>(entry["type"].Int(-1)),
+                        std::min(entry["amount"].Int(), kMost)};
+      if (IsPet(pet.type) && pet.amount > 0 && AmountOf(pet.type) == 0) petDataList.push_back(pet);
+    }
+  } else if (!Prefs::GetString(shelterDataKey).empty()) {
+    Log::Error("Error: Cannot deserialize json shelter data. Initializing from scratch.");
+  }
+  pickUpTime = DateTimeCheat::UtcNow();
+  FromText(Prefs::GetString(pickupTimeKey), pickUpTime);
+}
+
+void This::SaveShelterData() const {
+  Json list = Json::EmptyArray();
+  for (const PetData& pet : petDataList)
+    list.Add(Json().Set("type", static_cast<int>(pet.type)).Set("amount", pet.amount));
+  Prefs::SetString(shelterDataKey, list.Write());
+  Prefs::SetString(pickupTimeKey, ToText(pickUpTime));
+}
+
+int This::AmountOf(SnugpawType type) const {
+  const auto held = std::ranges::find(petDataList, type, &PetData::type);
+  return held == petDataList.end() ? 0 : held->amount;
+}
+
+int This::GetPetCount() const {
+  int count = 0;
+  for (const PetData& pet : petDataList) count += pet.amount;
+  return count;
+}
+
+int This::ShelterCapacity() const {
+  return Econ().shelterCapacity;
+}
+
+void This::AddPet(SnugpawType type) {
+  const int amount = AmountOf(type) + 1;
+  std::erase_if(petDataList, [type](const PetData& pet) { return pet.type == type; });
+  petDataList.push_back({type, amount});
+  lastAddedPet = type;
+  SaveShelterData();
+}
+
+void This::RemovePet(SnugpawType type) {
+  const auto held = std::ranges::find(petDataList, type, &PetData::type);
+  if (held == petDataList.end())
+    return Log::Error("Error: Pet Type ", ::ToText(type), " to be removed not found");
+  if (--held->amount < 1) petDataList.erase(held);
+  SaveShelterData();
+}
+
+// ---- the pickup ----
+
+void This::SetPickupTime() {
+  pickUpTime = DateTimeCheat::UtcNow() + Econ().PickupInterval();
+}
+
+TimeSpan This::GetTimeTillPickup() const {
+  return pickUpTime - DateTimeCheat::UtcNow();
+}
+
+std::string This::FormatTime(TimeSpan span) {
+  if (span.totalDays() >= 1) return span.Format("d:h:mm:ss");
+  if (span.totalHours() >= 1) return span.Format("h:mm:ss");
+  if (span.totalMinutes() >= 1) return span.Format("m:ss");
+  return ToText(span.seconds());
+}
+
+// ---- debug ----
+
+static void TellViews(Object* sender) {
+  NotificationCenter::DefaultCenter()->PostNotification(sender, "OnPetPickup");
+}
+
+void This::QAHACK_GiveRandomPet() {
+  AddPet(Random().Pick(pawlexa)->type);
+  TellViews(this);
+}
+
+void This::QAHACK_MaxOutShelter() {
+  while (!IsShelterFull()) AddPet(Random().Pick(pawlexa)->type);
+  TellViews(this);
+}
+
+void This::QAHACK_EmptyShelter() {
+  petDataList.clear();
+  TellViews(this);
+}
+
+void This::QAHACK_ResetPickupTIme() {
+  pickUpTime = DateTimeCheat::UtcNow();
+}
+
+}  // namespace Pawlexa

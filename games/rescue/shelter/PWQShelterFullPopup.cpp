@@ -1,0 +1,95 @@
+#include "games/rescue/shelter/PWQShelterFullPopup.h"
+
+#include "app/App.h"
+#include "app/player/Player.h"
+#include "common/coins/GridCoinCollectAnimationInstantiator.h"
+#include "economy/purchases/Checkout.h"
+#include "economy/store/WGStoreController.h"
+#include "engine/data/Random.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Label.h"
+#include "games/rescue/Pawlexa.h"
+#include "games/rescue/endings/PWQLevelClear.h"
+#include "games/rescue/modes/PawlexaController.h"
+#include "games/rescue/player/PWQGameEcon.h"
+#include "games/rescue/shelter/PWQShelterController.h"
+#include "net/NetworkConnectivityPinger.h"
+#include "ui/popups/WGMessagePopup.h"
+#include "ui/windows/Doors.h"
+#include "ui/windows/KVQWindow.h"
+
+namespace Pawlexa {
+
+using This = PWQShelterFullPopup;
+
+static const auto described = Describe<This, Component>("PWQShelterFullPopup")
+                                  .Required("petTransformLeft", &This::petTransformLeft)
+                                  .Required("petTransformRight", &This::petTransformRight)
+                                  .Required("lowPackageButton", &This::lowPackageButton)
+                                  .Required("highPackageButton", &This::highPackageButton)
+                                  .Required("coinAmount1", &This::coinAmount1)
+                                  .Required("packagePrice1", &This::packagePrice1)
+                                  .Required("coinAmount2", &This::coinAmount2)
+                                  .Required("packagePrice2", &This::packagePrice2)
+                                  .Required("freeCoinAmount", &This::freeCoinAmount)
+                                  .Required("coinAnimation", &This::coinAnimation)
+                                  .Function("OnCloseButtonClicked", &This::OnCloseButtonClicked);
+
+void This::OnStart() {
+  SetPets();
+  SetPackagePrices();
+}
+
+void This::SetPets() {
+  auto rescued = PawlexaController::Instance()->currentGame()->petsCapturedList;
+  Random().Shuffle(rescued);
+  SceneObject* const places[] = {petTransformLeft, petTransformRight};
+  for (size_t i = 0; i < rescued.size() && i < 2; ++i)
+    PWQShelterController::Instance()->GetPet(rescued[i])->CopyInto(places[i])->Flip(i == 0);
+}
+
+void This::SetPackagePrices() {
+  const auto packs = WGStoreController::RetrievePurchasePacks();
+  const auto offer = [&](size_t index, Button* button, Label* coins, Label* price) {
+    button->object()->SetActive(index < packs.size());
+    if (index >= packs.size()) return;
+    coins->SetText(ToText(packs[index].Credits()));
+    price->SetText(packs[index].LocalPrice());
+    button->clicked.Add(this, [this, pack = packs[index]] { BuyPackage(pack); });
+  };
+  offer(1, lowPackageButton, coinAmount1, packagePrice1);
+  offer(3, highPackageButton, coinAmount2, packagePrice2);
+  freeCoinAmount->SetText(Concat("+", PWQGameEcon::Instance()->shelterFullPurchaseBonus));
+}
+
+void This::BuyPackage(const PurchaseModel& package) {
+  if (NetworkConnectivityPinger::Connected()) {
+    Checkout::Buy(this, package, [this](const PurchaseResult& result) {
+      if (result.bought()) OnPurchaseCompleted(result.purchase);
+    });
+  } else if (auto* const message = MetaGame().ShowPanelryMonolith<WGMessagePopup>(true)) {
+    message->SetupInternetRequired();
+    message->Get<KVQWindow>()->Action_OnClose = WayBack(this);
+    CloseOnce(this);
+  }
+}
+
+void This::OnPurchaseCompleted(const PurchaseModel& purchasedPackage) {
+  const Decimal bonus = PWQGameEcon::Instance()->shelterFullPurchaseBonus;
+  App::Player()->AddCredits(bonus, {});
+  lowPackageButton->SetInteractable(false);
+  highPackageButton->SetInteractable(false);
+  const Decimal coins = App::Player()->credits();
+  coinAnimation->OnCompleteCallback = Action(this, &This::OnCoinAnimationCompleted);
+  coinAnimation->Play(coins - purchasedPackage.Credits() - bonus, coins);
+}
+
+void This::OnCoinAnimationCompleted() {
+  if (CloseOnce(this)) MetaGame().ShowPanelryMonolith<PWQLevelClear>(false);
+}
+
+void This::OnCloseButtonClicked() {
+  if (CloseOnce(this)) PawlexaController::Instance()->currentGame()->EndLevel();
+}
+
+}  // namespace Pawlexa

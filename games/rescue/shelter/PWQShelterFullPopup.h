@@ -1,0 +1,33 @@
+#pragma once
+// Two coin packs with a bonus, for a player whose shelter is full when a level is won. The shelter
+// turns nobody away yet, so nothing opens it.
+
+#include "economy/purchases/PurchaseResult.h"
+#include "engine/scene/Component.h"
+
+class Button;
+class GridCoinCollectAnimationInstantiator;
+class Label;
+
+namespace Pawlexa {
+
+class PWQShelterFullPopup : public Component {
+ public:
+  Ref<SceneObject> petTransformLeft, petTransformRight;
+  Ref<Button> lowPackageButton, highPackageButton;
+  Ref<Label> coinAmount1, packagePrice1, coinAmount2, packagePrice2, freeCoinAmount;
+  Ref<GridCoinCollectAnimationInstantiator> coinAnimation;
+
+  void OnCloseButtonClicked();
+
+  void OnStart() override;
+
+ private:
+  void SetPets();
+  void SetPackagePrices();
+  void BuyPackage(const PurchaseModel& package);
+  void OnPurchaseCompleted(const PurchaseModel& purchasedPackage);
+  void OnCoinAnimationCompleted();
+};
+
+}  // namespace Pawlexa

@@ -1,0 +1,90 @@
+#include "games/rescue/shelter/PWQShelterInventory.h"
+
+#include "app/NotificationCenter.h"
+#include "common/Localization.h"
+#include "engine/scene/tweens/Tween.h"
+#include "engine/ui/graphics/Label.h"
+#include "games/rescue/shelter/PWQShelterController.h"
+#include "games/rescue/shelter/PetDisplays.h"
+#include "ui/overlay/OverlayScene.h"
+#include "ui/windows/WGWindowManager.h"
+
+#include <algorithm>
+
+namespace Pawlexa {
+
+using This = PWQShelterInventory;
+
+static const auto described =
+    Describe<This, Component>("PWQShelterInventory")
+        .Required("titleText", &This::titleText)
+        .Required("scrollViewContentTransform", &This::scrollViewContentTransform)
+        .Required("petStoredMoldkit", &This::petStoredMoldkit)
+        .Function("OnPetPickup", &This::Refresh)
+        .Function("OnInventoryClicked", &This::OnInventoryClicked);
+
+void This::OnCreated() {
+  NotificationCenter::DefaultCenter()->AddObserver(this, "OnPetPickup");
+}
+
+void This::Refresh() {
+  for (const auto& row : std::exchange(petDisplays, {})) row->object()->Destroy();
+  petDataList.clear();
+  const auto& held = PWQShelterController::Instance()->PetDataList();
+  for (auto pet = held.rbegin(); pet != held.rend(); ++pet) AddRow(*pet);
+  ShowTitle();
+}
+
+void This::AddRow(PetData pet) {
+  auto* const row =
+      SceneObject::Copy(petStoredMoldkit, scrollViewContentTransform)->Get<PWQStoredPetDisplay>();
+  row->Setup(pet.type, pet.amount);
+  petDataList.push_back(pet);
+  petDisplays.push_back(row);
+}
+
+void This::ShowTitle() {
+  titleText->SetText(Format(Localization::Localize("pwq_shelter_count", "PET SHELTER {0}/{1}"),
+                            GetTotalPetAmount(),
+                            PWQShelterController::Instance()->ShelterCapacity()));
+}
+
+size_t This::IndexOf(SnugpawType type) const {
+  return std::ranges::find(petDataList, type, &PetData::type) - petDataList.begin();
+}
+
+void This::AddPet(SnugpawType type) {
+  const size_t index = IndexOf(type);
+  if (index == petDataList.size()) AddRow({type, 0});
+  petDisplays[index]->SetAmount(++petDataList[index].amount);
+  petDisplays[index]->object()->MoveToBack();
+  Tween::Scale(petDisplays[index]->object(), 1, 0.3f).From(0);
+  lastPetAdded = type;
+  ShowTitle();
+}
+
+bool This::RemovePet(SnugpawType type) {
+  const size_t index = IndexOf(type);
+  if (index == petDataList.size()) return false;
+  petDisplays[index]->SetAmount(--petDataList[index].amount);
+  if (petDataList[index].amount == 0) {
+    petDisplays[index]->object()->Destroy();
+    petDisplays.erase(petDisplays.begin() + index);
+    petDataList.erase(petDataList.begin() + index);
+  }
+  ShowTitle();
+  return true;
+}
+
+int This::GetTotalPetAmount() const {
+  int total = 0;
+  for (const PetData& pet : petDataList) total += pet.amount;
+  return total;
+}
+
+void This::OnInventoryClicked() {
+  WGWindowManager::Instance()->CloseCurrentWindow();
+  OverlayScene::Open(SceneType::Special);
+}
+
+}  // namespace Pawlexa
