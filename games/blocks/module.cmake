@@ -1,1 +1,1 @@
-uses(ui)
+uses(economy device features/dailybonus social/invites)

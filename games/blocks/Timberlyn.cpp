@@ -1,0 +1,51 @@
+#include "games/blocks/Timberlyn.h"
+
+#include "app/AppConfigs.h"
+#include "app/GameTypes.h"
+#include "games/blocks/GYQBehaviors.h"
+#include "games/blocks/econ/SlabwiseEconConfig.h"
+#include "games/blocks/econ/SlabwiseGameEcon.h"
+#include "games/blocks/player/SlabwisePlayer.h"
+#include "ui/audio/WGAudioController.h"
+#include "ui/audio/WGMusicController.h"
+#include "ui/stage/StagePart.h"
+#include "ui/stage/StageScenes.h"
+
+namespace Tessarock {
+
+static const GameTypes::Entry timberlyn({
+    .id = GameId::Timberlyn,
+    .player = GameTypes::Make<Player, SlabwisePlayer>,
+    .econ = GameTypes::Make<GameEcon, SlabwiseGameEcon>,
+    .gameplayBehavior = GameTypes::Make<GameplayBehavior, GYQGameplayBehavior>,
+    .metaGameBehavior = GameTypes::Make<MetaGameBehavior, GYQMetaGameBeavior>,
+    .hackBehavior = GameTypes::Make<HackBehavior, GYQHackBehavior>,
+    .configure =
+        [](AppConfigs& configs) {
+          configs.appConfig->gameName = "Timberlyn";
+          configs.appConfig->deeplinkScheme = "timberlyn";
+          configs.appConfig->Free_Android.appName = "Timberlyn";
+          configs.appConfig->Free_Android.packageName = "games.timberlyn";
+          configs.econConfig = std::make_shared<SlabwiseEconConfig>(*configs.econConfig);
+        },
+});
+
+// The music goes on from level to level.
+static void BuildGame(std::string_view stage) {
+  BuildStage(SceneType::Game, stage);
+  const auto* const audio = WGAudioController::Instance();
+  if (audio && audio->music && audio->music->CurrentType() != MusicType::Gameplay)
+    audio->music->PlayRandomMusicTrack(MusicType::Gameplay);
+}
+
+static const GameScene lobby(kTimberlyn, kLobbyScene,
+                             [] { BuildStage(SceneType::Lobby, "BlocksLobby"); });
+static const GameScene challenge(kTimberlyn, kChallengeScene, [] { BuildGame("BlocksChallenge"); });
+static const GameScene zen(kTimberlyn, kZenScene, [] { BuildGame("BlocksZen"); });
+static const StagePart motto(kTimberlyn, StagePart::Motto, 0, "games/blocks/lobby/Motto");
+
+void PlaySound(std::string_view id) {
+  if (auto* const audio = WGAudioController::Instance()) audio->sound->PlayGameSpecificSound(id);
+}
+
+}  // namespace Tessarock

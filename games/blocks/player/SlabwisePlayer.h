@@ -1,0 +1,73 @@
+#pragma once
+// The player of the block puzzle: lives and the clock that brings them back, Zen scores, counts of
+// power-ups and turns, and the tutorial steps that are done.
+
+#include "app/player/Player.h"
+#include "games/blocks/board/GameMode.h"
+#include "games/blocks/goals/Goal.h"
+#include "games/blocks/player/StoredForms.h"
+#include "games/blocks/powerups/PowerUpType.h"
+#include "games/blocks/tutorials/FtuxId.h"
+
+#include <map>
+#include <optional>
+
+namespace Tessarock {
+
+class SlabwisePlayer : public Player {
+ public:
+  static SlabwisePlayer* Instance();
+
+  // ---- lives ----
+  int livesBalance = 0;
+  QuotedTime lastLifeTopupTime;  // UTC; since then the next life is on its way
+
+  bool IsLivesMaxed() const;
+  bool RefreshPlayerLives();  // credits what the clock has earned; true when it did
+  TimeSpan NextLifeTimeLeft() const;
+  TimeSpan LivesMaxTimeLeft() const;
+  // Both give the new balance and save nothing.
+  int CreditLife(int amount, std::string_view source = {});
+  int DebitLife(int amount);
+  void SendLivesFullNotification(std::optional<TimeSpan> timeFromNow = {}) const;
+
+  // ---- Zen ----
+  int zenModeScoreBest = 0, zenModeScoreCurrent = 0, zenModeScoreLifetime = 0;
+  int zenModePiecesPlacedCurrent = 0;
+
+  // ---- power-ups and turns ----
+  int lifetimePowerupUsed = 0, chapterPowerupUsed = 0, levelPowerupFreeUsed = 0;
+  std::map<PowerUpType, int> levelPowerupUsed;
+  int lifetimeRotationsUsed = 0;
+  std::map<GameMode, int> currentRotationsUsed;
+  std::map<GameMode, bool> rotationPrompted;
+
+  int GetPowerupAmountUsedThisLevel(PowerUpType type) const;
+  bool IsFreePowerupAvailable(PowerUpType type) const;  // the first trash of a level
+  void IncrementCurrentRotationsUsed(GameMode mode, int stepAmt = 1);
+
+  // ---- levels ----
+  int consecutiveGameFails = 0;
+  int levelGenJellyLevelsIncrementCount = 0, levelGenStoneLevelsIncrementCount = 0;
+  std::map<Goal::GoalType, int> goalRequirementIncrement;
+  NumberList computedGoalQuantity;  // the economy's list, as it was at the first start
+
+  // ---- tutorials ----
+  int tutorialCompleted = 0;  // a bit for each FtuxId
+
+  bool GetFtuxStatus(FtuxId id) const;
+  void SetFtuxStatus(FtuxId id, bool completed);
+  bool IsFTUXGameLevels() const;
+
+ protected:
+  void CreateNewPlayer(const std::string& newId) override;
+  void LoadFromLocal() override;
+  void TrustServerData(const Json& server) override;
+
+ private:
+  void FillEmptyLists();
+  void ClampLives();
+  bool RunLifeClock();
+};
+
+}  // namespace Tessarock

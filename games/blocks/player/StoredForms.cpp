@@ -1,0 +1,28 @@
+#include "games/blocks/player/StoredForms.h"
+
+#include "engine/data/Json.h"
+
+std::string ToText(const NumberList& list) {
+  Json json = Json::EmptyArray();
+  for (const int number : list) json.Add(number);
+  return json.Write();
+}
+
+bool FromText(std::string_view text, NumberList& list) {
+  const auto json = Json::Parse(text);
+  if (!json || !json->IsArray()) return false;
+  NumberList read;
+  for (const Json& number : *json)
+    if (!FromText(number.Text(), read.emplace_back())) return false;
+  list = std::move(read);
+  return true;
+}
+
+std::string ToText(const QuotedTime& time) {
+  return Json(ToText(DateTime(time))).Write();
+}
+
+bool FromText(std::string_view text, QuotedTime& time) {
+  const auto json = Json::Parse(text);
+  return json && FromText(json->Text(), static_cast<DateTime&>(time));
+}

@@ -1,0 +1,39 @@
+#pragma once
+// A Zen game is over: the score and the best one, a look at the board, and a new game.
+
+#include "engine/scene/Component.h"
+#include "engine/ui/touch/Pointer.h"
+
+class Button;
+class FadeGroup;
+class Graphic;
+class Label;
+
+namespace Tessarock {
+
+// Tells when a finger comes down on its object, and when it is lifted.
+class HoldTrigger : public Component, public PressHandler {
+ public:
+  Event<bool> held;
+
+  void OnPointerDown(const Pointer&) override { held(true); }
+  void OnPointerUp(const Pointer&) override { held(false); }
+};
+
+class TKQGameOverZenScreen : public Component {
+ public:
+  Ref<Button> buttonRestartLevel;
+  Ref<HoldTrigger> buttonReview;
+  Ref<Label> textScoreCurrent, textScoreBest;
+  Ref<Graphic> background;
+  Ref<FadeGroup> contentGroupRoot, contentGroupPrelude, contentGroupResults;
+
+  void OnStart() override;
+
+ private:
+  void ShowResults();
+  void OnReview(bool held);
+  void OnClickRestartLevel();
+};
+
+}  // namespace Tessarock

@@ -1,0 +1,35 @@
+#pragma once
+// Explains a goal, below its icon: when the icon is tapped, and once by itself for each kind.
+
+#include "engine/scene/Component.h"
+#include "games/blocks/board/BlockColor.h"
+#include "games/blocks/goals/Goal.h"
+
+class Button;
+class Label;
+
+namespace Tessarock {
+
+class TKQGoalTooltipPopup : public Component {
+ public:
+  Ref<Button> closeButton;
+  Ref<SceneObject> content, arrow;      // the content is all of it, to be lifted
+  std::vector<Ref<SceneObject>> pages;  // by the number of the goal type
+  Ref<SceneObject> card;
+  Ref<Label> titleText, infoText;
+
+  // In the frame in which the window is asked for.
+  void Initialize(SceneObject* goalTransform, Goal::GoalType goalType, BlockColorType goalColor);
+  void DisplayContent(Goal::GoalType goalType, BlockColorType goalColor);
+  void OnCloseButtonClicked();
+  static std::string Explain(const Goal& goal);
+
+  void OnCreated() override;
+  void OnStart() override;
+  void OnDisabled() override;
+
+ private:
+  Ref<SceneObject> goalIcon_;
+};
+
+}  // namespace Tessarock

@@ -1,0 +1,120 @@
+#include "games/blocks/popups/TKQLevelClearPopup.h"
+
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/econ/CurrencyController.h"
+#include "common/coins/GridCoinCollectAnimationInstantiator.h"
+#include "common/effects/CRotate.h"
+#include "common/meters/ExtraProgress.h"
+#include "economy/ads/AdsManager.h"
+#include "economy/ads/AdsUIController.h"
+#include "economy/ads/popups/WGFreeHintPopup.h"
+#include "economy/purchases/PurchaseProxy.h"
+#include "engine/scene/tweens/Tween.h"
+#include "engine/ui/FadeGroup.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Label.h"
+#include "games/blocks/econ/SlabwiseGameEcon.h"
+#include "games/blocks/levels/ChapterReward.h"
+#include "games/blocks/save/GameProgressManager.h"
+#include "net/tracking/plugins/AmplitudePluginHelper.h"
+#include "ui/windows/KVQWindow.h"
+
+#include <algorithm>
+
+namespace Tessarock {
+
+using This = TKQLevelClearPopup;
+
+static const auto described = Describe<This, Component>("TKQLevelClearPopup")
+                                  .Required("background", &This::background)
+                                  .Required("contentGroup", &This::contentGroup)
+                                  .Required("progressPercentText", &This::progressPercentText)
+                                  .Required("rainbowProgressOutline", &This::rainbowProgressOutline)
+                                  .Required("chapterIndexText", &This::chapterIndexText)
+                                  .Required("rewardAmountText", &This::rewardAmountText)
+                                  .Required("chapterProgressBar", &This::chapterProgressBar)
+                                  .Required("chapterProgressBarText", &This::chapterProgressBarText)
+                                  .Required("levelClearContent", &This::levelClearContent)
+                                  .Required("chapterClearContent", &This::chapterClearContent)
+                                  .Required("freeCoinGroup", &This::freeCoinGroup)
+                                  .Field("freeCoinsButton", &This::freeCoinsButton)
+                                  .Required("continueButton", &This::continueButton)
+                                  .Required("continueCanvasGroup", &This::continueCanvasGroup)
+                                  .Required("coinAnimation", &This::coinAnimation)
+                                  .Function("OnCollectPressed", &This::OnCollectPressed)
+                                  .Function("OnContinuePressed", &This::OnContinuePressed);
+
+static bool FreeCoinsAreDue() {
+  const auto* const ads = AdsUIController::Instance();
+  return ads && ads->CanShowPostLevelOffer() &&
+         ads->CanShowPostLevelRewardedVideo(MetaGame().PlayerLevel() - 1) &&
+         !AdsManager::Instance()->rewardVideoCapReached();
+}
+
+void This::Setup(bool isChapterComplete, int chapterId, int chapterPlayerLevel, int chapterMinLevel,
+                 int chapterMaxLevel) {
+  chapterComplete = isChapterComplete;
+  levelsInChapter_ = std::max(1, chapterMaxLevel - chapterMinLevel + 1);
+  levelsDone_ = std::clamp(chapterPlayerLevel - chapterMinLevel + 1, 1, levelsInChapter_);
+  chapterIndexText->SetText(Format("Chapter {0}", chapterId));
+  levelClearContent->SetActive(!chapterComplete);
+  chapterClearContent->SetActive(chapterComplete);
+  rewardAmountText->SetText(ToText(SlabwiseGameEcon::Instance()->ChapterClearedReward().Round()));
+
+  const bool offer = FreeCoinsAreDue() && !chapterComplete;
+  freeCoinGroup->SetActive(offer);
+  if (offer) AdsUIController::SawPostLevelOffer();
+}
+
+// The board has its ripple first.
+void This::OnStart() {
+  if (freeCoinsButton) freeCoinsButton->clicked.Add(this, &This::OnFreeCoinsButtonClicked);
+  const auto done = float(levelsDone_);
+  chapterProgressBar->target = 1;
+  ShowProgress(done - 1);
+  rainbowProgressOutline->Get<CRotate>()->speed = 360 * 0.3f * done / float(levelsInChapter_);
+  Sequence(this)
+      .Insert(0, Tween::Alpha(background->object(), 1, 2.5f).SetEase(Ease::kInExpo))
+      .Insert(2.5f, Tween::Alpha(contentGroup->object(), 1, 0.3f)
+                        .OnStart(this, [this] { contentGroup->SetBlocksInput(true); }))
+      .Insert(2.8f, Tween::Number(this, done - 1, done, 1, {this, &This::ShowProgress}))
+      .Insert(3.8f, Tween::Alpha(continueCanvasGroup->object(), 1, 0.25f).OnStart(this, [this] {
+        continueCanvasGroup->SetBlocksInput(true);
+        continueButton->SetInteractable(true);
+      }));
+}
+
+void This::ShowProgress(float levelsDone) {
+  const auto levels = float(levelsInChapter_);
+  chapterProgressBar->SetCurrent(levelsDone / levels);
+  rainbowProgressOutline->SetAlpha(levelsDone / levels);
+  chapterProgressBarText->SetText(Format("{0}%", int(levelsDone * 100 / levels)));
+}
+
+void This::OnCollectPressed() {
+  const Decimal reward = ChapterReward::Pay(), balance = CurrencyController::GetBalance();
+  if (reward > 0) coinAnimation->Play(balance - reward, balance);
+  levelClearContent->SetActive(true);
+  chapterClearContent->SetActive(false);
+}
+
+void This::OnContinuePressed() {
+  if (!alive() || Get<KVQWindow>()->leaving()) return;
+  KVQWindow::CloseWindow(object());
+  if (chapterComplete)
+    GameProgressManager::OnChapterClearClosed();
+  else
+    GameProgressManager::OnLevelClearClosed();
+}
+
+void This::OnFreeCoinsButtonClicked() {
+  PurchaseProxy::SetCurrentPurchasePoint(TrackerPurchasePoints::Post_Level_Rewarded_Offer);
+  AmplitudePluginHelper::lastFeatureAccessPoint =
+      AmplitudePluginHelper::FeatureAccessPoints::os_levelclear_free_button;
+  if (auto* const popup = MetaGame().ShowPanelryFlyOut<WGFreeHintPopup>()) {
+    popup->InitWithTag(HeyZapAdTag::rewarded_level_complete, "ad_seen_rewarded_level_complete",
+                       CurrencyRewardType::Coins);
+  }
+}
+
+}  // namespace Tessarock

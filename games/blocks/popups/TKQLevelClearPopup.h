@@ -1,0 +1,42 @@
+#pragma once
+// After a won level: how far the chapter has come, its coins to collect when it is complete, and
+// the way on.
+
+#include "engine/scene/Component.h"
+
+class Button;
+class ExtraProgress;
+class FadeGroup;
+class Graphic;
+class GridCoinCollectAnimationInstantiator;
+class Label;
+
+namespace Tessarock {
+
+class TKQLevelClearPopup : public Component {
+ public:
+  Ref<Graphic> background, rainbowProgressOutline;
+  Ref<FadeGroup> contentGroup, continueCanvasGroup;
+  Ref<Label> progressPercentText, chapterIndexText, rewardAmountText, chapterProgressBarText;
+  Ref<ExtraProgress> chapterProgressBar;
+  Ref<SceneObject> levelClearContent, chapterClearContent, freeCoinGroup;
+  Ref<Button> freeCoinsButton, continueButton;
+  Ref<GridCoinCollectAnimationInstantiator> coinAnimation;
+
+  // In the frame in which the window is asked for.
+  void Setup(bool isChapterComplete, int chapterId, int chapterPlayerLevel, int chapterMinLevel,
+             int chapterMaxLevel);
+  void OnCollectPressed();
+  void OnContinuePressed();
+
+  void OnStart() override;
+
+ private:
+  void ShowProgress(float levelsDone);
+  void OnFreeCoinsButtonClicked();
+
+  bool chapterComplete = false;
+  int levelsDone_ = 1, levelsInChapter_ = 1;
+};
+
+}  // namespace Tessarock

@@ -1,0 +1,77 @@
+#include "games/blocks/popups/TKQLevelIntroPopup.h"
+
+#include "app/behavior/MetaGameBehavior.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Label.h"
+#include "engine/ui/touch/Input.h"
+#include "games/blocks/board/GamePlay.h"
+#include "games/blocks/goals/GoalDisplayIcon.h"
+#include "games/blocks/player/SlabwisePlayer.h"
+#include "games/blocks/popups/TKQOutOfLivesPopup.h"
+#include "games/blocks/screens/TKQGotoSceneButton.h"
+#include "games/blocks/tutorials/TKQFtuxData.h"
+#include "ui/windows/KVQWindow.h"
+
+namespace Tessarock {
+
+using This = TKQLevelIntroPopup;
+
+static const auto described = Describe<This, Component>("TKQLevelIntroPopup")
+                                  .Required("levelLabel", &This::levelLabel)
+                                  .Required("goalDisplayIconMoldkit", &This::goalDisplayIconMoldkit)
+                                  .Required("displayContainer", &This::displayContainer)
+                                  .Required("buttonClose", &This::buttonClose)
+                                  .Required("buttonProceed", &This::buttonProceed);
+
+void This::OnCreated() {
+  buttonClose->clicked.Add(this, &This::OnCloseClicked);
+  buttonProceed->clicked.Add(this, &This::OnProceedClicked);
+}
+
+// The back key must not lead past the question of lives.
+void This::OnEnabled() {
+  Input::TakeKeys(this, {this, [this](const KeyPress& press) {
+                           if (press.key == "Back") OnCloseClicked();
+                           return press.key == "Back";
+                         }});
+  Init();
+}
+
+void This::OnDisabled() {
+  Input::LeaveKeys(this);
+}
+
+void This::Init() {
+  const auto* const game = GamePlay::Instance();
+  if (!game || !game->currentLevel) return;
+  levelLabel->SetText(Format("LEVEL {0}", game->currentLevel->levelId));
+  for (const Goal& goal : game->currentLevel->goals) {
+    auto* const icon =
+        SceneObject::Copy(goalDisplayIconMoldkit, displayContainer)->Get<GoalDisplayIcon>();
+    icon->object()->SetScale(0.9f);
+    icon->Initialize(goal);
+    if (IsFirstTimeGoalShown(goal)) icon->EnableNewText();
+  }
+}
+
+bool This::IsFirstTimeGoalShown(const Goal& goal) {
+  const FtuxId step = TKQFtuxData::StepOfGoal(goal.goalType);
+  return step != FtuxId::NONE && !SlabwisePlayer::Instance()->GetFtuxStatus(step);
+}
+
+void This::OnCloseClicked() {
+  if (Get<KVQWindow>()->leaving()) return;
+  MetaGame().LoadScene(SceneType::Lobby, false);
+  KVQWindow::CloseWindow(object());
+}
+
+void This::OnProceedClicked() {
+  if (Get<KVQWindow>()->leaving()) return;
+  if (!TKQGotoSceneButton::CanProceedToGame()) {
+    if (auto* const popup = MetaGame().ShowPanelryMonolith<TKQOutOfLivesPopup>(true))
+      popup->Init([] { MetaGame().ShowPanelryMonolith<This>(false); });
+  }
+  KVQWindow::CloseWindow(object());
+}
+
+}  // namespace Tessarock

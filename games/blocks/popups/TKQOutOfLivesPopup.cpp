@@ -1,0 +1,143 @@
+#include "games/blocks/popups/TKQOutOfLivesPopup.h"
+
+#include "app/econ/CurrencyController.h"
+#include "common/coins/GridCoinCollectAnimationInstantiator.h"
+#include "economy/ads/RewardedVideo.h"
+#include "economy/store/WGStoreProxy.h"
+#include "engine/scene/tweens/Tween.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Label.h"
+#include "games/blocks/Timberlyn.h"
+#include "games/blocks/econ/SlabwiseGameEcon.h"
+#include "games/blocks/player/LivesDisplayUI.h"
+#include "games/blocks/player/SlabwisePlayer.h"
+#include "net/PanelryNetworkedButton.h"
+#include "ui/popups/WGMessagePopup.h"
+#include "ui/windows/WGWindowManager.h"
+
+namespace Tessarock {
+
+using This = TKQOutOfLivesPopup;
+
+static const auto described =
+    Describe<This, FrameSkipper>("TKQOutOfLivesPopup")
+        .Required("headerLabel", &This::headerLabel)
+        .Required("buttonClose", &This::buttonClose)
+        .Required("coinsAnimControl", &This::coinsAnimControl)
+        .Required("lifeCountDisplay", &This::lifeCountDisplay)
+        .Required("lifeCountLabel", &This::lifeCountLabel)
+        .Required("lifeTimerHeaderLabel", &This::lifeTimerHeaderLabel)
+        .Required("lifeTimerValueLabel", &This::lifeTimerValueLabel)
+        .Required("buttonWatchAd", &This::buttonWatchAd)
+        .Required("buttonWatchAdLifeQtyLabel", &This::buttonWatchAdLifeQtyLabel)
+        .Required("buttonWatchAdLabel", &This::buttonWatchAdLabel)
+        .Required("buttonPurchaseLives", &This::buttonPurchaseLives)
+        .Required("buttonPurchaseLivesQtyLabel", &This::buttonPurchaseLivesQtyLabel)
+        .Required("buttonPurchaseLivesCostLabel", &This::buttonPurchaseLivesCostLabel);
+
+static void ComeBack() {
+  MetaGame().ShowPanelryMonolith<This>(true);
+}
+
+static void CreditLife(int amount, std::string_view source) {
+  SlabwisePlayer::Instance()->CreditLife(amount, source);
+  SlabwisePlayer::Instance()->SaveState();
+}
+
+void This::OnStart() {
+  framesToSkip = 10;
+  buttonClose->clicked.Add(this, &This::CloseWindow);
+  buttonPurchaseLives->clicked.Add(this, &This::OnPurchaseClicked);
+  buttonWatchAd->OnConnectionClick.Add(this, [this](bool) { OnWatchAdClicked(); });
+  coinsAnimControl->Set(CurrencyController::GetBalance());
+  UpdateView();
+  UpdateLogic();
+}
+
+void This::OnDisabled() {
+  if (Get<KVQWindow>()->closeWindowCalledBeforeDisable) onPopupClosed();
+  onPopupClosed.Clear();
+}
+
+void This::CloseWindow() {
+  KVQWindow::CloseWindow(object());
+}
+
+void This::UpdateView() {
+  prevLifeCount = SlabwisePlayer::Instance()->livesBalance;
+  lifeCountLabel->SetText(ToText(prevLifeCount));
+  buttonWatchAdLifeQtyLabel->SetText(Format("+{0}", LIVES_CREDITED_PER_ADVIEW));
+  buttonPurchaseLivesQtyLabel->SetText(Format("+{0}", LIVES_CREDITED_PER_PURCHASE));
+  buttonPurchaseLivesCostLabel->SetText(ToText(SlabwiseGameEcon::Instance()->maxLivesCost));
+}
+
+// Who has waited here until the lives are full is sold none.
+void This::UpdateLogic() {
+  SlabwisePlayer& player = *SlabwisePlayer::Instance();
+  player.RefreshPlayerLives();
+  lifeTimerValueLabel->SetText(LivesDisplayUI::CooldownText());
+  if (waiting_) return;
+  if (player.livesBalance != prevLifeCount) UpdateView();
+  buttonPurchaseLives->SetInteractable(!player.IsLivesMaxed());
+  buttonWatchAd->SetInteractable(!player.IsLivesMaxed());
+}
+
+void This::ToggleAllButtonsInteractable(bool isInteractable) {
+  waiting_ = !isInteractable;
+  buttonPurchaseLives->SetInteractable(isInteractable);
+  buttonWatchAd->SetInteractable(isInteractable);
+  buttonClose->SetInteractable(isInteractable);
+}
+
+void This::OnPurchaseClicked() {
+  ToggleAllButtonsInteractable(false);
+  const Decimal cost = SlabwiseGameEcon::Instance()->maxLivesCost;
+  if (CurrencyController::GetBalance() < cost) {
+    if (auto* const store = MetaGame().ShowPanelryMonolith<WGStoreProxy>(true))
+      store->Init(true, &ComeBack);
+    return CloseWindow();
+  }
+  CurrencyController::DebitBalance(cost, "Max Lives");
+  CreditLife(LIVES_CREDITED_PER_PURCHASE, {});
+  coinsAnimControl->Set(CurrencyController::GetBalance());
+  CountUp();
+}
+
+void This::OnWatchAdClicked() {
+  if (waiting_) return;
+  ToggleAllButtonsInteractable(false);
+  RewardedVideo::Show({.pay = [] { CreditLife(LIVES_CREDITED_PER_ADVIEW, "Free Life From Ads"); },
+                       .told = {this, &This::OnVideoResponse}});
+}
+
+void This::OnVideoResponse(VideoOutcome outcome) {
+  if (outcome == VideoOutcome::Watched) return CountUp();
+  if (outcome == VideoOutcome::ClosedEarly || outcome == VideoOutcome::Busy)
+    return ToggleAllButtonsInteractable(true);
+  if (auto* const message = MetaGame().ShowPanelryMonolith<WGMessagePopup>(false)) {
+    RewardedVideo::SetupUnavailable(*message, [] {
+      ComeBack();
+      return true;
+    });
+  }
+  CloseWindow();
+}
+
+// A beat of the heart for each life that came.
+void This::CountUp() {
+  Sequence beats(this);
+  float at = 0;
+  for (int life = prevLifeCount + 1; life <= SlabwisePlayer::Instance()->livesBalance; ++life) {
+    beats.Insert(at, Tween::Scale(lifeCountDisplay, 1.1f, 0.01f)
+                         .SetEase(Ease::kLinear)
+                         .OnComplete(this, [this, life] {
+                           lifeCountLabel->SetText(ToText(life));
+                           PlaySound("BlocksLife");
+                         }));
+    beats.Insert(at + 0.01f, Tween::Scale(lifeCountDisplay, 1, 0.2f).SetEase(Ease::kLinear));
+    at += 0.15f;
+  }
+  beats.Wait(1).Call(this, &This::CloseWindow);
+}
+
+}  // namespace Tessarock

@@ -1,0 +1,282 @@
+#include "games/blocks/tutorials/TKQFTUXDemoWindow.h"
+
+#include "common/Localization.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
+#include "games/blocks/board/GameBoardGenerator.h"
+#include "games/blocks/board/GamePlay.h"
+#include "games/blocks/goals/GoalDisplayIcon.h"
+#include "games/blocks/goals/GoalDisplayUI.h"
+#include "games/blocks/pieces/BlockShapeSpawner.h"
+#include "games/blocks/player/SlabwisePlayer.h"
+#include "games/blocks/powerups/TKQTrashShapeButton.h"
+#include "games/blocks/screens/TKQGameplayUIController.h"
+#include "games/blocks/screens/TKQGameplayUIHelper.h"
+#include "games/blocks/tutorials/TKQFtuxData.h"
+#include "ui/menus/WGHowToPlayPopup.h"
+#include "ui/windows/WGWindowManager.h"
+
+#include <algorithm>
+
+namespace Tessarock {
+
+using This = TKQFTUXDemoWindow;
+using Helper = TKQGameplayUIHelper;
+using enum FtuxId;
+
+static const auto described = Describe<This, FTUXDemoWindow>("TKQFTUXDemoWindow")
+                                  .Required("handCursor", &This::handCursor)
+                                  .Required("bubbleObject", &This::bubbleObject)
+                                  .Required("bubbleTipImageDown", &This::bubbleTipImageDown)
+                                  .Required("bubbleTipImageUp", &This::bubbleTipImageUp)
+                                  .Required("bubbleHeader", &This::bubbleHeader)
+                                  .Field("bubbleLabel", &This::bubbleLabel)
+                                  .Required("bubbleButton", &This::bubbleButton)
+                                  .Required("groupButton", &This::groupButton)
+                                  .Required("groupNoButton", &This::groupNoButton)
+                                  .Required("tutorialTitle", &This::tutorialTitle);
+
+static constexpr Vec2 kAbovePiece{0, 0.45f * ShapeInfo::kWorldUnit};
+static constexpr Vec2 kAboveButton{0, 0.5f * ShapeInfo::kWorldUnit};
+
+static Ref<This> showing;  // the step ends with its window, however that goes
+
+static bool IsCurated(FtuxId step) {
+  return step >= PLAY_LEVEL_1 && step <= PLAY_LEVEL_3;
+}
+
+FtuxId This::CurrentFtux() {
+  return showing ? showing->currentFtuxFlag : NONE;
+}
+
+void This::ShowFTUXStep(FtuxId stage, SceneObject* targetGO) {
+  showing = this;
+  currentFtuxFlag = stage;
+  actedObject = targetGO;
+}
+
+void This::OnStart() {
+  GamePlay& game = *GamePlay::Instance();
+  game.OnShapePlaced.Add(this, [this](ShapeInfo*) {
+    if (IsCurated(currentFtuxFlag)) Complete();
+  });
+  game.OnShapeRotated.Add(this, [this](ShapeInfo*) {
+    if (currentFtuxFlag == SHAPE_ROTATE) Complete();
+  });
+  game.OnPowerupUsed.Add(this, [this](PowerUpType) {
+    if (ButtonOfStep()) Complete();
+  });
+  game.OnPowerupMode.Add(this, &This::OnPowerupMode);
+  bubbleButton->clicked.Add(this, &This::Complete);
+  DisplayFTUXStep();
+}
+
+// ---- the steps ----
+
+void This::DisplayFTUXStep() {
+  switch (currentFtuxFlag) {
+    case POWERUP_BOMB:
+    case POWERUP_FILL:
+    case POWERUP_TRASH:
+      return ShowPowerupStep();
+    case SHAPE_ROTATE:
+      return ShowRotationStep();
+    case BLOCKS_DOT:
+    case BLOCKS_STONE:
+    case GOAL_COLUMNS:
+    case GOAL_ROWS:
+    case GOAL_REMOVEBLOCK:
+      return ShowGoalStep();
+    case PLAY_LEVEL_1:
+    case PLAY_LEVEL_2:
+    case PLAY_LEVEL_3:
+      return ShowPointerDemo();
+    case HOWTOPLAY_POPUP:
+      WGWindowManager::Instance()->ShowPanelryMonolith<WGHowToPlayPopup>();
+      return Complete();
+    default:
+      return Complete();
+  }
+}
+
+TKQPowerupShapeButton* This::ButtonOfStep() const {
+  const auto* const screen = TKQGameplayUIController::Instance();
+  switch (screen ? currentFtuxFlag : NONE) {
+    case POWERUP_BOMB:
+      return screen->buttonPowerupBomb;
+    case POWERUP_FILL:
+      return screen->buttonPowerupFill;
+    case POWERUP_TRASH:
+      return screen->buttonPowerupTrash;
+    default:
+      return nullptr;
+  }
+}
+
+// The pieces lie on the tray, not in its slots, so spotlights lift all of it.
+static SceneObject* Tray() {
+  return BlockShapeSpawner::Instance()->object();
+}
+
+SceneObject* This::SlotOfPiece() const {
+  const BlockShapeSpawner& tray = *BlockShapeSpawner::Instance();
+  for (size_t i = 0; i < tray.spawnedShapes.size(); ++i)
+    if (tray.spawnedShapes[i] && tray.spawnedShapes[i]->object() == actedObject)
+      return tray.ShapeContainers[i];
+  return nullptr;
+}
+
+static std::string TextOfPowerup(FtuxId step) {
+  if (step == POWERUP_TRASH) {
+    return Localization::Localize(
+        "powerup_shuffle_description",
+        "Drag a piece to trash to throw it away. First time FREE every level!");
+  }
+  if (step == POWERUP_FILL) {
+    return Localization::Localize(
+        "powerup_fill_description",
+        "Drag the 1x1 Rainbow block to fill those pesky holes. Try it FREE now!");
+  }
+  return Localization::Localize(
+      "powerup_bomb_description",
+      "Drag the BOMB block to explode all spaces around it. Try it FREE now!");
+}
+
+void This::ShowPowerupStep() {
+  TKQPowerupShapeButton* const button = ButtonOfStep();
+  SceneObject* const slot = SlotOfPiece();
+  const bool trash = currentFtuxFlag == POWERUP_TRASH;
+  if (!button || (trash && !slot)) return CloseWindow();
+  if (trash) GamePlay::Instance()->GridCellsInteractable = false;
+  button->RefreshPriceLabel();
+  const Color shade = slot ? Color{0, 0, 0, 0.7f} : Helper::kClear;
+  Helper::ShowGameplayOverlay(shade, {button->object(), slot ? Tray() : nullptr});
+  const Vec2 at =
+      slot ? slot->worldPosition() + kAbovePiece : button->object()->worldPosition() + kAboveButton;
+  ShowSpeechBubble({}, TextOfPowerup(currentFtuxFlag), at, false, true, shade);
+}
+
+void This::OnPowerupMode(bool isOn) {
+  if (!ButtonOfStep()) return;
+  if (isOn) return HideSpeechBubble();
+  // The button is still closing its own spotlight.
+  After(0, "again", [this] {
+    if (ButtonOfStep()) ShowPowerupStep();
+  });
+}
+
+void This::ShowRotationStep() {
+  SceneObject* const slot = SlotOfPiece();
+  if (!slot) return CloseWindow();
+  GamePlay::Instance()->GridCellsInteractable = false;
+  if (auto* const screen = TKQGameplayUIController::Instance())
+    screen->buttonPowerupTrash->SetBlockRaycasts(false);
+  actedObject->Get<ShapeInfo>()->draggable = false;
+  Helper::ShowGameplayOverlay(Helper::kClear, {Tray()});
+  ShowSpeechBubble({},
+                   Localization::Localize("rotate_shape_description", "Tap to rotate. Try it now!"),
+                   slot->worldPosition() + kAbovePiece, false, true, Helper::kClear);
+}
+
+void This::ShowGoalStep() {
+  const FtuxId step = currentFtuxFlag;
+  Complete();
+  for (const GoalDisplayIcon* const icon : GoalDisplayUI::Instance()->GoalDisplayIconList())
+    if (TKQFtuxData::StepOfGoal(icon->goalType) == step) return icon->button->clicked();
+}
+
+void This::ShowPointerDemo() {
+  const BlockShapeSpawner& tray = *BlockShapeSpawner::Instance();
+  const GameBoardGenerator& board = *GameBoardGenerator::Instance();
+  tutorialTitle->SetActive(true);
+  Helper::ShowGameplayOverlay(
+      {board.BoardContent, tray.object(), handCursor->object(), tutorialTitle});
+  HideSpeechBubble();
+  const Vec2 gap = currentFtuxFlag == PLAY_LEVEL_3 ? Vec2{3.5f, 3.5f} : Vec2{4, 4};
+  MovePointerAlong(tray.ShapeContainers[1]->worldPosition(), board.FromGrid(gap), 1, Loop::kRestart,
+                   Ease::kLinear);
+}
+
+void This::MovePointerAlong(Vec2 startPos, Vec2 endPos, float moveAlongDuration,
+                            Loop moveAlongLoopType, Ease moveAlongEaseType) {
+  SceneObject* const hand = handCursor->object();
+  pointerMoveSeq.Kill();
+  hand->SetWorldPosition(startPos);
+  handCursor->SetAlpha(0);
+  hand->SetActive(true);
+  pointerMoveSeq =
+      Sequence(this)
+          .Call([hand, startPos] { hand->SetWorldPosition(startPos); })
+          .Append(Tween::Alpha(hand, 1, 0.15f))
+          .Append(Tween::MoveWorld(hand, endPos, moveAlongDuration).SetEase(moveAlongEaseType))
+          .Append(Tween::Alpha(hand, 0, 0.15f))
+          .Wait(0.5f)
+          .SetLoops(-1, moveAlongLoopType);
+}
+
+// ---- the bubble ----
+
+void This::ShowSpeechBubble(std::string_view header, std::string_view body,
+                            std::optional<Vec2> worldPos, bool tipFaceUp, bool noButton,
+                            std::optional<Color> maskBgColor) {
+  constexpr float kSideMargin = 30, kEndMargin = 10, kTipReach = 0.4f;
+  bubbleObject->SetActive(true);
+  groupNoButton->SetActive(noButton);
+  groupButton->SetActive(!noButton);
+  bubbleHeader->object()->SetActive(!header.empty());
+  bubbleHeader->SetText(header);
+  for (Label* const label : bubbleLabel) {
+    label->object()->SetActive(!body.empty());
+    label->SetText(body);
+  }
+  Helper::ShowGameplayOverlay(maskBgColor.value_or(Helper::kDark), {bubbleObject});
+
+  const Vec2 low = object()->ToWorld(object()->rect().position()), high = low + object()->size();
+  const Vec2 point = worldPos.value_or((low + high) / 2), size = bubbleObject->size();
+  const bool hangs = tipFaceUp || point.y >= high.y - size.y;
+  const float below = hangs ? size.y : 0;
+  const auto within = [](float value, float least, float most) {
+    return std::min(std::max(value, least), most);
+  };
+  const Vec2 place{
+      within(point.x, low.x + kSideMargin + size.x / 2, high.x - kSideMargin - size.x / 2),
+      within(point.y, low.y + kEndMargin + below, high.y - kEndMargin - size.y + below)};
+  bubbleObject->SetPivot({0.5f, hangs ? 1.0f : 0.0f});
+  bubbleObject->SetWorldPosition(place);
+
+  bubbleTipImageUp->object()->SetActive(hangs);
+  bubbleTipImageDown->object()->SetActive(!hangs);
+  (hangs ? bubbleTipImageUp : bubbleTipImageDown)
+      ->object()
+      ->SetAnchored({within(point.x - place.x, -kTipReach * size.x, kTipReach * size.x), 0});
+}
+
+void This::HideSpeechBubble() {
+  bubbleObject->SetActive(false);
+}
+
+// ---- the end ----
+
+void This::Complete() {
+  stepCompletedByPlayer = true;
+  CloseWindow();
+}
+
+void This::CloseWindow(bool immediate) {
+  if (stepCompletedByPlayer && !IsCurated(currentFtuxFlag)) {
+    SlabwisePlayer::Instance()->SetFtuxStatus(currentFtuxFlag, true);
+    SlabwisePlayer::Instance()->SaveState();
+  }
+  GamePlay::Instance()->GridCellsInteractable = true;
+  if (actedObject) actedObject->Get<ShapeInfo>()->draggable = true;
+  if (auto* const screen = TKQGameplayUIController::Instance())
+    screen->buttonPowerupTrash->SetBlockRaycasts(true);
+  TKQPowerupShapeButton* const button = ButtonOfStep();
+  currentFtuxFlag = NONE;
+  if (button) button->RefreshPriceLabel();
+  HideSpeechBubble();
+  Helper::CloseGameplayOverlay(immediate, {this, [this] { KVQWindow::CloseWindow(object()); }});
+}
+
+}  // namespace Tessarock
