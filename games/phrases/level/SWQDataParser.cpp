@@ -87,7 +87,11 @@ This::List This::ParseRawText(std::string_view levelData) {
 }
 
 This::List This::LoadStandardLevelData() const {
-  for (const std::string& code : {ParseLanguageFromLocale(currentLevelListLanguage), {"en"}}) {
+  return ListOf(ParseLanguageFromLocale(currentLevelListLanguage));
+}
+
+This::List This::ListOf(const std::string& language) {
+  for (const std::string& code : {language, {"en"}}) {
     const std::string path = Format("{0}{1}_{2}", PathToGameResources(), kLists, code);
     Log::Info(Format("will load SWQ Level Data from: {0}", path));
     if (List list = ParseRawText(LoadAssetFromFolder(path).value_or("")); !list.empty())
@@ -131,29 +135,32 @@ const SWQLevelObject& This::GetSpecificLevelObject(int index) const {
 
 // ---- the saved level ----
 
-// Without the locale, which is not known after the next start.
-std::string This::PERSISTANT_LEVEL_DATA_KEY() {
-  return "SWQGPS" +
-         (Instance() ? ParseLanguageFromLocale(Instance()->currentLevelListLanguage) : "en");
+static std::string KeyOf(std::string_view language) {
+  return Concat("SWQGPS", language);
 }
 
-static bool ReadSaved(SWQGameplayState& state) {
-  const std::string saved = CKeystash::GetString(This::PERSISTANT_LEVEL_DATA_KEY());
+// Without the locale, which is not known after the next start.
+std::string This::PERSISTANT_LEVEL_DATA_KEY() {
+  return KeyOf(Instance() ? ParseLanguageFromLocale(Instance()->currentLevelListLanguage) : "en");
+}
+
+static bool ReadSaved(const std::string& key, SWQGameplayState& state) {
+  const std::string saved = CKeystash::GetString(key);
   if (saved.empty()) return false;
   if (SWQGameplayState::Deserialize(saved, state)) return true;
-  CKeystash::DeleteKey(This::PERSISTANT_LEVEL_DATA_KEY());  // the lobby asks again and again
+  CKeystash::DeleteKey(key);  // the lobby asks again and again
   return false;
 }
 
 bool This::CanResumeGame() const {
   SWQGameplayState state;
-  return ReadSaved(state);
+  return ReadSaved(PERSISTANT_LEVEL_DATA_KEY(), state);
 }
 
 bool This::SetupLevel(SWQGameplayState& state) {
   if (standardLevelList.empty()) return false;
-  levelKey_ = PERSISTANT_LEVEL_DATA_KEY();
-  if (ReadSaved(state) && state.FindAgain(standardLevelList)) return true;
+  levelLanguage_ = ParseLanguageFromLocale(currentLevelListLanguage);
+  if (ReadSaved(KeyOf(levelLanguage_), state) && state.FindAgain(standardLevelList)) return true;
 
   int index = 0;
   const SWQLevelObject& level = GetLevelObject(index);
@@ -162,8 +169,14 @@ bool This::SetupLevel(SWQGameplayState& state) {
   return true;
 }
 
+bool This::ResumeAcrossLanguages(SWQGameplayState& state) const {
+  if (levelLanguage_.empty() || KeyOf(levelLanguage_) == PERSISTANT_LEVEL_DATA_KEY()) return false;
+  return ReadSaved(KeyOf(levelLanguage_), state) && state.FindAgain(ListOf(levelLanguage_));
+}
+
 void This::UpdateSavedLevel(const SWQGameplayState* state) const {
-  const std::string key = levelKey_.empty() ? PERSISTANT_LEVEL_DATA_KEY() : levelKey_;
+  const std::string key =
+      levelLanguage_.empty() ? PERSISTANT_LEVEL_DATA_KEY() : KeyOf(levelLanguage_);
   state ? CKeystash::SetString(key, Json(state->Serialize()).Write()) : CKeystash::DeleteKey(key);
   CKeystash::Save();
 }

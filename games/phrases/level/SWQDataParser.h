@@ -39,6 +39,8 @@ class SWQDataParser : public KestrelSingleton<SWQDataParser> {
   bool CanResumeGame() const;
   // The saved level, or a new one, which is saved at once. False when there are no phrases.
   bool SetupLevel(SWQGameplayState& state);
+  // The level that was set up last, if it is still saved and the language has changed under it.
+  bool ResumeAcrossLanguages(SWQGameplayState& state) const;
   // Of the level that was set up last, whatever the language is by now. None deletes it.
   void UpdateSavedLevel(const SWQGameplayState* state) const;
 
@@ -50,7 +52,8 @@ class SWQDataParser : public KestrelSingleton<SWQDataParser> {
  private:
   void InitKestrelSingleton() override;
   void Load(std::string locale);
+  static List ListOf(const std::string& language);  // in English where it has none
 
-  std::string levelKey_;
+  std::string levelLanguage_;  // of the level that was set up last
 };
 ENUM_NAMES(SWQDataParser::SupportedLocales, en_us, es_419, de_de, fr_fr)

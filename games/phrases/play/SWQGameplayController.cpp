@@ -43,8 +43,11 @@ void This::OnDisabled() {
 
 // ---- the start ----
 
+// A change of language loads the scene again, and that must not deal a level without its fee.
 void This::Init() {
-  if (!SWQDataParser::Instance()->SetupLevel(currentGame)) return EntryFee::ExplainNoPhrases();
+  SWQDataParser& phrases = *SWQDataParser::Instance();
+  if (!phrases.ResumeAcrossLanguages(currentGame) && !phrases.SetupLevel(currentGame))
+    return EntryFee::ExplainNoPhrases();
   SetupEvents();
   SetupTutorial();
   Begin();

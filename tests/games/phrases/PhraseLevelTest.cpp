@@ -178,12 +178,27 @@ TEST_F(PhraseLevelTest, ALevelStaysWithTheLanguageInWhichItBegan) {
   Keys("A");
   EXPECT_FALSE(SWQDataParser::Instance()->CanResumeGame());
   Enter(SceneType::Game);
+  EXPECT_EQ(Board(), " A A A") << "the scene that a change of language loads";
+
+  Continue();
+  EXPECT_EQ(Coins(), 2500) << "one in the new language has its own fee";
   Keys("I");
   Continue();
   EXPECT_EQ(Board(), "       Í  ");
   Localization::instance()->SetCurrentLanguage("en");
-  Enter(SceneType::Game);
+  Enter(SceneType::Lobby);
+  Tap("Play");
+  Do("until Keyboard");
+  Wait(0.6);
   EXPECT_EQ(Board(), " A A A");
+  EXPECT_EQ(Coins(), 2500);
+}
+
+TEST_F(PhraseLevelTest, TheMusicCanBeSwitchedOffInALevel) {
+  Play("banana");
+  Tap("Menu");
+  Tap("Ways/Settings");
+  Do("until Music/Switch");
 }
 
 TEST_F(PhraseLevelTest, ALobbyThatIsACoinShortOpensTheStoreAndTheLastCoinStartsALevel) {
