@@ -5,6 +5,7 @@
 #include "engine/scene/Type.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/controls/Button.h"
+#include "games/blocks/pieces/ShapeInfo.h"
 
 static const auto described = Describe<GYQPickerButton, Component>("GYQPickerButton")
                                   .Required("ChooseCellGroup", &GYQPickerButton::ChooseCellGroup)
@@ -14,6 +15,10 @@ static const auto described = Describe<GYQPickerButton, Component>("GYQPickerBut
 GYQPickerButton::Hooks& GYQPickerButton::Hooks::Get() {
   static auto& hooks = *new Hooks;
   return hooks;
+}
+
+void GYQPickerButton::Puzzle::Empty(SceneObject& container) const {
+  while (!container.children().empty()) container.children().back()->Destroy();
 }
 
 void GYQPickerButton::Click() {
@@ -47,14 +52,14 @@ void GYQPickerButton::OpenShapeGroup() {
   ChooseCellGroup->SetActive(false);
   ChooseShapeGroup->SetActive(true);
   if (!ChooseShapeGroup->children().empty()) return;
-  for (const SceneObject* const shape : Hooks::Get().puzzle()->shapes())
-    SceneObject::Copy(shape, ChooseShapeGroup)
-        ->Add<Button>()
-        ->clicked.Add(this, &GYQPickerButton::PickShape);
+  for (const SceneObject* const shape : Hooks::Get().puzzle()->shapes()) {
+    SceneObject* const copy = SceneObject::Copy(shape, ChooseShapeGroup);
+    SceneObject::Destroy(copy->Get<Tessarock::ShapeInfo>());  // it is only to be looked at
+    copy->Add<Button>()->clicked.Add(this, &GYQPickerButton::PickShape);
+  }
 }
 
 void GYQPickerButton::PickShape() {
-  if (chosenCell)
-    while (!chosenCell->children().empty()) chosenCell->children().back()->Destroy();
+  if (chosenCell) Hooks::Get().puzzle()->Empty(*chosenCell);
   ChooseShapeGroup->SetActive(false);
 }

@@ -16,6 +16,8 @@ class GYQPickerButton : public Component {
     virtual ~Puzzle() = default;
     virtual std::vector<SceneObject*> containers() const = 0;
     virtual std::vector<SceneObject*> shapes() const = 0;  // one of each kind there is
+    virtual void Empty(
+        SceneObject& container) const;  // of its children, unless a puzzle knows better
   };
   struct Hooks {
     static Hooks& Get();

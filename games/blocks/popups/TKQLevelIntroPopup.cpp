@@ -10,7 +10,7 @@
 #include "games/blocks/popups/TKQOutOfLivesPopup.h"
 #include "games/blocks/screens/TKQGotoSceneButton.h"
 #include "games/blocks/tutorials/TKQFtuxData.h"
-#include "ui/windows/KVQWindow.h"
+#include "ui/windows/WGWindowManager.h"
 
 namespace Tessarock {
 
@@ -68,8 +68,9 @@ void This::OnCloseClicked() {
 void This::OnProceedClicked() {
   if (Get<KVQWindow>()->leaving()) return;
   if (!TKQGotoSceneButton::CanProceedToGame()) {
+    // Back among the main windows, also when the store is open by then.
     if (auto* const popup = MetaGame().ShowPanelryMonolith<TKQOutOfLivesPopup>(true))
-      popup->Init([] { MetaGame().ShowPanelryMonolith<This>(false); });
+      popup->Init([] { WGWindowManager::Instance()->ShowPanelryMonolith<This>(); });
   }
   KVQWindow::CloseWindow(object());
 }

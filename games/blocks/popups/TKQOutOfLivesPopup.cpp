@@ -36,7 +36,19 @@ static const auto described =
         .Required("buttonPurchaseLivesCostLabel", &This::buttonPurchaseLivesCostLabel);
 
 static void ComeBack() {
-  MetaGame().ShowPanelryMonolith<This>(true);
+  WGWindowManager::Instance()->ShowPanelryMonolith<This>(true);
+}
+
+// The way back is asked for while the store still has its turn, so that it comes before the level's
+// intro, which waits by then.
+static void OpenStore() {
+  auto* const store = MetaGame().ShowPanelryMonolith<WGStoreProxy>(true);
+  if (!store) return;
+  store->Init(true, {});
+  auto* const window = store->Get<KVQWindow>();
+  window->Action_OnClose = [window] {
+    if (window->closeWindowCalledBeforeDisable) ComeBack();
+  };
 }
 
 static void CreditLife(int amount, std::string_view source) {
@@ -93,8 +105,7 @@ void This::OnPurchaseClicked() {
   ToggleAllButtonsInteractable(false);
   const Decimal cost = SlabwiseGameEcon::Instance()->maxLivesCost;
   if (CurrencyController::GetBalance() < cost) {
-    if (auto* const store = MetaGame().ShowPanelryMonolith<WGStoreProxy>(true))
-      store->Init(true, &ComeBack);
+    OpenStore();
     return CloseWindow();
   }
   CurrencyController::DebitBalance(cost, "Max Lives");

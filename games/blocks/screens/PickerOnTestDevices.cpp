@@ -29,6 +29,10 @@ static const struct Tray : GYQPickerButton::Puzzle {
       all.push_back(shape.shapeBlock);
     return all;
   }
+  void Empty(SceneObject& slot) const override {
+    BlockShapeSpawner::Instance()->DestroyShape(slot.Get<BlockSpawnerNode>()->spawnerId);
+    BlockShapeSpawner::Instance()->FillShapeContainer();
+  }
 } tray;
 
 static const Answer picks(kTimberlyn, GYQPickerButton::Hooks::Get().puzzle,

@@ -18,9 +18,10 @@ static bool GameHasClubs() {
   return App::getGameEcon()->leaguesUnlockLevel != -1;
 }
 
-// The letter-tile and picture-pair games earn no points for a club.
-static const StagePart inDock(kAllGames.Except(GameId::Tilewhirl).Except(GameId::Pairsnap),
-                              StagePart::Dock, 20, "social/clubscreens/entry/Lobby", GameHasClubs);
+// Letter tiles, picture pairs and blocks earn no points for a club.
+static const StagePart inDock(
+    kAllGames.Except(GameId::Tilewhirl).Except(GameId::Pairsnap).Except(GameId::Timberlyn),
+    StagePart::Dock, 20, "social/clubscreens/entry/Lobby", GameHasClubs);
 static const StagePart inLevel(kWordGames, StagePart::Counters, 30,
                                "social/clubscreens/entry/Level", GameHasClubs);
 

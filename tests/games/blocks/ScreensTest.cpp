@@ -1,0 +1,158 @@
+#include "app/App.h"
+#include "games/blocks/GYQBehaviors.h"
+#include "games/blocks/screens/TKQGameplayUIHelper.h"
+#include "games/blocks/tutorials/TKQFTUXDemoWindow.h"
+#include "tests/games/blocks/TimberlynTest.h"
+
+namespace Tessarock {
+
+using BlocksScreensTest = TimberlynTest;
+
+TEST_F(BlocksScreensTest, ADeadEndIsPlayedOnOrStartedOverForOneLife) {
+  BeAt(5);
+  SaveDeadEnd(GameMode::Challenge);
+  PlayLevel();
+  EXPECT_EQ(Text("NoSpace"), "NO MORE SPACE (USE TRASH CAN)");
+  Tap("NoSpace");
+  Tap("KeepPlaying");
+  Tap("NoSpace");
+  EXPECT_EQ(Me().livesBalance, 5);
+  Tap("Restart");
+  Does("tap Restart");
+
+  Restart();  // before the new board has come
+  EXPECT_EQ(Me().livesBalance, 4);
+  PlayLevel();
+  EXPECT_FALSE(Sees("NoSpace"));
+}
+
+TEST_F(BlocksScreensTest, TheTrashStepIsFreeAndGivesTheBoardBack) {
+  BeAt(5, FtuxId::POWERUP_TRASH);
+  SaveDeadEnd(GameMode::Challenge);
+  const int coins = Coins();
+  PlayLevel();
+  Await("Bubble");
+  EXPECT_FALSE(Game().GridCellsInteractable);
+  Do("solve 1");
+  Await("NoSpace");
+  EXPECT_TRUE(Me().GetFtuxStatus(FtuxId::POWERUP_TRASH));
+  EXPECT_TRUE(Game().GridCellsInteractable);
+  EXPECT_TRUE(Me().IsFreePowerupAvailable(PowerUpType::Trash));
+  EXPECT_EQ(Coins(), coins);
+}
+
+TEST_F(BlocksScreensTest, TheBombIsFreeOnlyWhileItsStepShows) {
+  BeAt(6, FtuxId::POWERUP_BOMB);
+  const int coins = Coins();
+  PlayLevel();
+  Await("Bubble");
+  Do("press Bomb");
+  Do("move Menu");
+  EXPECT_FALSE(Sees("Bubble"));
+  Do("move 20,1900");
+  Do("release");
+  Await("Bubble");
+  Do("drag Bomb Board");
+  Wait(1);
+  EXPECT_EQ(TKQFTUXDemoWindow::CurrentFtux(), FtuxId::NONE);
+  EXPECT_EQ(Coins(), coins);
+  EXPECT_EQ(Text("Powerups/Bomb"), "60");
+}
+
+TEST_F(BlocksScreensTest, WithoutALifeTheWayLeadsPastTheStoreAndBackToTheLevel) {
+  BeAt(5);
+  Me().DebitLife(5);
+  Me().SetCredits(194);
+  Enter(SceneType::Game);
+  Tap("Start");
+  Tap("Buy");
+  ASSERT_TRUE(Until([] { return MetaGame().overlaySceneShowing(); }));
+  Me().SetCredits(195);
+  Wait(1);
+  Do("key Back");
+  Tap("TKQOutOfLivesPopup/Card/Buy");
+  Does("tap Buy");
+  EXPECT_EQ(Coins(), 0);
+  EXPECT_EQ(Me().livesBalance, 5);
+  Tap("Start");
+  Wait(1);
+  EXPECT_TRUE(Does("solve 1"));
+  EXPECT_EQ(Me().livesBalance, 5);
+}
+
+TEST_F(BlocksScreensTest, OnlyAVideoWatchedToItsEndGivesALife) {
+  StartServer();
+  Start();
+  Do("idle");
+  BeAt(8);
+  Me().DebitLife(5);
+  Tap("Play");
+  Do("ad skipped");
+  Tap("Watch");
+  Wait(2);
+  EXPECT_EQ(Me().livesBalance, 0);
+  Do("ad watched");
+  Tap("Watch");
+  Do("gone TKQOutOfLivesPopup");
+  EXPECT_EQ(Me().livesBalance, 1);
+}
+
+TEST_F(BlocksScreensTest, AChaptersCoinsArePaidOnceWhetherCollectedOrNot) {
+  for (const bool collects : {true, false}) {
+    StartOver();
+    BeAt(3);
+    const int coins = Coins();
+    PlayLevel();
+    GYQHackBehavior().Hack_CompleteChapterBehavior();
+    Await("\"100%\"");
+    EXPECT_EQ(Coins(), coins);
+    if (collects) Tap("Collect");
+    Restart();
+    PlayLevel();
+    EXPECT_EQ(Text("LevelName"), "LEVEL 11");
+    EXPECT_EQ(Coins(), coins + 16);
+  }
+}
+
+TEST_F(BlocksScreensTest, RipplesRunInRings) {
+  BeAt(2);
+  PlayLevel();
+  std::vector<size_t> sizes;
+  for (const auto& ring : TKQGameplayUIHelper::GetGridRingedPattern(40))
+    sizes.push_back(ring.size());
+  EXPECT_EQ(sizes, (std::vector<size_t>{1, 4, 8, 12, 16, 16, 12, 8, 4}));
+  EXPECT_EQ(TKQGameplayUIHelper::GetGridRingedPattern(0).size(), 17u);
+}
+
+TEST_F(BlocksScreensTest, ZenIsForBucketBAndScoresPiecesAndLines) {
+  Me().playerBucket = "A";
+  Start();
+  Await("Play");
+  EXPECT_FALSE(Sees("Zen"));
+  Me().playerBucket = "B";
+  Me().zenModeScoreBest = 50;
+  Tap("Zen");
+  Await("\"SCORE: 0\"");
+  Do("solve 1");
+  const int placed = Me().zenModeScoreCurrent;
+  EXPECT_GT(placed, 0);
+  Game().OnBlocksCleared(GamePlay::Lines(3, Cells(10)));
+  EXPECT_EQ(Me().zenModeScoreBest, placed + 30 + 35);
+  Await("\"Good!\"");
+}
+
+TEST_F(BlocksScreensTest, AZenGameEndsOnceAndIsNotResumed) {
+  Start();
+  SaveDeadEnd(GameMode::Zen);
+  Me().zenModeScoreCurrent = 77;
+  MetaGame().LoadScene(SceneType::GameMode02, false);
+  Await("NewGame");
+  EXPECT_EQ(Text("Head/Score"), "77");
+  Do("leave");
+  Tap("NewGame");
+  Await("\"SCORE: 0\"");
+  EXPECT_EQ(Lines("tracked Zen Mode Complete").size(), 1u);
+  EXPECT_TRUE(Does("solve 1"));
+}
+
+}  // namespace Tessarock
