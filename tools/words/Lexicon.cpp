@@ -28,8 +28,8 @@ bool BeginsWithCapital(std::string_view word) {
 
 }  // namespace
 
-Lexicon::Lexicon(std::string_view language, Unwanted unwanted)
-    : language_(language), unwanted_(std::move(unwanted)) {
+Lexicon::Lexicon(std::string_view language, Unwanted unwanted, size_t longest)
+    : language_(language), unwanted_(std::move(unwanted)), longest_(longest) {
   for (const std::string& slur : unwanted_.slurs.Entries())
     slurLetters_.insert(SortedLetters(slur));
 }
@@ -51,7 +51,7 @@ void Lexicon::ReadSorted(std::string_view text) {
 void Lexicon::ReadDictionary(std::string_view text, size_t tier) {
   for (std::string_view word : LinesIn(text)) {
     // Dictionaries take abbreviations and letters for short words.
-    if (const size_t letters = LetterCount(word); letters < 3 || letters > kLongest) continue;
+    if (const size_t letters = LetterCount(word); letters < 3 || letters > longest_) continue;
     const std::string tiles = TilesOf(word, language_);
     if (!tiles.empty() && !IsNameOrAbbreviation(word, tiles)) Add(tiles, tier);
   }
@@ -67,7 +67,7 @@ bool Lexicon::IsNameOrAbbreviation(std::string_view word, const std::string& til
 
 void Lexicon::Add(const std::string& tiles, size_t tier) {
   const size_t letters = LetterCount(tiles);
-  if (letters < 2 || letters > kLongest || !HasVowel(tiles) || Knows(tiles)) return;
+  if (letters < 2 || letters > longest_ || !HasVowel(tiles) || Knows(tiles)) return;
   if (unwanted_.slurs.Holds(tiles) || unwanted_.crude.Holds(tiles)) return;
   // Whatever is asked for may become a wheel.
   if (tier != kAccepted &&

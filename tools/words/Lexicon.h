@@ -15,7 +15,8 @@ class Lexicon {
  public:
   static constexpr size_t kTiers = 5;  // 0: everybody knows them
   static constexpr size_t kAccepted = kTiers - 1;
-  static constexpr size_t kLongest = 8;
+  static constexpr size_t kLongest = 8;      // on a wheel
+  static constexpr size_t kLongestEver = 9;  // in any game
 
   struct Unwanted {
     UnwantedWords slurs;     // refused, and other words of their letters are only accepted
@@ -23,7 +24,7 @@ class Lexicon {
     UnwantedWords delicate;  // only accepted
   };
 
-  explicit Lexicon(std::string_view language, Unwanted unwanted = {});
+  explicit Lexicon(std::string_view language, Unwanted unwanted = {}, size_t longest = kLongest);
 
   // Words sorted by hand under the headings "common:", "uncommon:", "rare:", "rarest:", "accepted:"
   // and "refused:". It is read before the dictionaries, which it overrules. Throws
@@ -45,6 +46,7 @@ class Lexicon {
 
   std::string language_;
   Unwanted unwanted_;
+  size_t longest_;
   std::unordered_set<std::string> slurLetters_, refused_, seen_;
-  std::array<std::array<std::set<std::string>, kLongest + 1>, kTiers> words_;
+  std::array<std::array<std::set<std::string>, kLongestEver + 1>, kTiers> words_;
 };

@@ -61,10 +61,12 @@ std::string TextOf(const std::string& path) {
 }
 
 Lexicon LoadLexicon(const std::string& language, const std::string& dictionaries,
-                    const std::string& lists) {
-  Lexicon lexicon(language, {.slurs = {TextOf(lists + "/slurs.txt"), language},
-                             .crude = {TextOf(lists + "/crude.txt"), language},
-                             .delicate = {TextOf(lists + "/delicate.txt"), language}});
+                    const std::string& lists, size_t longest) {
+  Lexicon lexicon(language,
+                  {.slurs = {TextOf(lists + "/slurs.txt"), language},
+                   .crude = {TextOf(lists + "/crude.txt"), language},
+                   .delicate = {TextOf(lists + "/delicate.txt"), language}},
+                  longest);
   lexicon.ReadSorted(TextOf(lists + "/" + language + ".txt"));
   for (const Source& source : kSources) {
     if (source.language != language) continue;

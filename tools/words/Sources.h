@@ -13,4 +13,4 @@ std::string TextOf(const std::string& path);
 
 // `dictionaries` is /usr/share, `lists` content/words. Throws as TextOf does.
 Lexicon LoadLexicon(const std::string& language, const std::string& dictionaries,
-                    const std::string& lists);
+                    const std::string& lists, size_t longest = Lexicon::kLongest);

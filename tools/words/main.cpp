@@ -83,6 +83,18 @@ void WriteVocabulary(const Path& folder, const Lexicon& lexicon) {
   Write(folder / "crude.txt", AsLines(lexicon.unwanted().crude.Entries()));
 }
 
+// Pet rescue takes words of nine letters too, and accepts all three of its lists.
+void WriteRescueLists(const Path& folder, const Lexicon& english) {
+  constexpr List kLists[] = {
+      {"common_", 0, 0, 3, 9}, {"uncommon_", 1, 3, 3, 9}, {"rare_", 4, 4, 3, 9}};
+  for (const List& list : kLists) {
+    for (size_t letters = list.shortest; letters <= list.longest; ++letters) {
+      Write(folder / (list.folder + std::to_string(letters) + ".json"),
+            AsJson(WordsOf(english, list.firstTier, list.lastTier, letters, letters)));
+    }
+  }
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
@@ -103,6 +115,8 @@ int main(int count, char** arguments) {
       Write(folder / "Levels/android/en/Defined_Levels.json",
             AsJson(DefinedLevels(lexicon, TextOf(std::string(arguments[2]) + "/levels.txt"))));
     }
+    WriteRescueLists(Path(arguments[3]) / "en/rescue",
+                     LoadLexicon("en", arguments[1], arguments[2], Lexicon::kLongestEver));
   } catch (const std::exception& error) {
     std::fprintf(stderr, "%s\n", error.what());
     return 1;

@@ -29,7 +29,7 @@ class PWQGameUIController : public KestrelSingleton<PWQGameUIController> {
   Ref<FadeGroup> topUICG, hintCG, progressCG, mainLayoutCanvasGroup;
   Ref<SceneObject> freeCoinsButton, howToPlayButton, tutorialLevelTwoDescription;
   Ref<Image> levelProgressBar;
-  Ref<Label> levelProgressText;
+  Ref<Label> levelText, levelProgressText;
   Ref<Button> levelProgressButton;
   Ref<SceneObject> levelProgressRefillIcon, levelProgressObject, levelProgressRays;
   Ref<PWQMessageBanner> messageBanner;
@@ -135,6 +135,7 @@ class PWQGameUIController : public KestrelSingleton<PWQGameUIController> {
   LetterTiles TilesThat(bool (PWQLetterTile::*are)() const) const;
   PWQLetterTile* FreeTileAmong(const LetterTiles& tiles, char letter) const;
   bool TakesPowerUps() const { return AllowUserInput() && !inFTUX && !won_; }
+  bool HasRoomForColumn() const;
   void ShowPrices();
   void SaveGame() const;
   void OnWindowClosed();

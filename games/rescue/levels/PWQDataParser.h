@@ -21,6 +21,7 @@ class PWQDataParser : public KestrelSingletonSelfGenerating<PWQDataParser>, publ
   Json getLevelChapterData(int level);  // the levels of the chapter that holds it
   int GetChapterForPlayerLevel(int level);
   std::string GetChapterFilePath(int chapter) const;  // the file that it was read from
+  void StoreChapter(int chapter, const Json& file);   // in force at once
 
   void OnCreated() override { object()->Survive(); }
   void OnStart() override { Init(); }

@@ -1,0 +1,84 @@
+// How a level of the pet-rescue board is won and lost.
+
+#include "app/App.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "games/rescue/board/PWQGameUIController.h"
+#include "games/rescue/endings/PWQGameOverPopup.h"
+#include "games/rescue/endings/PWQLevelClear.h"
+#include "games/rescue/modes/PWQGameMode.h"
+#include "games/rescue/player/PWQPlayer.h"
+#include "games/rescue/shelter/PWQShelterController.h"
+#include "games/rescue/words/PWQWordList.h"
+#include "net/tracking/Events.h"
+#include "net/tracking/TrackerManager.h"
+
+namespace Pawlexa {
+
+using This = PWQGameUIController;
+
+void This::OnGameEnded(bool didPlayerWin, LoseCondition loseCondition) {
+  if (won_) return;
+  isPlaying = false;
+  if (!didPlayerWin) return PWQGameOverPopup::Show(loseCondition);
+  won_ = true;
+  App::Tracker()->track(Events::WG_LEVEL_COMPLETE,
+                        PWQPlayer::Instance()->LevelUsage().Set("Level Success", true));
+  mode().EndLevel();
+  MetaGame().ShowPanelryMonolith<PWQLevelClear>(false);
+}
+
+bool This::CheckVictory() {
+  if (mode().PetsCaptured() < currentData->petsRequired()) return false;
+  ClearPets();
+  OnGameEnded(true, LoseCondition::None);
+  return true;
+}
+
+bool This::CheckNoMorePets() {
+  if (!mode().petsSpawnList.empty() || PetsInPlay() > 0) return false;
+  OnGameEnded(false, LoseCondition::PetEscaped);
+  return true;
+}
+
+bool This::CheckNoMoreWords() const {
+  return !PWQWordList::Instance()->TryFormWord(currentData->CharCount(false), &butterflyCharCount);
+}
+
+void This::ClearPets() {
+  for (const auto& column : currentColumns) column->DestroyPet();
+}
+
+void This::OnVoluntaryRetryClicked() {
+  if (TakesPowerUps()) OnGameEnded(false, LoseCondition::VoluntaryFail);
+}
+
+void This::SkipFTUX() {
+  if (won_) return;
+  StopAllRoutines();  // a turn that is being played out
+  for (const auto& column : currentColumns)
+    if (column->HasPet()) mode().AddPetCaptured(column->GetPetTile()->petType());
+  while (const Snugpaw* const pet = mode().GetNextPet()) mode().AddPetCaptured(pet->getType());
+  OnGameEnded(true, LoseCondition::None);
+}
+
+static SnugpawType AnyPet() {
+  return PWQShelterController::Instance()->GetRandomPet()->getType();
+}
+
+void This::QAHACK_GiveRandomPet() {
+  mode().AddPetCaptured(AnyPet());
+  UpdateProgressUI(false);
+  CheckVictory();
+}
+
+void This::QAHACK_ClearLevel() {
+  while (mode().PetsCaptured() < currentData->petsRequired()) mode().AddPetCaptured(AnyPet());
+  UpdateProgressUI(false);
+  CheckVictory();
+}
+
+void This::QAHACK_FailLevel() {
+  OnGameEnded(false, LoseCondition::NoMoreWords);
+}
+
+}  // namespace Pawlexa

@@ -1,0 +1,359 @@
+#include "games/rescue/board/PWQGameUIController.h"
+
+#include "app/App.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "common/Localization.h"
+#include "economy/ads/AdsManager.h"
+#include "engine/scene/World.h"
+#include "engine/ui/FadeGroup.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
+#include "games/rescue/Pawlexa.h"
+#include "games/rescue/board/PWQGameUIResizer.h"
+#include "games/rescue/board/PWQWordDisplay.h"
+#include "games/rescue/modes/PawlexaController.h"
+#include "games/rescue/player/PWQGameEcon.h"
+#include "games/rescue/player/PWQPlayer.h"
+#include "games/rescue/popups/PWQLevelIntroPopup.h"
+#include "games/rescue/popups/PWQMessageBanner.h"
+#include "games/rescue/shelter/PWQShelterController.h"
+#include "games/rescue/tutorial/PawlexaFTUXDemoWindow.h"
+#include "ui/windows/WGWindowManager.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace Pawlexa {
+
+using This = PWQGameUIController;
+
+static const auto described =
+    Describe<This, Component>("PWQGameUIController")
+        .Required("PWQColumn", &This::PWQColumn)
+        .Required("PWQTile", &This::PWQTile)
+        .Required("PWQPetTile", &This::PWQPetTile)
+        .Required("columnParent", &This::columnParent)
+        .Required("petAnimationTransform", &This::petAnimationTransform)
+        .Required("petEscapeTransform", &This::petEscapeTransform)
+        .Required("petCaptureTransform", &This::petCaptureTransform)
+        .Required("topUICG", &This::topUICG)
+        .Required("hintCG", &This::hintCG)
+        .Required("progressCG", &This::progressCG)
+        .Required("mainLayoutCanvasGroup", &This::mainLayoutCanvasGroup)
+        .Required("freeCoinsButton", &This::freeCoinsButton)
+        .Required("howToPlayButton", &This::howToPlayButton)
+        .Required("tutorialLevelTwoDescription", &This::tutorialLevelTwoDescription)
+        .Required("levelText", &This::levelText)
+        .Required("levelProgressBar", &This::levelProgressBar)
+        .Required("levelProgressText", &This::levelProgressText)
+        .Required("levelProgressButton", &This::levelProgressButton)
+        .Required("levelProgressRefillIcon", &This::levelProgressRefillIcon)
+        .Required("levelProgressObject", &This::levelProgressObject)
+        .Required("levelProgressRays", &This::levelProgressRays)
+        .Required("messageBanner", &This::messageBanner)
+        .Required("myDisplay", &This::myDisplay)
+        .Required("submitButton", &This::submitButton)
+        .Required("buttonRetry", &This::buttonRetry)
+        .Required("buttonRetryLabel", &This::buttonRetryLabel)
+        .Required("buttonRefresh", &This::buttonRefresh)
+        .Required("buttonRefreshLabel", &This::buttonRefreshLabel)
+        .Required("buttonAddColumn", &This::buttonAddColumn)
+        .Required("buttonAddColumnLabel", &This::buttonAddColumnLabel)
+        .Required("buttonWordHint", &This::buttonWordHint)
+        .Required("buttonWordHintLabel", &This::buttonWordHintLabel)
+        .Required("buttonRefreshCoinIcon", &This::buttonRefreshCoinIcon)
+        .Required("buttonAddColumnCoinIcon", &This::buttonAddColumnCoinIcon)
+        .Required("buttonWordHintCoinIcon", &This::buttonWordHintCoinIcon)
+        .Field("tileSprites", &This::tileSprites)
+        .Field("tileFonts", &This::tileFonts)
+        .Function("OnSubmitButtonClicked", &This::OnSubmitButtonClicked);
+
+static const ResetWith reset([] { This::HACK_InstantFailEscape = true; });
+
+// ---- what it asks of others ----
+
+PWQGameMode& This::mode() {
+  return *PawlexaController::Instance()->currentGame();
+}
+
+const PWQLevelData* This::backupData() const {
+  return mode().backupLevelData.get();
+}
+
+int& This::HintsUsed() {
+  return PWQPlayer::Instance()->powerupUsageHintCurrentLevel;
+}
+
+int& This::NewColumnsUsed() {
+  return PWQPlayer::Instance()->powerupUsageNewColumnCurrentLevel;
+}
+
+int& This::ShufflesUsed() {
+  return PWQPlayer::Instance()->powerupUsageShuffleCurrentLevel;
+}
+
+int This::EasyLettersMaxLevel() {
+  return App::getGameEcon()->maxLevelEasyLetters;
+}
+
+bool This::UseEasyLetters() {
+  return App::Player()->level() <= EasyLettersMaxLevel();
+}
+
+void This::SaveGame() const {
+  if (!inEditor && !won_) mode().SaveGame();
+}
+
+// ---- building a level ----
+
+void This::OnStart() {
+  WGWindowManager::Instance()->onWindowClosed.Add(this, &This::OnWindowClosed);
+  buttonRetry->clicked.Add(this, &This::OnVoluntaryRetryClicked);
+  buttonRefresh->clicked.Add(this, &This::OnRefreshHintClicked);
+  buttonAddColumn->clicked.Add(this, &This::OnAddColumnClicked);
+  buttonWordHint->clicked.Add(this, &This::OnHintClicked);
+  levelProgressButton->clicked.Add(this, &This::OnLevelProgressClicked);
+}
+
+void This::Init(std::shared_ptr<PWQLevelData> levelData) {
+  currentData = std::move(levelData);
+  isTileRefillActive = !mode().petsSpawnList.empty();
+  StopAllRoutines();
+  deselecting_.Kill();
+  initilizing = true;
+  processingPetAnimation = isValidWordSelected = inFTUX = doneItBefore = won_ = false;
+  currentSelectedTiles.clear();
+  myDisplay->DeselectAllTiles();
+  submitButton->SetActive(false);
+
+  const int level = App::Player()->level();
+  levelText->SetText(Format(Localization::Localize("level_#_upper", "LEVEL {0}"), level));
+  tutorialLevelTwoDescription->SetActive(currentData->level == 2);
+  const AdsManager* const ads = AdsManager::Instance();
+  freeCoinsButton->SetActive(ads && ads->VideoEnabledAndUnlocked());
+  howToPlayButton->SetActive(level < PWQGameEcon::Instance()->howToPlayButtonLevelLimit);
+  ShowPrices();
+  StartRoutine(CoolInit());
+}
+
+void This::ShowPrices() {
+  const auto show = [](Label* label, SceneObject* coin, const Decimal& cost, const char* whenFree) {
+    label->SetText(cost > 0 ? ToText(cost) : whenFree);
+    coin->SetActive(cost > 0);
+  };
+  const PWQGameEcon& econ = *PWQGameEcon::Instance();
+  buttonRetryLabel->SetText("RETRY");
+  show(buttonRefreshLabel, buttonRefreshCoinIcon, econ.PowerupCostRefresh(), "REFRESH");
+  show(buttonAddColumnLabel, buttonAddColumnCoinIcon, econ.PowerupCostAddColumn(), "FREE");
+  show(buttonWordHintLabel, buttonWordHintCoinIcon, econ.PowerupCostWordHint(), "HINT");
+}
+
+Routine This::CoolInit() {
+  const bool tutorial = !inEditor && PawlexaFTUXDemoWindow::LeadsThisLevel();
+  mainLayoutCanvasGroup->SetTakesInput(false);
+  ToggleAllUI(!tutorial);
+  UpdateProgressUI(true);
+  co_await ClearCurrentGrid();
+  co_await GenerateNewGrid();
+  co_await Seconds(0.4);
+
+  mainLayoutCanvasGroup->SetTakesInput(true);
+  DoPlayerTurnComplete();
+  isPlaying = true;
+  OnLevelCreated();
+  inFTUX = tutorial;
+  SaveGame();
+  initilizing = false;
+  if (inEditor) co_return;
+  if (inFTUX)
+    PawlexaFTUXDemoWindow::Open();
+  else if (CheckNoMoreWords())  // left at that loss, the player comes back to it
+    OnGameEnded(false, LoseCondition::NoMoreWords);
+  else
+    MetaGame().ShowPanelryMonolith<PWQLevelIntroPopup>(false);
+}
+
+Routine This::ClearCurrentGrid() {
+  currentColumns.clear();
+  while (SceneObject* const leaving = petAnimationTransform->child(0)) leaving->Destroy();
+  while (SceneObject* const column = columnParent->child(0)) {
+    column->Destroy();
+    co_await EndOfFrame();
+  }
+  co_await NextFrame();
+}
+
+Routine This::GenerateNewGrid() {
+  for (const auto& data : currentData->colData) AddNewCol(data);
+  co_await EndOfFrame();
+  PWQGameUIResizer::Instance()->Recalculate();
+  for (size_t i = 0; i < currentColumns.size(); ++i) {
+    const std::shared_ptr<ColData> data = currentColumns[i]->myData;
+    co_await AddLettersToColumn(currentColumns[i], data->letterData, true);
+    if (!data->initialPet) continue;
+    if (const Snugpaw* const pet = IsPet(data->petType) ? nullptr : mode().GetNextPet()) {
+      data->petType = pet->getType();
+      data->petTimerCount =
+          PWQShelterController::Instance()->GetMovesBeforeEscape(pet->getRarity());
+    }
+    co_await AddPetToColumn(currentColumns[i], data->petType, data->petTimerCount);
+  }
+  UpdateTileRefillStatus();
+}
+
+PWQGameColumn* This::AddNewCol(std::shared_ptr<ColData> data) {
+  const int id = data->Id;
+  auto* const column = SceneObject::Copy(PWQColumn, columnParent)->Get<PWQGameColumn>();
+  column->Init(int(PWQTile->height()), std::move(data));
+  column->object()->SetName(Concat("Column", id));
+  column->object()->SetIndex(id);
+  currentColumns.insert(currentColumns.begin() + id, column);
+  return column;
+}
+
+static void Fit(PWQGameTile& tile) {
+  const Vec2 size = PWQGameUIResizer::Instance()->CurrentTileSize();
+  tile.SetDimension(size.x, size.y);
+}
+
+Routine This::AddLettersToColumn(Ref<PWQGameColumn> column, std::string characters,
+                                 bool isInitialPopulation) {
+  // A refill has the covers that the column began with; one that was added since has none.
+  std::shared_ptr<const ColData> covers = isInitialPopulation ? column->myData : nullptr;
+  if (!covers && backupData() && column->Id() < std::ssize(backupData()->colData))
+    covers = backupData()->colData[column->Id()];
+
+  for (int row = 0; row < std::ssize(characters); ++row) {
+    co_await Seconds(0.05);
+    auto* const tile = SceneObject::Copy(PWQTile, column->object())->Get<PWQLetterTile>();
+    tile->SetLetter(characters[row]);
+    Fit(*tile);
+    column->AddTile(tile, isInitialPopulation);
+    if (!covers) continue;
+    tile->SetHasCrate(covers->IsTileCrate(row));
+    tile->SetHasBalloon(covers->IsTileBalloon(row));
+    tile->SetHasSpiderWeb(covers->IsTileSpiderweb(row));
+  }
+  if (!characters.empty()) PlaySound("RescueDrop");
+  co_await NextFixedStep();
+}
+
+Routine This::AddPetToColumn(Ref<PWQGameColumn> column, SnugpawType petType, int petMoveTimer) {
+  if (!IsPet(petType)) co_return;
+  co_await Seconds(0.02);
+  auto* const tile = SceneObject::Copy(PWQPetTile, column->object())->Get<Pawlexa::PWQPetTile>();
+  column->AddTile(tile, true);
+  tile->DisplayPet(PWQShelterController::Instance()->GetPet(petType), petMoveTimer);
+  Fit(*tile);
+}
+
+// ---- its tiles ----
+
+This::LetterTiles This::AllLetterTiles() const {
+  LetterTiles tiles;
+  for (const auto& column : currentColumns)
+    for (PWQLetterTile* const tile : column->GetLetterTiles()) tiles.push_back(tile);
+  return tiles;
+}
+
+This::LetterTiles This::TilesThat(bool (PWQLetterTile::*are)() const) const {
+  LetterTiles tiles = AllLetterTiles();
+  std::erase_if(tiles, [are](const PWQLetterTile* tile) { return !(tile->*are)(); });
+  return tiles;
+}
+
+This::LetterTiles This::GetTilesWithSelectableLetters() const {
+  return TilesThat(&PWQLetterTile::IsSelectable);
+}
+
+This::LetterTiles This::GetTilesWithCrate() const {
+  return TilesThat(&PWQLetterTile::HasCrate);
+}
+
+This::LetterTiles This::GetTilesWithBalloon() const {
+  return TilesThat(&PWQLetterTile::HasBalloon);
+}
+
+This::LetterTiles This::GetTilesWithSpiderWeb() const {
+  return TilesThat(&PWQLetterTile::HasSpiderWeb);
+}
+
+int This::PetsInPlay() const {
+  return int(std::ranges::count_if(currentColumns, [](auto& column) { return column->HasPet(); }));
+}
+
+// ---- around the board ----
+
+void This::DoPlayerTurnComplete() {
+  const bool enoughLetters = GetTilesWithSelectableLetters().size() >= MIN_LETTERS;
+  buttonRefresh->SetInteractable(enoughLetters);
+  buttonWordHint->SetInteractable(enoughLetters);
+  buttonAddColumn->SetInteractable(HasRoomForColumn());
+  OnPlayerTurnComplete();
+  DoLevelAnswerNotification();
+}
+
+void This::UpdateProgressUI(bool skipAnimation) {
+  const int captured = mode().PetsCaptured(), required = currentData->petsRequired();
+  Tween::KillAll(levelProgressBar->object());
+  Tween::Fill(levelProgressBar->object(), float(captured) / float(std::max(required, 1)), 1);
+  levelProgressText->SetText(Concat(captured, "/", required));
+  levelProgressRefillIcon->SetActive(isTileRefillActive);
+  if (skipAnimation || captured == 0) return;
+
+  PlaySound("RescueHome");
+  Tween::CompleteAll(levelProgressObject);
+  Tween::Jump(levelProgressObject, levelProgressObject->position(), 15, 1, 0.5f);
+  Tween::KillAll(this, "rays");
+  Sequence(this)
+      .Append(Tween::Scale(levelProgressRays, 1, 0.3f))
+      .Join(Tween::Alpha(levelProgressRays, 1, 0.3f))
+      .Append(Tween::Scale(levelProgressRays, 0, 0.8f))
+      .Join(Tween::Alpha(levelProgressRays, 0, 0.8f))
+      .SetName("rays");
+}
+
+void This::OnLevelProgressClicked() {
+  const int required = currentData->petsRequired();
+  messageBanner->ShowMessage(Format("You've rescued {0} out of {1} {2}!", mode().PetsCaptured(),
+                                    required, PetsWord(required)));
+}
+
+void This::OnWindowClosed() {
+  const auto due = [this] {
+    return isPlaying && !inEditor && !WGWindowManager::Instance()->HasQueuedWindows() &&
+           PawlexaFTUXDemoWindow::CanShow();
+  };
+  if (!due()) return;
+  delayShowFtuxTween.Kill();
+  delayShowFtuxTween = Tween::Delay(this, 0.1f, [due] {
+                         if (due() && MetaGame().getActiveSceneType() == SceneType::Game)
+                           PawlexaFTUXDemoWindow::Open();
+                       }).InRealTime();
+}
+
+static void Toggle(FadeGroup& group, bool show) {
+  group.SetAlpha(show ? 1 : 0);
+  group.SetTakesInput(show);
+}
+
+void This::ToggleAllUI(bool show) {
+  ToggleTopUI(show);
+  ToggleHints(show);
+  ToggleProgress(show);
+}
+
+void This::ToggleTopUI(bool show) {
+  Toggle(*topUICG, show);
+}
+
+void This::ToggleHints(bool show) {
+  Toggle(*hintCG, show);
+}
+
+void This::ToggleProgress(bool show) {
+  Toggle(*progressCG, show);
+}
+
+}  // namespace Pawlexa

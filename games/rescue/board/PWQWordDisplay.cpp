@@ -1,0 +1,110 @@
+#include "games/rescue/board/PWQWordDisplay.h"
+
+#include "engine/ui/FadeGroup.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Label.h"
+#include "games/rescue/board/PWQGameUIController.h"
+
+#include <algorithm>
+
+namespace Pawlexa {
+
+using This = PWQWordDisplay;
+
+static const auto letter = Describe<PWQWordDisplayTile, Component>("PWQWordDisplayTile")
+                               .Required("myText", &PWQWordDisplayTile::myText)
+                               .Required("myButton", &PWQWordDisplayTile::myButton);
+static const auto described =
+    Describe<This, Component>("PWQWordDisplay")
+        .Required("content", &This::content)
+        .Required("minWordText", &This::minWordText)
+        .Field("fillerTiles", &This::fillerTiles)
+        .Required("pwqWordDisplayTileMoldkit", &This::pwqWordDisplayTileMoldkit);
+
+static Tween Fade(SceneObject* object, float to) {
+  Tween::KillAll(object);
+  return Tween::Alpha(object, to, 0.25f).SetEase(Ease::kLinear);
+}
+
+static void ShowAtOnce(SceneObject* object) {
+  Tween::KillAll(object);
+  object->GetOrAdd<FadeGroup>()->SetAlpha(1);
+}
+
+void PWQWordDisplayTile::OnStart() {
+  myButton->clicked.Add(this, &PWQWordDisplayTile::OnClick);
+}
+
+void PWQWordDisplayTile::SetLetter(PWQGameTile* tile) {
+  myTile = tile;
+  myText->SetText(ToUpper(std::string(1, tile->myCharacter())));
+}
+
+void PWQWordDisplayTile::OnClick() {
+  auto* const board = PWQGameUIController::Instance();
+  auto* const tile = dynamic_cast<PWQLetterTile*>(myTile.get());
+  if (tile && board->AllowUserInput()) board->DeselectTile(tile);
+}
+
+void This::AddingTile(PWQGameTile* tile, bool skipAnimation) {
+  GetTile(skipAnimation)->SetLetter(tile);
+  RefreshContentAlpha();
+}
+
+void This::RemovingTile(const PWQGameTile* tile, bool skipAnimation) {
+  const auto shown = std::ranges::find_if(
+      currentDisplayTiles, [tile](auto* letter) { return letter->myTile.get() == tile; });
+  if (shown != currentDisplayTiles.end()) ReturnTile(*shown, skipAnimation);
+  RefreshContentAlpha();
+}
+
+void This::DeselectAllTiles() {
+  while (!currentDisplayTiles.empty()) ReturnTile(currentDisplayTiles.front(), false);
+  RefreshContentAlpha();
+}
+
+PWQWordDisplayTile* This::GetTile(bool skipAnimation) {
+  if (currentHiddenTiles.empty())
+    currentHiddenTiles.push_back(
+        SceneObject::Copy(pwqWordDisplayTileMoldkit, content)->Get<PWQWordDisplayTile>());
+  PWQWordDisplayTile* const tile = currentDisplayTiles.emplace_back(currentHiddenTiles.front());
+  currentHiddenTiles.erase(currentHiddenTiles.begin());
+
+  ShowAtOnce(tile->object());
+  if (!skipAnimation) Fade(tile->object(), 1).From(0.f);
+  tile->object()->MoveToFront();
+  tile->object()->SetActive(true);
+  SetFillerTiles();
+  return tile;
+}
+
+void This::ReturnTile(PWQWordDisplayTile* tile, bool skipAnimation) {
+  std::erase(currentDisplayTiles, tile);
+  const auto hide = [this, tile] {
+    tile->object()->SetActive(false);
+    currentHiddenTiles.push_back(tile);
+    SetFillerTiles();
+  };
+  if (skipAnimation) return hide();
+  Fade(tile->object(), 0).OnComplete(this, hide);
+}
+
+void This::SetFillerTiles() {
+  const int letters = int(currentDisplayTiles.size());
+  for (int i = 0; i < std::ssize(fillerTiles); ++i) {
+    fillerTiles[i]->SetActive(letters >= 1 && i < minWordLength - letters);
+    fillerTiles[i]->MoveToFront();
+  }
+  // The tutorial says so itself.
+  if (!PWQGameUIController::Instance()->inFTUX)
+    minWordText->SetActive(letters >= 1 && letters <= minWordLength);
+}
+
+void This::RefreshContentAlpha() {
+  if (currentDisplayTiles.empty())
+    Fade(content, 0);
+  else
+    ShowAtOnce(content);
+}
+
+}  // namespace Pawlexa

@@ -1,0 +1,179 @@
+// What the three power-ups do on the pet-rescue board. The game mode takes the coins.
+
+#include "device/notifications/WGGenericNotificationsManager.h"
+#include "engine/data/Json.h"
+#include "engine/data/Random.h"
+#include "games/rescue/Pawlexa.h"
+#include "games/rescue/board/PWQGameUIController.h"
+#include "games/rescue/board/PWQGameUIResizer.h"
+#include "games/rescue/levels/LetterGetter.h"
+#include "games/rescue/levels/LevelKeys.h"
+#include "games/rescue/modes/PWQGameMode.h"
+#include "games/rescue/player/PWQPlayer.h"
+#include "games/rescue/words/PWQWordList.h"
+
+#include <algorithm>
+
+namespace Pawlexa {
+
+using This = PWQGameUIController;
+
+// Each may come from the popup of a lost level, which it takes up again.
+
+void This::OnHintClicked() {
+  if (!TakesPowerUps()) return;
+  ResumePlay();
+  if (isValidWordSelected) return;
+  const LetterTiles before = currentSelectedTiles;
+  std::string word;
+  const bool found = mode().OnHintClicked(CountLetters(SelectedWord()), word);
+  DeselectAllTiles();
+  if (!found) return;
+
+  SaveGame();
+  PlaySound(GeneralClip::UseHint);
+  for (const char letter : ToLower(word)) {
+    PWQLetterTile* tile = FreeTileAmong(before, letter);
+    if (!tile) tile = FreeTileAmong(AllLetterTiles(), letter);
+    if (tile) SelectTile(tile);
+  }
+  DoPlayerTurnComplete();
+}
+
+void This::OnAddColumnClicked() {
+  if (!TakesPowerUps()) return;
+  ResumePlay();
+  DeselectAllTiles();
+  mode().OnAddColumnClicked();
+  if (processingPetAnimation) SaveGame();  // the column together with its price
+  PlaySound(GeneralClip::UseHint);
+}
+
+void This::OnRefreshHintClicked() {
+  if (!TakesPowerUps()) return;
+  ResumePlay();
+  DeselectAllTiles();
+  mode().OnRefreshHintClicked();
+  if (processingPetAnimation) SaveGame();
+  PlaySound(GeneralClip::UseHint);
+}
+
+void This::EndPowerUp() {
+  processingPetAnimation = false;
+  if (CheckNoMoreWords()) OnGameEnded(false, LoseCondition::NoMoreWords);
+  DoPlayerTurnComplete();
+}
+
+std::string This::GetSolvableRandomLetters(int qtyOfLetters, bool ignoreExistingGridLetters) const {
+  const LetterCounts base =
+      ignoreExistingGridLetters ? LetterCounts{} : currentData->CharCount(false);
+  std::string letters(qtyOfLetters, ' ');
+  for (int attempt = 0; attempt < 101; ++attempt) {
+    LetterCounts all = base;
+    for (char& letter : letters) {
+      letter = LetterGetter::Draw(UseEasyLetters(), base);
+      ++all[letter - 'a'];
+    }
+    if (PWQWordList::Instance()->TryFormWord(all)) break;
+  }
+  return letters;
+}
+
+// ---- a new column ----
+
+std::vector<int> This::HasEmptiedColumns() const {
+  std::vector<int> emptied;
+  for (int id = int(currentData->colData.size()) - 1; id >= 0; --id)
+    if (currentData->colData[id]->letterData.empty()) emptied.push_back(id);
+  return emptied;
+}
+
+bool This::HasRoomForColumn() const {
+  return currentColumns.size() < MAX_COLUMNS || !HasEmptiedColumns().empty();
+}
+
+bool This::DoAddColumnHint() {
+  if (!HasRoomForColumn()) return false;
+  StartRoutine(AddColumnHint());
+  return true;
+}
+
+Routine This::AddColumnHint() {
+  processingPetAnimation = true;
+  const int height = currentData->TallestColumn();
+  int id = int(currentColumns.size());
+  if (const std::vector<int> emptied = HasEmptiedColumns(); !emptied.empty()) {
+    id = Random().Pick(emptied);
+    currentColumns[id]->object()->Destroy();
+    currentColumns.erase(currentColumns.begin() + id);
+    currentData->colData.erase(currentData->colData.begin() + id);
+  }
+  const auto data = std::make_shared<ColData>(
+      id, Json()
+              .Set(LevelKeys::MAX_COL_HEIGHT, height)
+              .Set(LevelKeys::LETTER_DATA, GetSolvableRandomLetters(height, false)));
+  currentData->AddColumn(data);
+  ++NewColumnsUsed();
+  ++PWQPlayer::Instance()->powerupUsageNewColumn;
+  ++PWQPlayer::Instance()->powerupUsageLifetime;
+
+  PWQGameColumn* const column = AddNewCol(data);
+  PWQGameUIResizer::Instance()->Recalculate();
+  co_await AddLettersToColumn(column, data->letterData, true);
+  co_await Seconds(1.5);
+  EndPowerUp();
+}
+
+Routine This::RemoveEmptyColumns() {
+  std::vector<Ref<SceneObject>> aside;
+  for (const int id : HasEmptiedColumns()) {
+    aside.push_back(currentColumns[id]->object());
+    currentColumns.erase(currentColumns.begin() + id);
+    currentData->colData.erase(currentData->colData.begin() + id);
+  }
+  currentData->RenumberColumns();
+  if (!aside.empty()) co_await Seconds(0.1);
+  for (const auto& column : aside) column->Destroy();
+  co_await EndOfFrame();
+  PWQGameUIResizer::Instance()->Recalculate();
+}
+
+// ---- new letters ----
+
+void This::DoRefreshHint() {
+  StartRoutine(RefreshHint());
+}
+
+Routine This::RefreshHint() {
+  processingPetAnimation = true;
+  const LetterTiles tiles = GetTilesWithSelectableLetters();
+  const std::string letters = GetSolvableRandomLetters(int(tiles.size()), true);
+  for (size_t i = 0; i < tiles.size(); ++i) {
+    tiles[i]->Column()->myData->ModifyTileLetter(tiles[i]->RowIndex(), letters[i]);
+    tiles[i]->SwapChar(letters[i]);
+  }
+  co_await Seconds(1);
+  EndPowerUp();
+}
+
+// ---- a word for who has left the level ----
+
+void This::DoLevelAnswerNotification() const {
+  WGGenericNotificationsManager::CancelLevelAnswerNotification();
+  if (!WGGenericNotificationsManager::levelAnswerEnabled()) return;
+  const PWQGameColumn* lowest = nullptr;
+  for (const auto& column : currentColumns)
+    if (column->HasPet() && (!lowest || column->GetLetterHeight() < lowest->GetLetterHeight()))
+      lowest = column;
+  if (!lowest) return;
+
+  std::string underPet;
+  for (const PWQLetterTile* const tile : lowest->GetLetterTiles())
+    if (tile->IsSelectable()) underPet += tile->myCharacter();
+  const auto word =
+      PWQWordList::Instance()->TryWordHint(CountLetters(underPet), currentData->CharCount(false));
+  if (word && ToLower(*word).find_first_of(lowest->myData->letterData) != std::string::npos)
+    WGGenericNotificationsManager::SendLevelAnwserNotification(*word);
+}
+
+}  // namespace Pawlexa

@@ -1,0 +1,175 @@
+// The pet-rescue board while a word is made: taps, taking letters back, and submitting.
+
+#include "engine/data/Log.h"
+#include "engine/data/Random.h"
+#include "games/rescue/Pawlexa.h"
+#include "games/rescue/board/PWQGameUIController.h"
+#include "games/rescue/board/PWQWordDisplay.h"
+#include "games/rescue/popups/PWQHintPickerPopup.h"
+#include "games/rescue/tutorial/PawlexaFTUXDemoWindow.h"
+#include "games/rescue/words/PWQWordList.h"
+
+#include <algorithm>
+
+namespace Pawlexa {
+
+using This = PWQGameUIController;
+
+static void PlayTap(float pitch, float volume) {
+  if (auto* const audio = WGAudioController::Instance())
+    audio->sound->PlayButtonSound(ButtonClip::Default, pitch, volume);
+}
+
+void This::ClickTile(PWQLetterTile* tile) {
+  if (!AllowUserInput() || won_) return;
+  if (PWQHintPickerPopup::IsShowing())
+    return PWQHintPickerPopup::Instance()->DoPowerupPreview(tile);
+  if (!tile->IsSelectable()) return;
+  if (tile->Selected) {
+    PlayTap(0.3f, 0.2f);
+    DeselectTile(tile);
+  } else {
+    PlayTap(Random().FloatFromTo(0.8f, 0.9f), 0.4f);
+    SelectTile(tile);
+  }
+}
+
+void This::SelectTile(PWQLetterTile* tile) {
+  if (!IsBoardLetter(tile->myCharacter()) || currentSelectedTiles.size() >= MAX_LETTERS) return;
+  if (inFTUX) {
+    auto* const tutorial = PawlexaFTUXDemoWindow::Current();
+    if (!tutorial || !tutorial->Proceed(tile->object())) return tile->Shake();
+  }
+  currentSelectedTiles.push_back(tile);
+  ToggleTileSelectionVisualState(tile, true, false);
+  CheckWord();
+}
+
+void This::ToggleTileSelectionVisualState(PWQLetterTile* tile, bool isSelected,
+                                          bool skipAnimation) {
+  tile->Selected = isSelected;
+  tile->ToggleSelection(isSelected);
+  tile->OverrideSort(isSelected);
+  if (isSelected)
+    myDisplay->AddingTile(tile, skipAnimation);
+  else
+    myDisplay->RemovingTile(tile, skipAnimation);
+}
+
+void This::DeselectTile(PWQLetterTile* tile) {
+  if (inFTUX) return tile->Shake();
+  const auto place = std::ranges::find(currentSelectedTiles, tile) - currentSelectedTiles.begin();
+  DeselectTile(int(place), true, false);
+}
+
+void This::DeselectTile(int selectionIndex, bool deselectSubsequent, bool dontAnimate) {
+  const int length = int(currentSelectedTiles.size());
+  if (selectionIndex < 0 || selectionIndex >= length) return;
+  processingPetAnimation = true;
+  isValidWordSelected = false;
+
+  Sequence oneByOne(this);
+  for (int i = deselectSubsequent ? length - 1 : selectionIndex; i >= selectionIndex; --i) {
+    PWQLetterTile* const tile = currentSelectedTiles[i];
+    currentSelectedTiles.erase(currentSelectedTiles.begin() + i);
+    oneByOne.Call([=, this] { ToggleTileSelectionVisualState(tile, false, dontAnimate); });
+    oneByOne.Wait(0.035f);
+  }
+  deselecting_ = oneByOne.Call([this] {
+    processingPetAnimation = false;
+    CheckWord();
+  });
+  if (dontAnimate) deselecting_.Complete();
+}
+
+std::string This::SelectedWord() const {
+  std::string word;
+  for (const PWQLetterTile* const tile : currentSelectedTiles) word += tile->myCharacter();
+  return ToUpper(word);
+}
+
+void This::CheckWord() {
+  isValidWordSelected =
+      currentSelectedTiles.size() >= MIN_LETTERS && PWQWordList::Instance()->IsWord(SelectedWord());
+  if (isValidWordSelected && !submitButton->active())
+    Tween::Scale(submitButton, 1, 0.18f).From(0.7f).SetEase(Ease::kOutBack);
+  submitButton->SetActive(isValidWordSelected);
+}
+
+PWQLetterTile* This::FreeTileAmong(const LetterTiles& tiles, char letter) const {
+  const auto found = std::ranges::find_if(tiles, [letter](const PWQLetterTile* tile) {
+    return tile->myCharacter() == letter && tile->IsSelectable() && !tile->Selected;
+  });
+  return found == tiles.end() ? nullptr : *found;
+}
+
+PWQLetterTile* This::FindLetterTile(char letter) const {
+  PWQLetterTile* const tile = FreeTileAmong(AllLetterTiles(), letter);
+  if (!tile) Log::Error("Error: Cannot find tile that contains letter ", std::string(1, letter));
+  return tile;
+}
+
+void This::SelectWord(std::string_view word) {
+  DeselectAllTiles();
+  for (const char letter : ToLower(word))
+    if (PWQLetterTile* const tile = FindLetterTile(letter)) SelectTile(tile);
+  isValidWordSelected = true;
+}
+
+// ---- submitting ----
+
+void This::OnSubmitButtonClicked() {
+  if (!AllowUserInput() || !isValidWordSelected) return;
+  processingPetAnimation = true;
+  submitButton->SetActive(false);
+  tutorialLevelTwoDescription->SetActive(false);
+  StartRoutine(SubmitStepline());
+  if (inFTUX) StartRoutine(ProceedTutorial(0.5f));
+}
+
+Routine This::SubmitStepline() {
+  ClearCrateSpiderWeb();
+  myDisplay->DeselectAllTiles();
+  for (PWQLetterTile* const tile : currentSelectedTiles) {
+    tile->HideTile();
+    tile->object()->DestroyAfter(1);
+  }
+  co_await Seconds(0.2);
+  for (const auto& column : currentColumns) column->RefreshTiles(false);
+  currentSelectedTiles.clear();
+  isValidWordSelected = false;
+  co_await DoEndOfTurnGridResolution();
+}
+
+Routine This::ProceedTutorial(float delay) {
+  co_await Seconds(delay);
+  if (auto* const tutorial = PawlexaFTUXDemoWindow::Current()) tutorial->Proceed();
+}
+
+This::LetterTiles This::GetAdjacentTilesUnique(const LetterTiles& tiles) const {
+  std::vector<TilePlace> places;
+  for (const PWQLetterTile* const tile : tiles)
+    places.push_back({tile->Column()->Id(), tile->RowIndex()});
+  LetterTiles neighbours;
+  for (const auto [column, row] : currentData->Neighbours(places))
+    neighbours.push_back(currentColumns[column]->LetterAt(row));
+  return neighbours;
+}
+
+void This::ClearCrateSpiderWeb() {
+  bool tore = false, broke = false;
+  for (PWQLetterTile* const tile : GetAdjacentTilesUnique(currentSelectedTiles)) {
+    if (tile->HasSpiderWeb()) {
+      tile->SetHasSpiderWeb(false);
+      tore = true;
+    } else if (tile->HasCrate()) {
+      tile->SetHasCrate(false);
+      currentSelectedTiles.push_back(tile);
+      broke = true;
+    }
+  }
+  if (tore) PlaySound("RescueWeb");
+  if (broke) PlaySound("RescueCrate");
+}
+
+}  // namespace Pawlexa

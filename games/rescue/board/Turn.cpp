@@ -1,0 +1,159 @@
+// The pet-rescue board after a word: rescues, balloons, refills and new pets, in that order.
+
+#include "engine/data/Random.h"
+#include "games/rescue/Pawlexa.h"
+#include "games/rescue/board/PWQGameUIController.h"
+#include "games/rescue/modes/PWQGameMode.h"
+#include "games/rescue/pets/Snugpaw.h"
+#include "games/rescue/tutorial/PawlexaFTUXDemoWindow.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace Pawlexa {
+
+using This = PWQGameUIController;
+
+Routine This::DoEndOfTurnGridResolution() {
+  co_await CheckPetCapture();
+  if (!CheckVictory()) {
+    // An escape leaves the turn waiting here, until the pets are brought back.
+    co_await ProcessBalloons();
+    while (HACK_InstantFailEscape && !mode().petsEscapedList.empty()) co_await NextFrame();
+    co_await CheckColumns();
+    co_await CheckAddPets();
+    if (CheckNoMorePets()) {
+      while (!mode().petsEscapedList.empty()) co_await NextFrame();
+      co_await CheckAddPets();
+    } else if (CheckNoMoreWords()) {
+      OnGameEnded(false, LoseCondition::NoMoreWords);
+    }
+    if (!inFTUX) SaveGame();
+  }
+  DoPlayerTurnComplete();
+  processingPetAnimation = false;
+}
+
+Routine This::CheckPetCapture() {
+  bool rescued = false;
+  for (const auto& column : currentColumns) {
+    const Ref<Pawlexa::PWQPetTile> pet = column->GetPetTile();
+    if (!pet || column->GetLetterHeight() > 0) continue;
+    rescued = true;
+    pet->object()->SetParent(petAnimationTransform);
+    PlaySound(GeneralClip::ExtraWordFound);
+    co_await pet->AnimateCapture(levelProgressObject->worldPosition());
+    mode().AddPetCaptured(pet->petType());
+    column->RemoveTile(pet);
+    pet->object()->DestroyAfter(4);
+    UpdateProgressUI(false);
+  }
+  if (!rescued) PlaySound(GeneralClip::WordFound);
+}
+
+Routine This::ProcessBalloons() {
+  struct Flight {
+    Ref<PWQLetterTile> balloon;
+    Ref<Pawlexa::PWQPetTile> pet;
+  };
+  std::vector<Flight> flights;
+  for (const auto& column : currentColumns) {
+    const int top = column->GetLetterHeight() - 1;
+    for (int i = 0; i < column->myData->FlyingBalloons(); ++i)
+      flights.push_back({column->LetterAt(top - i), i == 0 ? column->GetPetTile() : nullptr});
+  }
+  if (flights.empty()) co_return;
+
+  co_await Seconds(0.25);
+  bool escaped = false;
+  for (const Flight& flight : flights) {
+    SceneObject* const balloon = flight.balloon->object();
+    SceneObject* const flying = flight.pet ? flight.pet->object() : balloon;
+    Tween::CompleteAll(balloon, "fall");
+    Tween::CompleteAll(flying, "fall");
+    flying->SetParent(petAnimationTransform);
+    PlaySound("RescueBalloon");
+    if (flight.pet) {
+      escaped = true;
+      balloon->SetParent(flying);
+      balloon->MoveToBack();
+      mode().AddPetEscaped(flight.pet->petType());
+      co_await flight.pet->FlyAway();
+      flight.pet->HideTile();
+    } else {
+      co_await FlyAway(balloon);
+    }
+    flight.balloon->Column()->RemoveTile(flight.balloon);
+    flying->Destroy();
+  }
+  // Only now: pets that are brought back must be all that have left.
+  if (escaped && HACK_InstantFailEscape) OnGameEnded(false, LoseCondition::PetEscaped);
+}
+
+Routine This::FlyAway(Ref<SceneObject> transform) {
+  const float sky = petEscapeTransform->position().y + 1600;
+  const float seconds = std::abs(columnParent->anchored().y - sky) / 700;
+  Tween::Alpha(transform, 0, seconds * 0.15f).SetDelay(seconds * 0.85f);
+  co_await Tween::MoveY(transform, sky, seconds).SetEase(Ease::kInQuad);
+}
+
+Routine This::CheckColumns() {
+  std::vector<Ref<PWQGameColumn>> emptied;
+  int needed = 0;
+  for (const auto& column : currentColumns) {
+    if (column->GetLetterHeight() > 0) continue;
+    emptied.push_back(column);
+    needed += column->myData->maxHeight;
+  }
+  if (emptied.empty()) co_return;
+
+  // The tutorial goes on with DOG.
+  const bool scripted = currentData->level <= 1 && !std::exchange(doneItBefore, true);
+  std::string letters = scripted ? "og" : "", drawn;
+  currentData->AddExtraLetters(drawn, needed - int(letters.size()), currentData->CharCount(true),
+                               PetsInPlay(), UseEasyLetters());
+  letters += drawn;
+
+  float longestFall = 0;
+  for (const auto& column : emptied) {
+    const std::string own = letters.substr(0, column->myData->maxHeight);
+    letters.erase(0, own.size());
+    co_await AddLettersToColumn(column, own, false);
+    for (const auto& tile : column->myTiles)
+      longestFall = std::max(longestFall, tile->FallAnimationDuration);
+  }
+  if (!PawlexaFTUXDemoWindow::WasTutorialShown(FtuxId::ColumnRefill)) co_await Seconds(longestFall);
+}
+
+// The tallest without a pet; none when all have one.
+PWQGameColumn* This::ColumnForNewPet() const {
+  if (currentData->level <= 1 && currentColumns.size() > 2 && !currentColumns[2]->HasPet())
+    return currentColumns[2];
+  PWQGameColumn* choice = nullptr;
+  for (const auto& column : currentColumns) {
+    if (column->HasPet()) continue;
+    const int more = choice ? column->GetLetterHeight() - choice->GetLetterHeight() : 1;
+    if (more > 0 || (more == 0 && !inFTUX && Random().Chance(0.5))) choice = column;
+  }
+  return choice;
+}
+
+Routine This::CheckAddPets() {
+  while (PetsInPlay() < currentData->totalInitialPets && !mode().petsSpawnList.empty()) {
+    PWQGameColumn* const column = ColumnForNewPet();
+    if (!column) break;
+    const SnugpawType type = mode().GetNextPet()->getType();
+    co_await AddPetToColumn(column, type, -1);
+  }
+  UpdateTileRefillStatus();
+  co_await Seconds(0.8);
+}
+
+void This::UpdateTileRefillStatus() {
+  if (!isTileRefillActive || !mode().petsSpawnList.empty()) return;
+  isTileRefillActive = false;
+  UpdateProgressUI(true);
+  OnTileRefillStateChanged(false);
+}
+
+}  // namespace Pawlexa

@@ -1,0 +1,116 @@
+#include "games/rescue/editor/SnugpawLevelEditor.h"
+
+#include "app/App.h"
+#include "app/player/Player.h"
+#include "app/support/CompanyDevices.h"
+#include "device/plugins/RunkitBridge.h"
+#include "engine/data/Log.h"
+#include "engine/scene/World.h"
+#include "engine/ui/controls/Button.h"
+#include "games/rescue/board/PWQGameUIController.h"
+#include "games/rescue/editor/PWQLevelEditorUI.h"
+#include "games/rescue/levels/PWQDataParser.h"
+#include "games/rescue/modes/PawlexaController.h"
+
+namespace Pawlexa::LevelEditor {
+
+using This = SnugpawLevelEditor;
+using Keys = LevelKeys;
+
+static const auto described = Describe<This, Component>("SnugpawLevelEditor")
+                                  .Required("panels", &This::panels)
+                                  .Required("panelsParent", &This::panelsParent)
+                                  .Required("toggleButton", &This::toggleButton);
+static const auto playMode = Describe<PWQPlayMode, Component>("PWQPlayMode")
+                                 .Function("ReloadLevel", &PWQPlayMode::ReloadLevel)
+                                 .Function("ReturnToEditMode", &PWQPlayMode::ReturnToEditMode);
+
+static const ResetWith reset([] { This::levelEditEnabled = false; });
+
+// ---- modes ----
+
+void This::OnStart() {
+  toggleButton->object()->SetActive(CompanyDevices::CompanyDevice());
+  toggleButton->clicked.Add(this, &This::QAHack_ToggleEditMode);
+  if (levelEditEnabled) Open();
+}
+
+void This::QAHack_ToggleEditMode() {
+  if (!CompanyDevices::CompanyDevice()) return;
+  levelEditEnabled = !levelEditEnabled;
+  if (levelEditEnabled) return Open();
+  // The game goes on with the level as it is stored.
+  PWQGameMode& mode = *PawlexaController::Instance()->currentGame();
+  mode.backupLevelData = PWQDataParser::Instance()->GetLevelData(App::Player()->level());
+  mode.RestartLevel();
+}
+
+void This::Open() {
+  PWQGameUIController::Instance()->inEditor = true;
+  if (!editModeParent) {
+    const SceneObject* const made = SceneObject::Copy(panels, panelsParent);
+    editModeParent = made->Find("Editing");
+    playModeParent = made->Find("Trying");
+    toggleButton->object()->MoveToFront();
+  }
+  PWQLevelEditorUI::Instance()->ResetLevelData();
+}
+
+bool This::isInEditMode() const {
+  return editModeParent && editModeParent->active() && !playModeParent->active();
+}
+
+void This::SwitchToPlayMode() {
+  editModeParent->SetActive(false);
+  playModeParent->SetActive(true);
+}
+
+void This::SwitchToEditMode() {
+  playModeParent->SetActive(false);
+  editModeParent->SetActive(true);
+  PWQLevelEditorUI::Instance()->TestLevel();
+}
+
+void PWQPlayMode::ReloadLevel() {
+  PWQLevelEditorUI::Instance()->BuildBoard();
+}
+
+void PWQPlayMode::ReturnToEditMode() {
+  This::Instance()->SwitchToEditMode();
+}
+
+// ---- saving ----
+
+void This::UpdateLevelData(int level, const PWQLevelData& newData) {
+  PWQDataParser& parser = *PWQDataParser::Instance();
+  Json levels = parser.getLevelChapterData(level);
+  size_t index = 0;
+  while (index < levels.size() && levels[index][Keys::LEVEL_ID_KEY].Int(-1) != level) ++index;
+  if (index == levels.size()) return;
+
+  PWQLevelData design(newData);
+  design.level = level;
+  for (const auto& column : design.colData) column->letterData.clear();  // drawn for each try
+  levels.Set(index,
+             design.ToSerializableDictionary().Set(Keys::PETS_REQ_KEY, design.petsRequired()));
+  const int chapter = parser.GetChapterForPlayerLevel(level);
+  WriteCachedData(
+      chapter,
+      Json().Set(Keys::CHAPTER_NUM_ID_KEY, ToText(chapter)).Set(Keys::LEVEL_ID_KEY, levels));
+}
+
+void This::WriteCachedData(int chapter, const Json& modifiedChapterData) {
+  PWQDataParser::Instance()->StoreChapter(chapter, modifiedChapterData);
+  Log::Error("writing new data of:\n", modifiedChapterData.WritePretty());
+}
+
+void This::DisplayChapterData() {
+  PWQDataParser& parser = *PWQDataParser::Instance();
+  const int level = App::Player()->level();
+  const std::string text = parser.getLevelChapterData(level).WritePretty();
+  Log::Error(text);
+  RunkitBridge::OpenUrl("about:blank", text,
+                        Concat("Chapter ", parser.GetChapterForPlayerLevel(level)));
+}
+
+}  // namespace Pawlexa::LevelEditor

@@ -1,0 +1,170 @@
+#include "games/rescue/levels/LevelSolver.h"
+
+#include "games/rescue/levels/LetterGetter.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace Pawlexa {
+
+using Move = LevelSolver::Move;
+
+namespace {
+
+// A level whose columns may be changed without touching the one that it was made from.
+PWQLevelData Scratch(const PWQLevelData& level) {
+  PWQLevelData scratch;
+  for (const auto& column : level.colData)
+    scratch.colData.push_back(std::make_shared<ColData>(*column));
+  return scratch;
+}
+
+struct Turn {
+  int rescued = 0;
+  bool escaped = false;
+};
+
+// Everything that follows from a word and is not left to chance.
+Turn Submit(PWQLevelData& level, Move gone) {
+  for (const TilePlace next : level.Neighbours(gone)) {
+    ColData& column = *level.colData[next.column];
+    if (column.IsTileSpiderweb(next.row))
+      column.SetTileSpiderweb(next.row, false);
+    else if (column.IsTileCrate(next.row))
+      gone.push_back(next);
+  }
+  std::ranges::sort(gone, std::greater(), &TilePlace::row);
+  for (const auto [column, row] : gone) level.colData[column]->RemoveTile(row);
+
+  Turn turn;
+  for (const auto& column : level.colData) {
+    if (column->letterData.empty()) turn.rescued += std::exchange(column->initialPet, false);
+    for (int flying = column->FlyingBalloons(); flying > 0; --flying) {
+      turn.escaped |= column->initialPet;
+      column->RemoveTile(int(column->letterData.size()) - 1);
+    }
+  }
+  return turn;
+}
+
+int PetsOn(const PWQLevelData& level) {
+  return int(std::ranges::count(level.colData, true, &ColData::initialPet));
+}
+
+void Refill(PWQLevelData& level, const PWQLevelData& design, bool easy) {
+  const auto empty = [](const auto& column) { return column->letterData.empty(); };
+  int needed = 0;
+  for (const auto& column : level.colData) needed += empty(column) ? column->maxHeight : 0;
+  std::string letters;
+  level.AddExtraLetters(letters, needed, level.CharCount(true), PetsOn(level), easy);
+  for (const auto& column : level.colData) {
+    if (!empty(column)) continue;
+    *column = *design.colData[column->Id];
+    column->SetPet(false);
+    column->letterData = letters.substr(0, column->maxHeight);
+    letters.erase(0, column->maxHeight);
+  }
+}
+
+bool AddPet(PWQLevelData& level) {
+  ColData* tallest = nullptr;
+  for (const auto& column : level.colData)
+    if (!column->initialPet && (!tallest || column->letterData.size() > tallest->letterData.size()))
+      tallest = column.get();
+  if (tallest) tallest->SetPet(true);
+  return tallest;
+}
+
+// How much a tile stands in a pet's way.
+int Burden(const ColData& column, int row) {
+  const bool awkward = std::string_view("qzxjvk").find(column.letterData[row]) != std::string::npos;
+  return 10 + 8 * column.IsTileBalloon(row) + 6 * column.IsTileCrate(row) +
+         8 * column.IsTileSpiderweb(row) + 6 * awkward;
+}
+
+int Worth(const PWQLevelData& level) {
+  int worth = 0, vowels = 0, others = 0;
+  for (const auto& column : level.colData) {
+    if (column->letterData.empty()) vowels += 1, others += 2;  // to be refilled
+    for (int row = 0; row < std::ssize(column->letterData); ++row) {
+      if (column->initialPet) worth -= Burden(*column, row);
+      if (!column->IsTileUsable(row))
+        worth -= 2;
+      else
+        ++(LetterGetter::IsVowel(column->letterData[row]) ? vowels : others);
+    }
+  }
+  return worth + 14 * std::min(vowels, 3) + 4 * std::min(others, 5);
+}
+
+// The usable tiles of each letter, the ones to be rid of first. With `keepLids`, a tile that holds
+// a balloon down under a pet comes last.
+std::array<Move, 26> TilesByLetter(const PWQLevelData& level, bool keepLids) {
+  const auto urge = [&](TilePlace tile) {
+    const ColData& column = *level.colData[tile.column];
+    int urge = -int(column.letterData.size());
+    if (column.initialPet) urge += 4 * Burden(column, tile.row);
+    if (column.initialPet && keepLids && column.IsTileBalloon(tile.row - 1)) urge -= 200;
+    for (const auto [id, row] : level.Neighbours({tile}))
+      if (!level.colData[id]->IsTileUsable(row)) urge += level.colData[id]->initialPet ? 30 : 4;
+    return urge;
+  };
+  std::array<Move, 26> tiles;
+  for (const auto& column : level.colData)
+    for (int row = 0; row < std::ssize(column->letterData); ++row)
+      if (column->IsTileUsable(row) && IsBoardLetter(column->letterData[row]))
+        tiles[column->letterData[row] - 'a'].push_back({column->Id, row});
+  for (Move& ofLetter : tiles) std::ranges::stable_sort(ofLetter, std::greater(), urge);
+  return tiles;
+}
+
+}  // namespace
+
+Move LevelSolver::BestMove(const PWQLevelData& level, int petsMissing) const {
+  const std::array choices = {TilesByLetter(level, false), TilesByLetter(level, true)};
+  PWQLevelData after = Scratch(level);
+  Move best;
+  int bestWorth = 0;
+  for (const std::string_view word : words_.AllFrom(level.CharCount(false))) {
+    if (word.size() > longestWord_ && !best.empty()) break;
+    Move tried;
+    for (const auto& tiles : choices) {
+      Move move;
+      LetterCounts taken{};
+      for (const char letter : word) move.push_back(tiles[letter - 'A'][taken[letter - 'A']++]);
+      if (move == std::exchange(tried, move)) continue;
+
+      for (size_t i = 0; i < level.colData.size(); ++i) *after.colData[i] = *level.colData[i];
+      const Turn turn = Submit(after, move);
+      if (turn.rescued >= petsMissing) return move;
+      int worth = Worth(after) + 40 * turn.rescued - 10000 * turn.escaped;
+      if (!best.empty() && worth <= bestWorth) continue;
+      const bool refills = std::ranges::any_of(
+          after.colData, [](const auto& column) { return column->letterData.empty(); });
+      if (!words_.TryFormWord(after.CharCount(false))) worth -= refills ? 30 : 5000;
+      if (!best.empty() && worth <= bestWorth) continue;
+      best = move;
+      bestWorth = worth;
+    }
+  }
+  return best;
+}
+
+LevelSolver::Outcome LevelSolver::Play(const PWQLevelData& design, bool easyLetters) const {
+  PWQLevelData level = Scratch(design);
+  level.InitializeLetterData(easyLetters, words_);
+  int missing = design.petsRequired();
+  for (int turns = 0; turns < 300; ++turns) {
+    const Move move = BestMove(level, missing);
+    if (move.empty()) return Outcome::NoMoreWords;
+    const Turn turn = Submit(level, move);
+    missing -= turn.rescued;
+    if (missing <= 0) return Outcome::Won;
+    if (turn.escaped) return Outcome::PetEscaped;
+    Refill(level, design, easyLetters);
+    while (PetsOn(level) < std::min(design.totalInitialPets, missing) && AddPet(level)) continue;
+  }
+  return Outcome::Endless;
+}
+
+}  // namespace Pawlexa

@@ -1,0 +1,219 @@
+#include "games/rescue/tiles/PWQLetterTile.h"
+
+#include "engine/scene/Type.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/FadeGroup.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
+#include "engine/ui/graphics/Particles.h"
+#include "games/rescue/board/PWQGameUIController.h"
+
+#include <cmath>
+
+namespace Pawlexa {
+
+using This = PWQLetterTile;
+
+static const auto butterfly = Describe<PWQButterfly, Component>("PWQButterfly");
+static const auto described = Describe<This, PWQGameTile>("PWQLetterTile")
+                                  .Required("GraphicsObject", &This::GraphicsObject)
+                                  .Required("containerNormal", &This::containerNormal)
+                                  .Required("containerBalloon", &This::containerBalloon)
+                                  .Required("balloonCanvasGroup", &This::balloonCanvasGroup)
+                                  .Required("myText", &This::myText)
+                                  .Required("balloonText", &This::balloonText)
+                                  .Required("backgroundImage", &This::backgroundImage)
+                                  .Required("overlayImage", &This::overlayImage)
+                                  .Required("crate", &This::crate)
+                                  .Required("spiderWeb", &This::spiderWeb)
+                                  .Required("balloon", &This::balloon)
+                                  .Required("balloonImageSelected", &This::balloonImageSelected)
+                                  .Required("particle", &This::particle)
+                                  .Field("normalSpriteRegular", &This::normalSpriteRegular)
+                                  .Field("normalSpritePressed", &This::normalSpritePressed)
+                                  .Field("normalFontRegular", &This::normalFontRegular)
+                                  .Field("normalFontPressed", &This::normalFontPressed)
+                                  .Function("OnClick", &This::OnClick);
+
+static constexpr int kLiftedOrder = 2;  // over its neighbours, under every window
+
+static Tween Fade(const Component* graphic, float to, float seconds) {
+  return Tween::Alpha(graphic->object(), to, seconds).SetEase(Ease::kLinear);
+}
+
+// ---- what its row says ----
+
+ColData& This::data() const {
+  return *Column()->myData;
+}
+
+bool This::HasCrate() const {
+  return data().IsTileCrate(RowIndex());
+}
+
+bool This::HasSpiderWeb() const {
+  return data().IsTileSpiderweb(RowIndex());
+}
+
+bool This::HasBalloon() const {
+  return data().IsTileBalloon(RowIndex());
+}
+
+bool This::HasButterfly() const {
+  return data().IsTileButterfly(RowIndex());
+}
+
+void This::SetHasCrate(bool has) {
+  data().SetTileCrate(RowIndex(), has);
+  ToggleCrate(has);
+}
+
+void This::SetHasSpiderWeb(bool has) {
+  data().SetTileSpiderweb(RowIndex(), has);
+  ToggleSpiderWeb(has);
+}
+
+void This::SetHasBalloon(bool has) {
+  data().SetTileBalloon(RowIndex(), has);
+  ToggleBalloon(has);
+}
+
+void This::SetHasButterfly(bool has) {
+  data().SetTileButterfly(RowIndex(), has);
+}
+
+// ---- letter and size ----
+
+void This::SetLetter(char letter) {
+  character_ = letter;
+  ShowLetter(IsBoardLetter(letter) ? letter : ' ');
+}
+
+void This::ShowLetter(char letter) {
+  const std::string shown = ToUpper(std::string(1, letter));
+  myText->SetText(shown);
+  balloonText->SetText(shown);
+}
+
+void This::SwapChar(char newChar) {
+  character_ = newChar;
+  SceneObject* const label = (HasBalloon() ? balloonText : myText)->object();
+  Sequence(this)
+      .Append(Tween::Scale(label, 0, 0.2f))
+      .Call([this, newChar] { SetLetter(newChar); })
+      .Append(Tween::Scale(label, 1, 0.2f));
+}
+
+void This::SetDimension(float width, float height) {
+  if (!heightToFontSizeFactor) heightToFontSizeFactor = myText->size() / object()->height();
+  PWQGameTile::SetDimension(width, height);
+  myText->SetSize(std::trunc(*heightToFontSizeFactor * height));
+  balloonText->SetSize(myText->size() * 0.9f);
+}
+
+void This::OnClick() {
+  if (RowIndex() >= 0) PWQGameUIController::Instance()->ClickTile(this);
+}
+
+void This::HideTile() {
+  Column()->RemoveTile(this);
+  // The sparks outlive the tile, and do not fade with it.
+  particle->object()->SetParent(Column()->object());
+  particle->object()->DestroyAfter(1.5f);
+  particle->Play();
+  GetOrAdd<FadeGroup>()->SetBlocksInput(false);
+  Tween::Scale(object(), 1.15f, 0.2f).SetEase(Ease::kOutCubic);
+  Tween::Alpha(object(), 0, 0.2f).OnComplete(this, [this] { object()->SetActive(false); });
+}
+
+// ---- selection ----
+
+void This::ToggleSelection(bool isSelected) {
+  if (!HasBalloon()) {
+    return SwapSprite(isSelected ? normalSpritePressed : normalSpriteRegular,
+                      isSelected ? normalFontPressed : normalFontRegular, false);
+  }
+  letterSwapSeq.Complete();
+  Image* const outgoing = isSelected ? balloon : balloonImageSelected;
+  Image* const incoming = isSelected ? balloonImageSelected : balloon;
+  incoming->object()->MoveToBack();
+  outgoing->SetAlpha(1);
+  incoming->SetAlpha(0);
+  outgoing->SetEnabled(true);
+  incoming->SetEnabled(true);
+  SceneObject* const label = balloonText->object();
+  letterSwapSeq = Sequence(this)
+                      .Append(Fade(outgoing, 0, 0.12f))
+                      .Join(Fade(incoming, 1, 0.12f))
+                      .Insert(0, Tween::Tint(label, {0.7f, 0.7f, 0.7f, 0.8f}, 0.06f))
+                      .Insert(0.06f, Tween::Tint(label, {1, 1, 1, 1}, 0.06f))
+                      .Call([outgoing] { outgoing->SetEnabled(false); });
+}
+
+void This::SwapSprite(SpriteRef newSprite, Font newFont, bool dontAnimate) {
+  letterSwapSeq.Complete();
+  const auto swap = [this, newSprite, newFont] {
+    backgroundImage->SetSprite(newSprite);
+    myText->SetColor(newFont.WithAlpha(myText->alpha()));
+  };
+  if (dontAnimate) return swap();
+  letterSwapSeq = Sequence(this)
+                      .Append(Fade(backgroundImage, 0.75f, 0.12f))
+                      .Join(Fade(myText, 0.75f, 0.12f))
+                      .Call(swap)
+                      .Append(Fade(backgroundImage, 1, 0.12f))
+                      .Join(Fade(myText, 1, 0.12f));
+}
+
+void This::OverrideSort(bool overrideSort) {
+  GraphicsObject->GetOrAdd<Canvas>()->SetOrder(overrideSort ? kLiftedOrder : 0);
+}
+
+// Only its graphics, so that a fall at the same time still ends in its slot.
+void This::Shake() {
+  Tween::CompleteAll(GraphicsObject, "shake");
+  Tween::Shake(GraphicsObject, 5, 0.5f).SetName("shake");
+}
+
+// ---- covers ----
+
+void This::ToggleOverlay(bool isVisible, float animDuration, float overlayAlpha) {
+  SceneObject* const overlay = overlayImage->object();
+  if (overlay->active() == isVisible) return;
+  overlaySeq.Kill();
+  if (animDuration <= 0) return overlay->SetActive(isVisible);
+  overlay->SetActive(true);
+  overlaySeq = Fade(overlayImage, isVisible ? overlayAlpha : 0, animDuration)
+                   .OnComplete(this, [overlay, isVisible] { overlay->SetActive(isVisible); });
+}
+
+static void ToggleCover(Image* cover, bool state, float opacity) {
+  if (state) cover->SetEnabled(true);
+  if (!cover->enabled()) return;
+  Tween::KillAll(cover->object());
+  Tween::Alpha(cover->object(), state ? opacity : 0, 0.3f).OnComplete(cover, [cover, state] {
+    cover->SetEnabled(state);
+  });
+}
+
+void This::ToggleCrate(bool state) {
+  ToggleCover(crate, state, 1);
+}
+
+void This::ToggleSpiderWeb(bool state) {
+  ToggleCover(spiderWeb, state, 0.5f);
+}
+
+void This::ToggleBalloon(bool state) {
+  if (!state && !containerBalloon->active()) return;
+  containerBalloon->SetActive(state);
+  containerNormal->SetActive(!state);
+  Tween::KillAll(balloonCanvasGroup);
+  Tween::Alpha(balloonCanvasGroup, state ? 1 : 0, 0.3f);
+}
+
+void This::SpawnBalloon(SceneObject* parent) const {
+  if (HasBalloon()) SceneObject::Copy(balloon->object(), containerBalloon)->SetParent(parent);
+}
+
+}  // namespace Pawlexa

@@ -1,0 +1,45 @@
+#include "games/rescue/words/PWQWordList.h"
+
+#include "engine/data/Json.h"
+#include "engine/data/Log.h"
+#include "engine/scene/Resources.h"
+#include "engine/scene/World.h"
+
+using namespace Pawlexa;
+
+static const auto described = Describe<PWQWordList, Component>("PWQWordList");
+
+// Kept from level to level: each has a scene of its own.
+static std::optional<WordBook> shipped;
+static const ResetWith reset([] { shipped.reset(); });
+
+const WordBook& Pawlexa::ShippedWords() {
+  if (shipped) return *shipped;
+  shipped.emplace();
+  for (const auto tier : {WordBook::kCommon, WordBook::kUncommon, WordBook::kRare}) {
+    for (int length = WordBook::kShortest; length <= WordBook::kLongest; ++length) {
+      const auto text =
+          Resources::Text("words/lists/en/rescue/" + WordBook::FileName(tier, length));
+      shipped->Append(tier, Json::Parse(text.value_or("")).value_or(Json()));
+    }
+  }
+  Log::Info("Initialized Generative Word Lists (common and uncommon) [", shipped->size(),
+            " total words]");
+  return *shipped;
+}
+
+bool PWQWordList::IsWord(std::string_view wordToCheck) const {
+  if (!ShippedWords().HasLength(wordToCheck.size()))
+    Log::Error("Error: ", wordToCheck, " word length not found in PWQ Word List's text arrays");
+  return ShippedWords().IsWord(wordToCheck);
+}
+
+std::optional<std::string> PWQWordList::TryFormWord(const LetterCounts& charCount,
+                                                    const LetterCounts* requiredChar) const {
+  return ShippedWords().TryFormWord(charCount, requiredChar);
+}
+
+std::optional<std::string> PWQWordList::TryWordHint(const LetterCounts& charCountPlayerSelected,
+                                                    const LetterCounts& charCountEntirePool) const {
+  return ShippedWords().TryWordHint(charCountPlayerSelected, charCountEntirePool);
+}
