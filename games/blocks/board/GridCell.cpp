@@ -19,6 +19,7 @@ static const auto described = Describe<This, Component>("Blocks.GridCell")
                                   .Required("cellOverlayContainer", &This::cellOverlayContainer)
                                   .Required("overlayImage", &This::overlayImage)
                                   .Required("highlightImage", &This::highlightImage)
+                                  .Required("halo", &This::halo)
                                   .Field("dotSprite", &This::dotSprite)
                                   .Field("dotUnfilledColor", &This::dotUnfilledColor)
                                   .Field("dotFilledPlainColor", &This::dotFilledPlainColor)
@@ -184,9 +185,11 @@ void This::RefreshLoopPathDisplay() {
 void This::SetHighlight(const BlockColor& colorData) {
   highlightSeq.Kill();
   highlightImage->SetColor(colorData.colorValue.WithAlpha(0.6f));
+  halo->SetActive(true);
 }
 
 void This::StopHighlighting() {
+  halo->SetActive(false);
   highlightSeq.Kill();
   if (highlightImage->color().a > 0)
     highlightSeq = Tween::Alpha(highlightImage->object(), 0, 0.2f).SetEase(Ease::kLinear);

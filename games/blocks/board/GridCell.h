@@ -22,6 +22,7 @@ class GridCell : public Component {
   Ref<FadeGroup> cellCanvasGroup;
   Ref<Image> backgroundImage, overlayImage, highlightImage;
   Ref<SceneObject> blockContainer, cellOverlayContainer;
+  Ref<SceneObject> halo;  // around the highlight
   SpriteRef dotSprite;
   Color dotUnfilledColor, dotFilledPlainColor, dotFilledSpecialColor;
   SceneObject *loopMoldkitStraight = nullptr, *loopMoldkitCorner = nullptr;

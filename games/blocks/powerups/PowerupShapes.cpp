@@ -1,5 +1,6 @@
 #include "games/blocks/powerups/PowerupShapes.h"
 
+#include "engine/ui/graphics/Particles.h"
 #include "games/blocks/Timberlyn.h"
 #include "games/blocks/board/GameBoardGenerator.h"
 #include "games/blocks/board/GamePlay.h"
@@ -36,6 +37,7 @@ void Bomb::ResolveAction() {
 
   SceneObject* const blast = SceneObject::Copy(explosion, Game().floatingShapesLayer);
   blast->SetWorldPosition(object()->worldPosition());
+  blast->Get<Particles>()->Play();
   blast->DestroyAfter(1);
   Tween::Shake(GameBoardGenerator::Instance()->blocksContainer, 10, 0.3f, 9);
   PlaySound("BlocksBomb");

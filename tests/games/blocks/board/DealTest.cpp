@@ -59,7 +59,7 @@ TEST_F(BlockDealTest, AllShapesDifferAndStandWhereTheirNamesSay) {
 
 // Without a screen, so that no window opens between the levels.
 TEST_F(BlockDealTest, GeneratedLevelsStaySoundUnderRandomMoves) {
-  constexpr int kLevels = 40;
+  constexpr int kLevels = 100;
   root_->Add<GamePlay>()->floatingShapesLayer = root_;
   Resources::Make("games/blocks/board/Board", root_);
   Resources::Make("games/blocks/board/Tray", root_);
