@@ -297,5 +297,14 @@ TEST_F(RescueGameTest, WhatNoButtonLeadsToYetWorks) {
   EXPECT_EQ(Me().level(), 4);
 }
 
+TEST_F(RescueGameTest, TheAnimationTesterStepsThroughTheClips) {
+  Start();
+  Resources::Make("games/rescue/pets/Tester", nullptr);
+  for (const char* clip : {"FALL/SQUASH", "RUN", "IDLE"}) {
+    Tap("Tester/Next");
+    EXPECT_EQ(Text("Tester/Animation"), clip);
+  }
+}
+
 }  // namespace
 }  // namespace Pawlexa
