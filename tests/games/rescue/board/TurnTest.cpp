@@ -1,0 +1,187 @@
+// Turns and power-ups on the pet-rescue board, by taps.
+
+#include "device/notifications/WGGenericNotificationsManager.h"
+#include "games/rescue/board/PWQGameUIResizer.h"
+#include "tests/games/rescue/board/BoardTest.h"
+
+namespace Pawlexa {
+namespace {
+
+using TurnTest = BoardTest;
+
+TEST_F(TurnTest, OnlyAWordCanBeSubmittedAndATapTakesItBackFromThere) {
+  Lay({"cars*", "etb#n%", "qwiolmpd"});
+  Touch(1, 2);
+  Touch(1, 3);
+  Spell("ca");
+  EXPECT_EQ(Board().SelectedWord(), "CA");
+  EXPECT_FALSE(Sees("Submit"));
+  EXPECT_TRUE(Sees("Blank1") && Sees("TooShort") && !Sees("Blank2"));
+  Spell("rts");
+  EXPECT_TRUE(Sees("Submit"));
+  EXPECT_FALSE(Sees("TooShort"));
+  Spell("qwiol");
+  EXPECT_EQ(Board().SelectedWord(), "CARTSQWIO");
+  EXPECT_FALSE(Sees("Submit"));
+  Touch(1, 1);
+  Wait(0.6);
+  EXPECT_EQ(Board().SelectedWord(), "CAR");
+  EXPECT_TRUE(Sees("Submit"));
+  Tap("Word/WordLetter");
+  Wait(0.6);
+  EXPECT_LT(Board().SelectedWord().size(), 3u);
+  EXPECT_FALSE(Sees("Submit"));
+}
+
+TEST_F(TurnTest, AWordTakesTheWebFirstAndACrateWithIt) {
+  Lay({"-#-#%e%dog*", "catsun", "rri-#"});
+  Submit("cat");
+  EXPECT_EQ(Column(0), "-#edog*");
+  EXPECT_EQ(Column(1), "sun");
+  EXPECT_EQ(Column(2), "rri-#") << "a corner is no neighbour";
+}
+
+TEST_F(TurnTest, OnlyTheFreeBalloonsOnTopFly) {
+  Lay({"dogs*", "b!eu!m!c", "n!o%!iir!a", "h!lt"});
+  Submit("cat");
+  EXPECT_EQ(Column(1), "b!e");
+  EXPECT_EQ(Column(2), "n!o%!ii");
+  EXPECT_EQ(Column(3), "h!l");
+  EXPECT_TRUE(Board().isPlaying);
+}
+
+TEST_F(TurnTest, EscapedPetsAreBroughtBackAndTheTurnGoesOn) {
+  Lay({"eo!c*", "s!a*", "nu!t*", "dig"});
+  const auto pets = Mode().backUpPetSpawnList;
+  Submit("cat");
+  EXPECT_EQ(Mode().petsEscapedList, pets) << "all have flown before the popup opens";
+  Wait(2);
+  EXPECT_EQ(Column(1), "") << "the turn waits";
+  Tap("BringBack");
+  ASSERT_TRUE(Until([] { return Board().AllowUserInput(); }));
+  EXPECT_EQ(Board().PetsInPlay(), 3);
+  EXPECT_EQ(Board().currentColumns[1]->GetLetterHeight(), 2);
+  EXPECT_TRUE(Board().currentColumns[1]->LetterAt(0)->HasBalloon()) << "refilled as it began";
+  EXPECT_TRUE(Board().isPlaying);
+  EXPECT_EQ(Coins(), 250);
+}
+
+TEST_F(TurnTest, WithoutInstantFailTheLevelIsLostOnlyWhenNoPetIsLeft) {
+  Lay({"e!c*", "dog*", "at"});
+  PWQGameUIController::HACK_InstantFailEscape = false;
+  Submit("cat");
+  EXPECT_TRUE(Board().isPlaying);
+  Touch(1, 0);
+  Touch(1, 1);
+  Touch(1, 2);
+  ASSERT_EQ(Board().SelectedWord(), "DOG");
+  Tap("Submit");
+  Tap("BringBack");
+  ASSERT_TRUE(Until([] { return Board().AllowUserInput(); }));
+  EXPECT_EQ(Board().PetsInPlay(), 1);
+}
+
+TEST_F(TurnTest, TheReminderNamesAWordUnderTheLowestPet) {
+  Lay({"catqq*", "zoo*"});
+  EXPECT_EQ(WGGenericNotificationsManager::LastNextWord(), "ZOO");
+}
+
+TEST_F(TurnTest, ARescueRefillsAndSendsTheNextPetToTheTallestColumn) {
+  Lay({"cat*", "do", "gsune"}, 1);
+  EXPECT_TRUE(Sees("MoreToCome"));
+  Submit("cat");
+  EXPECT_EQ(Text("Rescued"), "1/2");
+  EXPECT_EQ(Column(0).size(), 3u);
+  EXPECT_EQ(Column(2), "gsune*");
+  EXPECT_FALSE(Sees("MoreToCome"));
+
+  const std::string before = Board().currentData->ToJSON();
+  Spell("dog");
+  Tap("Submit");
+  Wait(0.4);
+  Restart();
+  Resume();
+  EXPECT_EQ(Board().currentData->ToJSON(), before) << "half a turn is never saved";
+  EXPECT_EQ(Text("Rescued"), "1/2");
+}
+
+TEST_F(TurnTest, AWinComesBeforeTheBalloons) {
+  Lay({"c*", "e!a", "t"});
+  Submit("cat");
+  EXPECT_TRUE(Board().won());
+  EXPECT_EQ(Column(1), "e!");
+  EXPECT_EQ(Column(2), "");
+  Board().QAHACK_ClearLevel();
+  EXPECT_EQ(App::Player()->level(), 31);
+}
+
+TEST_F(TurnTest, ABoardWithoutAWordIsLostAlsoAfterAKill) {
+  Lay({"qc*", "za", "xt"});
+  Submit("cat");
+  EXPECT_TRUE(Until([] { return Sees("\"NO MORE WORDS\""); }));
+  Wait(1);
+  Restart();
+  App::getGameEcon()->dbFtuxLevel = 100000;
+  Enter(SceneType::Game);
+  AwaitWindow("PWQGameOverPopup");
+  EXPECT_TRUE(Sees("\"NO MORE WORDS\""));
+}
+
+TEST_F(TurnTest, TheHintKeepsTheSelectedTiles) {
+  Lay({"zo*", "qo", "oq"});
+  Touch(2, 0);
+  Touch(0, 0);
+  Tap("Hint");
+  ASSERT_EQ(Board().SelectedWord(), "ZOO");
+  EXPECT_EQ(Board().currentSelectedTiles[1], Board().currentColumns[2]->LetterAt(0));
+  Tap("Hint");
+  EXPECT_EQ(Coins(), 440) << "none is sold while a word stands";
+}
+
+TEST_F(TurnTest, BoughtLettersAndColumnsOutliveAKillAtOnce) {
+  Lay({"q%-#qq*", "cat", "qq", "qq", "qq", "qq"});
+  Tap("Refresh");
+  Frames(2);
+  const std::string refreshed = Board().currentData->ToJSON();
+  Restart();
+  Resume();
+  EXPECT_EQ(Board().currentData->ToJSON(), refreshed);
+  EXPECT_THAT(Column(0), testing::StartsWith("q%-#"));
+  EXPECT_NE(Column(2), "qq");
+
+  Tap("AddColumn");
+  Frames(2);
+  Restart();
+  Resume();
+  EXPECT_EQ(Column(6).size(), 4u);
+  EXPECT_EQ(Coins(), 380);
+  EXPECT_EQ(PWQGameUIController::NewColumnsUsed(), 1);
+  Board().OnAddColumnClicked();
+  EXPECT_EQ(Board().currentColumns.size(), 7u);
+  EXPECT_EQ(Coins(), 380) << "there is no room for an eighth";
+}
+
+TEST_F(TurnTest, TilesShrinkInProportionToFitTheTallestColumn) {
+  Lay({"cat*"});
+  const PWQGameUIResizer& fitter = *PWQGameUIResizer::Instance();
+  EXPECT_EQ(fitter.CurrentTileSize(), (Vec2{148, 152}));
+  Lay({"catsanddogs*"});
+  const Vec2 size = Board().currentColumns[0]->myTiles[10]->object()->size();
+  EXPECT_NEAR(size.y * 11, fitter.contentSafeAreaTransform->height(), 0.1);
+  EXPECT_NEAR(size.x / size.y, 148.0 / 152, 0.001);
+}
+
+TEST_F(TurnTest, ATileFromBelowLiftsTheOthersWithTheirCovers) {
+  Lay({"ca!t*", "do"});
+  PWQGameColumn& column = *Board().currentColumns[0];
+  auto* const tile = SceneObject::Copy(Board().PWQTile, column.object())->Get<PWQLetterTile>();
+  tile->SetLetter('s');
+  column.AddTileBottom(tile);
+  Wait(0.5);
+  EXPECT_EQ(Column(0), "sca!t*");
+  for (size_t i = 0; i < column.myTiles.size(); ++i)
+    EXPECT_NEAR(column.myTiles[i]->object()->position().y, column.SlotHeight(i), 0.1) << i;
+}
+
+}  // namespace
+}  // namespace Pawlexa
