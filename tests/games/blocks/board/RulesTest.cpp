@@ -55,6 +55,26 @@ TEST_F(BlockRulesTest, ALevelIsWonOnceAlsoAfterTheSceneWasLoadedAgain) {
   EXPECT_FALSE(GameProgressManager::HasSavedGame(GameMode::Challenge));
 }
 
+TEST_F(BlockRulesTest, ALossKeepsTheBoardAndTheWinAfterItIsTrackedWithWhatItTook) {
+  StartServer();
+  Play(LevelOf({"bbbbbb..."}, {kRow3, kSquare, kNone}, {{ClearRows, 1}}));
+  Game().GameOver(false);
+  EXPECT_EQ(Me().consecutiveGameFails, 1);
+  EXPECT_TRUE(GameProgressManager::HasSavedGame(GameMode::Challenge));
+  Tap("KeepPlaying");
+  Wait(1);
+  Tap("Piece2");
+  Drag(PlaceOf("Piece2"), PlaceOf("Trash"));
+  Lay(0, 0, 6);
+  const std::vector<Json> tracked = Lines("tracked Level Complete");
+  ASSERT_FALSE(tracked.empty());
+  const std::string facts = tracked[0].Write();
+  for (const char* const fact : {R"("Current Lvl":"1-1")", R"("Free Powerup Used":"True")",
+                                 R"("Powerup Trash Used":1)", R"("Rotations Used":1)"})
+    EXPECT_TRUE(Contains(facts, fact)) << facts;
+  EXPECT_TRUE(Me().IsFreePowerupAvailable(PowerUpType::Trash)) << "again, for the next level";
+}
+
 TEST_F(BlockRulesTest, AKilledGameComesBackAsItWas) {
   Play(LevelOf({"Sbbbbb...", "o...s...."}, {kRow3, kSquare, -100}));
   Lay(0, 0, 6);
