@@ -12,6 +12,7 @@ static const auto described = Describe<This, Component>("Snugpaw")
                                   .Field("type", &This::type)
                                   .Field("rarity", &This::rarity)
                                   .Field("petName", &This::petName)
+                                  .Field("portraitAsset", &This::portraitAsset)
                                   .Field("disappear", &This::disappear)
                                   .Field("runSpeed", &This::runSpeed)
                                   .Field("fallSpeed", &This::fallSpeed)
@@ -25,10 +26,6 @@ static const auto described = Describe<This, Component>("Snugpaw")
 
 std::string This::getName() const {
   return Localization::Localize(Concat("pwq_pet_", NameOf(type)), petName);
-}
-
-std::string This::GetPortrait() const {
-  return Concat("games/rescue/pets/", NameOf(type), "-portrait");
 }
 
 This* This::CopyInto(SceneObject* parent, float size) const {

@@ -18,6 +18,7 @@ class Snugpaw : public Component {
   SnugpawType type{};
   SnugpawRarity rarity{};
   std::string petName;                     // in English
+  std::string portraitAsset;               // the name of a sprite
   bool disappear = false;                  // running away, it plays its run only once
   float runSpeed = 900, fallSpeed = 1400;  // units a second
   Ref<SceneObject> skeletonGraphic;        // the figure that the three sets move
@@ -29,7 +30,7 @@ class Snugpaw : public Component {
   std::string getName() const;  // in the player's language
   float GetRunSpeed() const { return runSpeed; }
   float GetFallSpeed() const { return fallSpeed; }
-  std::string GetPortrait() const;  // the name of a sprite
+  const std::string& GetPortrait() const { return portraitAsset; }
 
   // An idling copy in the middle of the parent, `size` wide.
   Snugpaw* CopyInto(SceneObject* parent, float size = kSize) const;

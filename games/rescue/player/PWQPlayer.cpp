@@ -15,18 +15,32 @@ namespace Pawlexa {
 
 using This = PWQPlayer;
 
+static constexpr std::string_view PREFKEY_PLAYER_LIVES = "pwq_plives";
+static constexpr std::string_view PREFKEY_PLAYER_LIVES_SERVER = "experience";
+static constexpr std::string_view PREFKEY_LAST_LIFE_TOPUP_TIME = "pwq_life_topuptime";
+static constexpr std::string_view PREFKEY_TUTORIAL_COMPLETED = "pwq_tuts";
+static constexpr std::string_view PREFKEY_TUTORIAL_COMPLETED_SERVER = "keys";
+static constexpr std::string_view PREFKEY_POWERUPUSAGE_LIFETIME = "pwq_pwup_ult";
+static constexpr std::string_view PREFKEY_POWERUPUSAGE_COLUMN = "pwq_pwup_ucl";
+static constexpr std::string_view PREFKEY_POWERUPUSAGE_SHUFFLE = "pwq_pwup_ulr";
+static constexpr std::string_view PREFKEY_POWERUPUSAGE_HINT = "pwq_pwup_hnt";
+static constexpr std::string_view PREFKEY_POWERUPUSAGE_COLUMN_CURRENT_LVL = "pwq_pwup_ucl_lvl";
+static constexpr std::string_view PREFKEY_POWERUPUSAGE_SHUFFLE_CURRENT_LVL = "pwq_pwup_ulr_lvl";
+static constexpr std::string_view PREFKEY_POWERUPUSAGE_HINT_CURRENT_LVL = "pwq_pwup_hnt_lvl";
+
 static const struct PWQPlayerFields : SavedFields<This, Player> {
   PWQPlayerFields() : SavedFields("PWQPlayer") {
-    Stored<&This::tutorialCompleted>("pwq_tuts").Sent("keys");
-    Stored<&This::livesBalance>("pwq_plives").Sent("experience");
-    Stored<&This::lastLifeTopupTime>("pwq_life_topuptime");
-    Stored<&This::powerupUsageLifetime>("pwq_pwup_ult");
-    Stored<&This::powerupUsageNewColumn>("pwq_pwup_ucl");
-    Stored<&This::powerupUsageShuffle>("pwq_pwup_ulr");
-    Stored<&This::powerupUsageHint>("pwq_pwup_hnt");
-    Stored<&This::powerupUsageNewColumnCurrentLevel>("pwq_pwup_ucl_lvl");
-    Stored<&This::powerupUsageShuffleCurrentLevel>("pwq_pwup_ulr_lvl");
-    Stored<&This::powerupUsageHintCurrentLevel>("pwq_pwup_hnt_lvl");
+    Stored<&This::tutorialCompleted>(PREFKEY_TUTORIAL_COMPLETED)
+        .Sent(PREFKEY_TUTORIAL_COMPLETED_SERVER);
+    Stored<&This::livesBalance>(PREFKEY_PLAYER_LIVES).Sent(PREFKEY_PLAYER_LIVES_SERVER);
+    Stored<&This::lastLifeTopupTime>(PREFKEY_LAST_LIFE_TOPUP_TIME);
+    Stored<&This::powerupUsageLifetime>(PREFKEY_POWERUPUSAGE_LIFETIME);
+    Stored<&This::powerupUsageNewColumn>(PREFKEY_POWERUPUSAGE_COLUMN);
+    Stored<&This::powerupUsageShuffle>(PREFKEY_POWERUPUSAGE_SHUFFLE);
+    Stored<&This::powerupUsageHint>(PREFKEY_POWERUPUSAGE_HINT);
+    Stored<&This::powerupUsageNewColumnCurrentLevel>(PREFKEY_POWERUPUSAGE_COLUMN_CURRENT_LVL);
+    Stored<&This::powerupUsageShuffleCurrentLevel>(PREFKEY_POWERUPUSAGE_SHUFFLE_CURRENT_LVL);
+    Stored<&This::powerupUsageHintCurrentLevel>(PREFKEY_POWERUPUSAGE_HINT_CURRENT_LVL);
   }
 } fields;
 
@@ -59,7 +73,7 @@ void This::LoadFromLocal() {
 
 void This::TrustServerData(const Json& server) {
   if (IsLivesMaxed()) lastLifeTopupTime = DateTimeCheat::UtcNow();
-  SetLives(server["experience"].Int(livesBalance));
+  SetLives(server[PREFKEY_PLAYER_LIVES_SERVER].Int(livesBalance));
   Player::TrustServerData(server);
 }
 

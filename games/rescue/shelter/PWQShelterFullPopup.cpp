@@ -18,6 +18,8 @@
 #include "ui/windows/Doors.h"
 #include "ui/windows/KVQWindow.h"
 
+#include <algorithm>
+
 namespace Pawlexa {
 
 using This = PWQShelterFullPopup;
@@ -49,7 +51,9 @@ void This::SetPets() {
 }
 
 void This::SetPackagePrices() {
-  const auto packs = WGStoreController::RetrievePurchasePacks();
+  auto packs = WGStoreController::RetrievePurchasePacks();
+  std::erase_if(packs, [](const auto& pack) { return !pack.id.starts_with("id_credits"); });
+  std::ranges::sort(packs, {}, &PurchaseModel::sale_price);
   const auto offer = [&](size_t index, Button* button, Label* coins, Label* price) {
     button->object()->SetActive(index < packs.size());
     if (index >= packs.size()) return;

@@ -15,6 +15,7 @@
 #include "games/rescue/shelter/PWQShelterController.h"
 #include "games/rescue/shelter/PWQShelterFullPopup.h"
 #include "tests/support/GameTest.h"
+#include "tests/support/GetOn.h"
 
 #include <algorithm>
 
@@ -217,6 +218,27 @@ TEST_F(RescueGameTest, GivingUpCostsALifeAndTheLastOneLeadsToBuyingMore) {
   Await("PWQLevelIntroPopup");
   EXPECT_EQ(Me().livesBalance, 5);
   EXPECT_EQ(Coins(), 0);
+}
+
+TEST_F(RescueGameTest, AVideoGivesOneLifeAndARefusedOneLeadsBackToThePopup) {
+  WithoutDailyWindows(StartServer());
+  Arrive(3);
+  Me().QAHACK_EmptyLives();
+  Begin();
+  Await("PWQOutOfLivesPopup");
+  Do("idle");
+  Do("ad fails");
+  Tap("Card/Video");
+  Await("\"TRY AGAIN LATER\"");
+  Tap("\"TRY AGAIN LATER\"");
+  Await("PWQOutOfLivesPopup");
+  EXPECT_EQ(Me().livesBalance, 0);
+  Wait(20);  // for the next one to be fetched
+  Do("ad watched");
+  Tap("Card/Video");
+  Begin();
+  EXPECT_EQ(Me().livesBalance, 1);
+  EXPECT_FALSE(Sees("PWQOutOfLivesPopup"));
 }
 
 TEST_F(RescueGameTest, PetsComeBackForCoinsOrAfterTheStore) {
