@@ -43,27 +43,51 @@ namespace Tessarock {
 using This = SlabwisePlayer;
 
 // The server knows lives and tutorial steps under names that other games have given them.
+static constexpr std::string_view PREFKEY_PLAYER_LIVES = "tkq_plives";
+static constexpr std::string_view PREFKEY_PLAYER_LIVES_SERVER = "experience";
+static constexpr std::string_view PREFKEY_LAST_LIFE_TOPUP_TIME = "tkq_life_topuptime";
+static constexpr std::string_view PREFKEY_ZEN_SCORE_BEST = "tkq_zen_scr_best";
+static constexpr std::string_view PREFKEY_ZEN_SCORE_CURRENT = "tkq_zen_scr_curr";
+static constexpr std::string_view PREFKEY_ZEN_SCORE_LIFETIME = "tkq_zen_scr_lftm";
+static constexpr std::string_view PREFKEY_ZEN_PIECES_PLACED_CURRENT = "tkq_zen_pipl_curr";
+static constexpr std::string_view PREFKEY_POWERUPUSAGE_LIFETIME = "tkq_pwrup_ul";
+static constexpr std::string_view PREFKEY_POWERUPUSAGE_CHAPTER = "tkq_pwrup_uc";
+static constexpr std::string_view PREFKEY_POWERUPUSAGE_LEVEL = "tkq_pwrup_ulvl";
+static constexpr std::string_view PREFKEY_POWERUPUSAGE_LEVEL_FREE = "tkq_pwrup_ulvlfree";
+static constexpr std::string_view PREFKEY_CONSECUTIVE_FAILS = "tkq_consecutivefails";
+static constexpr std::string_view PREFKEY_PIECEROTATION_LIFETIME = "tkq_prot_ul";
+static constexpr std::string_view PREFKEY_PIECEROTATION_CURRENT = "tkq_prot_cur";
+static constexpr std::string_view PREFKEY_PIECEROTATION_PROMPT = "tkq_prot_prmt";
+static constexpr std::string_view PREFKEY_JELLYLEVEL_INCREMENTS = "tkq_jellylvl_incre";
+static constexpr std::string_view PREFKEY_STONELEVEL_INCREMENTS = "tkq_stonelvl_incre";
+static constexpr std::string_view PREFKEY_GOALREQUIREMENT_INCREMENTS = "tkq_goalreq_incre";
+static constexpr std::string_view PREFKEY_GOALQUANTITY_INCREMENTS = "tkq_goalqty_incre";
+static constexpr std::string_view PREFKEY_TUTORIAL_COMPLETED = "tkq_10ksu";
+static constexpr std::string_view PREFKEY_TUTORIAL_COMPLETED_SERVER = "keys";
+
 static const struct SlabwisePlayerFields : SavedFields<This, Player> {
   SlabwisePlayerFields() : SavedFields("SlabwisePlayer") {
-    Stored<&This::tutorialCompleted>("tkq_10ksu").Sent("keys").Taken();
-    Stored<&This::livesBalance>("tkq_plives").Sent("experience").Taken();
-    Stored<&This::zenModeScoreBest>("tkq_zen_scr_best");
-    Stored<&This::zenModeScoreCurrent>("tkq_zen_scr_curr");
-    Stored<&This::zenModeScoreLifetime>("tkq_zen_scr_lftm");
-    Stored<&This::zenModePiecesPlacedCurrent>("tkq_zen_pipl_curr");
-    Stored<&This::lastLifeTopupTime>("tkq_life_topuptime");
-    Stored<&This::lifetimePowerupUsed>("tkq_pwrup_ul");
-    Stored<&This::chapterPowerupUsed>("tkq_pwrup_uc");
-    Stored<&This::levelPowerupUsed>("tkq_pwrup_ulvl");
-    Stored<&This::levelPowerupFreeUsed>("tkq_pwrup_ulvlfree");
-    Stored<&This::lifetimeRotationsUsed>("tkq_prot_ul");
-    Stored<&This::currentRotationsUsed>("tkq_prot_cur");
-    Stored<&This::rotationPrompted>("tkq_prot_prmt");
-    Stored<&This::consecutiveGameFails>("tkq_consecutivefails");
-    Stored<&This::levelGenJellyLevelsIncrementCount>("tkq_jellylvl_incre");
-    Stored<&This::levelGenStoneLevelsIncrementCount>("tkq_stonelvl_incre");
-    Stored<&This::goalRequirementIncrement>("tkq_goalreq_incre");
-    Stored<&This::computedGoalQuantity>("tkq_goalqty_incre");
+    Stored<&This::tutorialCompleted>(PREFKEY_TUTORIAL_COMPLETED)
+        .Sent(PREFKEY_TUTORIAL_COMPLETED_SERVER)
+        .Taken();
+    Stored<&This::livesBalance>(PREFKEY_PLAYER_LIVES).Sent(PREFKEY_PLAYER_LIVES_SERVER).Taken();
+    Stored<&This::zenModeScoreBest>(PREFKEY_ZEN_SCORE_BEST);
+    Stored<&This::zenModeScoreCurrent>(PREFKEY_ZEN_SCORE_CURRENT);
+    Stored<&This::zenModeScoreLifetime>(PREFKEY_ZEN_SCORE_LIFETIME);
+    Stored<&This::zenModePiecesPlacedCurrent>(PREFKEY_ZEN_PIECES_PLACED_CURRENT);
+    Stored<&This::lastLifeTopupTime>(PREFKEY_LAST_LIFE_TOPUP_TIME);
+    Stored<&This::lifetimePowerupUsed>(PREFKEY_POWERUPUSAGE_LIFETIME);
+    Stored<&This::chapterPowerupUsed>(PREFKEY_POWERUPUSAGE_CHAPTER);
+    Stored<&This::levelPowerupUsed>(PREFKEY_POWERUPUSAGE_LEVEL);
+    Stored<&This::levelPowerupFreeUsed>(PREFKEY_POWERUPUSAGE_LEVEL_FREE);
+    Stored<&This::lifetimeRotationsUsed>(PREFKEY_PIECEROTATION_LIFETIME);
+    Stored<&This::currentRotationsUsed>(PREFKEY_PIECEROTATION_CURRENT);
+    Stored<&This::rotationPrompted>(PREFKEY_PIECEROTATION_PROMPT);
+    Stored<&This::consecutiveGameFails>(PREFKEY_CONSECUTIVE_FAILS);
+    Stored<&This::levelGenJellyLevelsIncrementCount>(PREFKEY_JELLYLEVEL_INCREMENTS);
+    Stored<&This::levelGenStoneLevelsIncrementCount>(PREFKEY_STONELEVEL_INCREMENTS);
+    Stored<&This::goalRequirementIncrement>(PREFKEY_GOALREQUIREMENT_INCREMENTS);
+    Stored<&This::computedGoalQuantity>(PREFKEY_GOALQUANTITY_INCREMENTS);
   }
 } fields;
 
@@ -82,12 +106,12 @@ void This::CreateNewPlayer(const std::string& newId) {
   livesBalance = Econ().maxPlayerLives;
   lastLifeTopupTime = DateTimeCheat::UtcNow();
   tutorialCompleted = 0;
-  FillEmptyLists();
+  BuildReflectedLists();
 }
 
 void This::LoadFromLocal() {
   Player::LoadFromLocal();
-  FillEmptyLists();
+  BuildReflectedLists();
   livesBalance = std::max(livesBalance, 0);
   RunLifeClock();
 }
@@ -97,7 +121,7 @@ void This::TrustServerData(const Json& server) {
   ClampLives();
 }
 
-void This::FillEmptyLists() {
+void This::BuildReflectedLists() {
   using enum Goal::GoalType;
   if (goalRequirementIncrement.empty())
     goalRequirementIncrement = {{ClearColumns, 0}, {ClearRows, 0}, {RemoveBlocks, 0}};
@@ -106,7 +130,7 @@ void This::FillEmptyLists() {
 
 // ---- lives ----
 
-static TimeSpan RechargeTime() {
+static TimeSpan timerCooldownInterval() {
   return TimeSpan::FromMinutes(Econ().lifeRechargeTimeMins);
 }
 
@@ -124,7 +148,7 @@ bool This::RunLifeClock() {
   if (IsLivesMaxed()) return false;
   const DateTime now = DateTimeCheat::UtcNow();
   if (lastLifeTopupTime > now) lastLifeTopupTime = now;
-  const int64_t earned = (now - lastLifeTopupTime).ticks() / RechargeTime().ticks();
+  const int64_t earned = (now - lastLifeTopupTime).ticks() / timerCooldownInterval().ticks();
   if (earned < 1) return false;
   livesBalance = int(std::min<int64_t>(livesBalance + earned, Econ().maxPlayerLives));
   lastLifeTopupTime = now;
@@ -140,12 +164,13 @@ bool This::RefreshPlayerLives() {
 }
 
 TimeSpan This::NextLifeTimeLeft() const {
-  return std::max(TimeSpan(), lastLifeTopupTime + RechargeTime() - DateTimeCheat::UtcNow());
+  return std::max(TimeSpan(),
+                  lastLifeTopupTime + timerCooldownInterval() - DateTimeCheat::UtcNow());
 }
 
 TimeSpan This::LivesMaxTimeLeft() const {
   const int missing = std::clamp(Econ().maxPlayerLives - livesBalance, 1, Econ().maxPlayerLives);
-  const DateTime fullAt = lastLifeTopupTime + RechargeTime() * missing;
+  const DateTime fullAt = lastLifeTopupTime + timerCooldownInterval() * missing;
   return std::max(TimeSpan(), fullAt - DateTimeCheat::UtcNow());
 }
 

@@ -65,7 +65,7 @@ class SlabwisePlayer : public Player {
   void TrustServerData(const Json& server) override;
 
  private:
-  void FillEmptyLists();
+  void BuildReflectedLists();
   void ClampLives();
   bool RunLifeClock();
 };

@@ -29,7 +29,8 @@ void This::OnStart() {
   const auto* const player = SlabwisePlayer::Instance();
   if (!player) return;
   buttonRestartLevel->clicked.Add(this, &This::OnClickRestartLevel);
-  buttonReview->held.Add(this, &This::OnReview);
+  buttonReview->down.Add(this, &This::OnReviewPointerDown);
+  buttonReview->up.Add(this, &This::OnReviewPointerUp);
   textScoreCurrent->SetText(ToText(player->zenModeScoreCurrent));
   textScoreBest->SetText(Format("BEST: {0}", player->zenModeScoreBest));
   Sequence(this)
@@ -48,9 +49,9 @@ void This::ShowResults() {
     ads->ShowInterstitial(InterstitialContext::OnLevelComplete);
 }
 
-void This::OnReview(bool held) {
+void This::FadeContent(float alpha) {
   Tween::KillAll(contentGroupRoot->object());
-  Tween::Alpha(contentGroupRoot->object(), held ? 0 : 1, 0.15f);
+  Tween::Alpha(contentGroupRoot->object(), alpha, 0.15f);
 }
 
 void This::OnClickRestartLevel() {

@@ -14,10 +14,10 @@ namespace Tessarock {
 // Tells when a finger comes down on its object, and when it is lifted.
 class HoldTrigger : public Component, public PressHandler {
  public:
-  Event<bool> held;
+  Event<> down, up;
 
-  void OnPointerDown(const Pointer&) override { held(true); }
-  void OnPointerUp(const Pointer&) override { held(false); }
+  void OnPointerDown(const Pointer&) override { down(); }
+  void OnPointerUp(const Pointer&) override { up(); }
 };
 
 class TKQGameOverZenScreen : public Component {
@@ -32,7 +32,9 @@ class TKQGameOverZenScreen : public Component {
 
  private:
   void ShowResults();
-  void OnReview(bool held);
+  void OnReviewPointerDown() { FadeContent(0); }
+  void OnReviewPointerUp() { FadeContent(1); }
+  void FadeContent(float alpha);
   void OnClickRestartLevel();
 };
 

@@ -39,6 +39,10 @@ static SlabwisePlayer& Me() {
   return *SlabwisePlayer::Instance();
 }
 
+static bool isHighScoreMessageShown() {
+  return Prefs::GetInt(kHighScoreShownKey) == 1;
+}
+
 void This::OnStart() {
   GamePlay& game = *GamePlay::Instance();
   game.OnLevelDataInitialized.Add(this, &This::OnLevelInitialized);
@@ -138,7 +142,7 @@ void This::ShowMultilineCelebration(int lineCount) {
 }
 
 void This::ShowHighScoreCelebration() {
-  if (Prefs::GetInt(kHighScoreShownKey) == 1) return;
+  if (isHighScoreMessageShown()) return;
   Slide(highScoreCelebrationGroup->object());
   Prefs::SetInt(kHighScoreShownKey, 1);
 }

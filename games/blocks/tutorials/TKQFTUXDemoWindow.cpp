@@ -68,7 +68,7 @@ void This::OnStart() {
     if (ButtonOfStep()) Complete();
   });
   game.OnPowerupMode.Add(this, &This::OnPowerupMode);
-  bubbleButton->clicked.Add(this, &This::Complete);
+  bubbleButton->clicked.Add(this, &This::OnSpeechBubbleButtonClicked);
   DisplayFTUXStep();
 }
 

@@ -48,6 +48,7 @@ class TKQFTUXDemoWindow : public FTUXDemoWindow {
   void MovePointerAlong(Vec2 startPos, Vec2 endPos, float moveAlongDuration, Loop moveAlongLoopType,
                         Ease moveAlongEaseType);
   void Complete();
+  void OnSpeechBubbleButtonClicked() { Complete(); }
   void OnPowerupMode(bool isOn);
   TKQPowerupShapeButton* ButtonOfStep() const;  // none unless it is about a power-up
   SceneObject* SlotOfPiece() const;             // none when the piece is gone

@@ -148,6 +148,11 @@ TEST_F(BlocksScreensTest, AZenGameEndsOnceAndIsNotResumed) {
   MetaGame().LoadScene(SceneType::GameMode02, false);
   Await("NewGame");
   EXPECT_EQ(Text("Head/Score"), "77");
+  Do("press Review");
+  Wait(0.3);
+  EXPECT_FALSE(Sees("NewGame"));
+  Do("release");
+  Await("NewGame");
   Do("leave");
   Tap("NewGame");
   Await("\"SCORE: 0\"");
