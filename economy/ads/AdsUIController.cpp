@@ -40,8 +40,8 @@ static const auto described = Describe<This, Component>("AdsUIController")
                                   .Function("OnServerSync", &This::OnDataReady);
 
 static const SceneManagers::Entry manager(kAllGames, "AdsUIController",
-                                          {SceneType::Lobby, SceneType::Game}, 15,
-                                          [](SceneObject& object) { object.Add<This>(); });
+                                          {SceneType::Lobby, SceneType::Game, SceneType::Special},
+                                          15, [](SceneObject& object) { object.Add<This>(); });
 static const Step restored(kAllGames, ServerHandler::PurchasesRestored(), 0, [] {
   if (const This* const ads = This::Instance()) ads->HandlePurchase();
 });

@@ -17,7 +17,8 @@ static const auto described =
         .Field("arrivesWithFirst", &GoldenApplesStatView::arrivesWithFirst)
         .Function("OnStarsUpdated", &GoldenApplesStatView::OnStarsUpdated);
 
-static const StagePart apples(kAllGames, StagePart::Counters, 10, "economy/golden/Apples",
+static const StagePart apples(kAllGames.Except(GameId::Groveline), StagePart::Counters, 10,
+                              "economy/golden/Apples",
                               [] { return !GoldenHooks::Get().multiplierInForce(); });
 static const StagePart inLobby(kAllGames, StagePart::LobbyCounters, 20, "economy/golden/Apples");
 

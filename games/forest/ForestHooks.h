@@ -5,9 +5,6 @@
 //   static const Step push(kForestGame, ForestHooks::Get().flushPlayerData, 10, [] { ... });
 
 #include "app/Steps.h"
-#include "engine/scene/Routine.h"
-
-#include <vector>
 
 class Json;
 class SceneObject;
@@ -16,8 +13,6 @@ class WGFeatureMenu;
 namespace Groveline {
 
 inline constexpr Games kForestGame{GameId::Groveline};
-
-class GVQLevelClearPopup;
 
 struct ForestHooks {
   static ForestHooks& Get();
@@ -34,8 +29,6 @@ struct ForestHooks {
   // The chest of a new forest is collected. Who has more to give returns true and runs `then` after
   // showing it.
   Question<bool, Action> forestChestCollected{"ForestHooks.forestChestCollected"};
-  // Add a routine for each event that shows what the level brought it; they play one by one.
-  Steps<GVQLevelClearPopup&, std::vector<Routine>&> levelClearProgress;
 
   // ---- tracking ----
   Steps<Json&> levelStartFacts;

@@ -13,8 +13,8 @@ static const auto describedPoint =
         .Field("myLocation", &DynamicPlacementPoint::myLocation);
 
 static const SceneManagers::Entry manager(kAllGames, "DynamicPlacement",
-                                          {SceneType::Lobby, SceneType::Game}, 90,
-                                          [](SceneObject& object) {
+                                          {SceneType::Lobby, SceneType::Game, SceneType::Special},
+                                          90, [](SceneObject& object) {
                                             Resources::Make("ui/popups/placement", &object);
                                           });
 

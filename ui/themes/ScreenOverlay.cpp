@@ -8,8 +8,8 @@ static const auto described = Describe<ScreenOverlay, Component>("ScreenOverlay"
                                   .Required("screenBlocker", &ScreenOverlay::screenBlocker);
 
 static const SceneManagers::Entry manager(kAllGames, "ScreenOverlay",
-                                          {SceneType::Lobby, SceneType::Game}, 90,
-                                          [](SceneObject& object) {
+                                          {SceneType::Lobby, SceneType::Game, SceneType::Special},
+                                          90, [](SceneObject& object) {
                                             object.Stretch();
                                             Resources::Make("ui/themes/ScreenOverlay", &object);
                                           });

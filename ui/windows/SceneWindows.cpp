@@ -1,6 +1,6 @@
-// Puts the window managers, the tutorial overlay and the debug panel into the lobby and the game
-// scene. Whatever the order there, popups lie on canvas 10, flyouts on 20, the overlay on 30 and
-// the panel on 90.
+// Puts the window managers, the tutorial overlay and the debug panel into the lobby, the game scene
+// and the special scene of a game. Whatever the order there, popups lie on canvas 10, flyouts on
+// 20, the overlay on 30 and the panel on 90.
 
 #include "app/SceneManagers.h"
 #include "app/support/CompanyDevices.h"
@@ -11,7 +11,7 @@ static void Fill(SceneObject& object, std::string_view path) {
   Resources::Make(path, &object);
 }
 
-static constexpr auto kScenes = {SceneType::Lobby, SceneType::Game};
+static constexpr auto kScenes = {SceneType::Lobby, SceneType::Game, SceneType::Special};
 static const SceneManagers::Entry popups(kAllGames, "Popups", kScenes, 100, [](SceneObject& o) {
   Fill(o, "ui/windows/WGWindowManager");
 });

@@ -89,14 +89,17 @@ void LevelCompletePopup::HandleWindowClose(bool chapterClear) {
 
 void LevelCompletePopup::OnClosed() {
   MainController* const flow = MainController::instance();
-  if (std::exchange(handedBack_, true) || !flow) return;
+  if (!std::exchange(handedBack_, true) && flow) HandBack(*flow);
+}
+
+void LevelCompletePopup::HandBack(MainController& flow) {
   const auto* const packs = LevelHooks::Get().categoryPacks();
   if (packs && BehaviorHooks::Get().playingCategoryPack() && packs->packComplete()) {
-    flow->OnCategoryPackCompletedClosed();
+    flow.OnCategoryPackCompletedClosed();
   } else if (chapterClear_) {
-    flow->OnChapterClearClosed();
+    flow.OnChapterClearClosed();
   } else {
-    flow->OnLevelClearClosed();
+    flow.OnLevelClearClosed();
   }
 }
 

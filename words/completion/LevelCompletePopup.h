@@ -10,6 +10,7 @@
 class ChapterBookLevelCompleteDisplay;
 class FadeGroup;
 class Label;
+class MainController;
 class WGChapterClearPopup;
 class WGLevelClearPopup;
 
@@ -50,6 +51,7 @@ class LevelCompletePopup : public Component {
 
  protected:
   virtual void WaitAndPlayAnim();
+  virtual void HandBack(MainController& flow);  // once, however the window closed
 
  private:
   Component* OpenStackingMonolith(std::string_view window);

@@ -1,0 +1,138 @@
+#include "games/forest/GVQBehaviors.h"
+
+#include "app/NotificationCenter.h"
+#include "app/player/PublicProfile.h"
+#include "common/Localization.h"
+#include "features/forestmap/ForestMaps.h"
+#include "games/forest/ForestHooks.h"
+#include "games/forest/model/GVQForestManager.h"
+#include "games/forest/model/GVQPlayer.h"
+#include "ui/windows/WGWindowManager.h"
+
+namespace Groveline {
+
+using Meta = GVQMetaGameBehavior;
+
+// ---- scenes and windows ----
+
+std::string Meta::GetSceneNameFromSceneType(SceneType type) const {
+  return type == SceneType::Special ? "ForestScene"
+                                    : MetaGameBehavior::GetSceneNameFromSceneType(type);
+}
+
+SceneType Meta::GetSceneTypeFromSceneName(std::string_view name) const {
+  if (Contains(name, "ForestScene")) return SceneType::Special;
+  if (Contains(name, "RaidAttack")) return SceneType::RaidAttack;
+  return MetaGameBehavior::GetSceneTypeFromSceneName(name);
+}
+
+void Meta::LoadScene(SceneType scene, bool immediate) {
+  const bool locked = scene == SceneType::Special && !GVQForestManager::IsFeatureUnlocked();
+  MetaGameBehavior::LoadScene(locked ? SceneType::Game : scene, immediate);
+}
+
+bool Meta::overlaySceneShowing() const {
+  return MetaGameBehavior::overlaySceneShowing() && getOverlayedSceneType() != SceneType::Special;
+}
+
+bool Meta::ArePopupsAllowedForSceneType(SceneType scene) const {
+  return scene == SceneType::Special || MetaGameBehavior::ArePopupsAllowedForSceneType(scene);
+}
+
+// While the forest is locked, going there would only load the level again.
+SceneObject* Meta::OpenPauseMenu() {
+  if (getActiveSceneType() != SceneType::Game || !GVQForestManager::IsFeatureUnlocked())
+    return OpenFeatureMenu();
+  if (auto* const windows = WGWindowManager::Instance()) windows->CloseCurrentWindow();
+  LoadScene(SceneType::Special, false);
+  return nullptr;
+}
+
+// ---- levels and features ----
+
+int Meta::PlayerStructureLevel() const {
+  return GVQPlayer::Instance()->currentForestID;
+}
+
+int Meta::HighestAvailableUniqueStructureLevel() const {
+  return static_cast<int>(GVQGameEcon::Instance()->forests.size());
+}
+
+int Meta::PickerHintUnlockLevel() const {
+  return GVQGameEcon::Instance()->hintPickerUnlockLevelV2;
+}
+
+int Meta::PlayerInitialGoldenCurrency() const {
+  return GVQGameEcon::Instance()->InitialPlayerGoldenCurrency;
+}
+
+bool Meta::isEventsDisplayable() const {
+  return GameEcon::IsEnabledAndLevelMet(PlayerStructureLevel(),
+                                        GVQGameEcon::Instance()->events_unlockLevel);
+}
+
+// The forest's own forms of these events; a build without one keeps the usual form.
+Meta::EventHandlers Meta::EventHandlerTypeLookup() const {
+  EventHandlers own{{"LightningLevels", "GVQLightningLevelsEventHandler"},
+                    {"WildWordWeekend", "GVQWildWeekendHandler"},
+                    {"WordHunt", "GVQWordHuntEvent"}};
+  std::erase_if(own, [](const auto& event) { return !Type::Find(event.second); });
+  return own;
+}
+
+// ---- texts and tracking ----
+
+std::string Meta::GetGoldenAppleNameForGame() const {
+  return Localization::Localize("acorns", "Acorns");
+}
+
+std::string Meta::GetGoldenAppleNameForGameUpper() const {
+  return Localization::Localize("acorns_upper", "ACORNS");
+}
+
+std::vector<std::pair<std::string, std::string>> Meta::LeagueHints() const {
+  return {{"GVQleague_loading_hint_1", "Earn Acorns by making word streaks"},
+          {"GVQleague_loading_hint_2", "The top 2 clubs in a group move up in the League!"},
+          {"GVQleague_loading_hint_3", "The bottom 4 clubs in a group move down in the League"},
+          {"GVQleague_loading_hint_4", "Increase club level to increase maximum members"},
+          {"GVQleague_loading_hint_5", "Join a club to earn rewards each week!"},
+          {"GVQleague_loading_hint_6", "Each season lasts for one week"}};
+}
+
+void Meta::AppendUserProperties(std::string_view, Json& properties) const {
+  if (const auto* const forest = GVQForestManager::Instance())
+    properties.Set("Current Forest Lvl",
+                   forest->CurrentForestLevel() * 100 + forest->CurrentForestGrowth());
+}
+
+void Meta::InjectGameSpecificGlobals(Json& globals) const {
+  const GVQPlayer* const player = GVQPlayer::Instance();
+  if (!player) return;
+  globals.Set("Attack FTUX Complete", player->HasLearned(FtuxId::Attack))
+      .Set("Raid FTUX Complete", player->HasLearned(FtuxId::Raid))
+      .Set("Shield FTUX Complete", player->HasLearned(FtuxId::Shield));
+}
+
+void Meta::InjectAdditionalLevelStartTrackings(Json& eventData) const {
+  ForestHooks::Get().levelStartFacts.Run(eventData);
+}
+
+// ---- the wheel and the debug page ----
+
+float GVQGameplayBehavior::SetWordTileScale(int numTile) const {
+  return numTile == 6 ? 0.9f : numTile == 7 ? 0.75f : numTile == 8 ? 0.7f : 1;
+}
+
+void GVQHackBehavior::ResetPlayer() {
+  GVQPlayer& player = *GVQPlayer::Instance();
+  player.currentForestID = player.currentChestID = 1;
+  player.shields = 0;
+  player.forestMapData = ForestMaps::CreateStartingMap();
+  player.SetAcorns(MetaGame().PlayerInitialGoldenCurrency());
+  player.SaveState();
+  ForestHooks::Get().playerReset.Run();
+  NotificationCenter::DefaultCenter()->PostNotification(nullptr, "OnStarsUpdated");
+  PublicProfile::Changed().Run(false);
+}
+
+}  // namespace Groveline

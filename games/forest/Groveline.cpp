@@ -1,0 +1,33 @@
+// The forest game: a word game whose letters pay acorns, and whose acorns grow fifty forests.
+
+#include "app/AppConfigs.h"
+#include "app/GameTypes.h"
+#include "games/forest/ForestHooks.h"
+#include "games/forest/GVQBehaviors.h"
+#include "games/forest/model/GVQGameEcon.h"
+#include "games/forest/model/GVQPlayer.h"
+#include "ui/stage/StageScenes.h"
+
+namespace Groveline {
+
+static const GameTypes::Entry groveline({
+    .id = GameId::Groveline,
+    .families = {kWordGames},
+    .player = GameTypes::Make<Player, GVQPlayer>,
+    .econ = GameTypes::Make<GameEcon, GVQGameEcon>,
+    .gameplayBehavior = GameTypes::Make<GameplayBehavior, GVQGameplayBehavior>,
+    .metaGameBehavior = GameTypes::Make<MetaGameBehavior, GVQMetaGameBehavior>,
+    .hackBehavior = GameTypes::Make<HackBehavior, GVQHackBehavior>,
+    .configure =
+        [](AppConfigs& configs) {
+          configs.appConfig->gameName = "Groveline";
+          configs.appConfig->deeplinkScheme = "groveline";
+          configs.appConfig->Free_Android.appName = "Groveline";
+          configs.appConfig->Free_Android.packageName = "games.groveline";
+        },
+});
+
+static const GameScene forest(kForestGame, "ForestScene",
+                              [] { BuildStage(SceneType::Special, "Forest"); });
+
+}  // namespace Groveline

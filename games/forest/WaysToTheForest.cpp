@@ -1,0 +1,87 @@
+// The ways into the forest: its entries in lobby and menu, its button in a level.
+
+#include "app/InPlaceOf.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "common/Localization.h"
+#include "engine/ui/controls/Button.h"
+#include "games/forest/ForestHooks.h"
+#include "games/forest/model/GVQForestManager.h"
+#include "ui/menus/FeatureMenuItem.h"
+#include "ui/menus/WGFeatureMenu.h"
+#include "ui/stage/StagePart.h"
+#include "ui/stage/WGUnlockableUIElement.h"
+
+namespace Groveline {
+
+static void GoToForest() {
+  MetaGame().LoadScene(SceneType::Special, false);
+}
+
+// Its badge counts the trees that the player's acorns pay for.
+class UnlockableUIForest : public WGUnlockableUIElement {
+ public:
+  EntryState State() const override {
+    EntryState state = WGUnlockableUIElement::State();
+    const GVQForestManager* const forest = GVQForestManager::Instance();
+    if (!forest || FeatureLocked()) return state;
+    if (const int trees = forest->AffordableGrowthStages(); trees > 0) state.badge = ToText(trees);
+    return state;
+  }
+
+ protected:
+  int UnlockLevel() const override { return GVQGameEcon::Instance()->grovelineUnlockLevel; }
+  bool FeatureLocked() const override { return !GVQForestManager::IsFeatureUnlocked(); }
+  void OnClickUnlocked() override { GoToForest(); }
+};
+
+class GVQFeatureMenu : public WGFeatureMenu {
+ protected:
+  void SetupMenuItems() override {
+    SetupForestsItem();
+    ForestHooks::Get().newsItem.Run(*this);
+    using enum FeatureMenuEntry::Place;
+    for (const auto place : {DailyChallenge, Leagues, AdControl, MoreGames, Overflow})
+      SetupItem(place);
+  }
+
+ private:
+  void SetupForestsItem() {
+    const bool unlocked = GVQForestManager::IsFeatureUnlocked();
+    getNewItem()->Setup({
+        .onClickAction = {this, &GVQFeatureMenu::OnClickForestsItem},
+        .enabled = unlocked,
+        .itemSprite = "ui/icons/tree",
+        .featureNameText = Localization::Localize("forests_upper", "Forests"),
+        .featureUnlockLevel = GVQGameEcon::Instance()->grovelineUnlockLevel,
+        .featureActionable = unlocked && GVQForestManager::Instance()->WantsAVisit(),
+    });
+  }
+  void OnClickForestsItem() {
+    Close();
+    GoToForest();
+  }
+};
+
+// In a level it lies over the menu's button as soon as the forest is open.
+class GVQForestMenuButton : public Component {
+ public:
+  void OnCreated() override {
+    Button* const forestButton = Get<Button>();
+    if (!forestButton) return SetEnabled(false);
+    forestButton->clicked.Add(this, [] {
+      if (MetaGame().getActiveSceneType() == SceneType::Game) MetaGame().OpenPauseMenu();
+    });
+    if (GVQForestManager::IsFeatureUnlocked()) return;
+    forestButton->SetInteractable(false);
+    object()->SetActive(false);
+  }
+};
+
+static const auto card = Describe<UnlockableUIForest, WGUnlockableUIElement>("UnlockableUIForest");
+static const auto button = Describe<GVQForestMenuButton, Component>("GVQForestMenuButton");
+static const InPlaceOf<WGFeatureMenu, GVQFeatureMenu> menu(kForestGame);
+static const StagePart inLobby(kForestGame, StagePart::Dock, 15, "games/forest/Entry");
+static const StagePart inLevel(kForestGame, StagePart::TopBar, 5,
+                               "games/forest/level/ForestButton");
+
+}  // namespace Groveline

@@ -1,0 +1,311 @@
+#include "games/forest/completion/GVQLevelClearPopup.h"
+
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/player/PublicProfile.h"
+#include "common/Localization.h"
+#include "economy/ads/AdsUIController.h"
+#include "economy/store/WGStoreProxy.h"
+#include "engine/data/Random.h"
+#include "engine/ui/FadeGroup.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/controls/Slider.h"
+#include "engine/ui/graphics/Label.h"
+#include "engine/ui/graphics/Particles.h"
+#include "events/frame/WGEventHandler.h"
+#include "events/frame/panel/EventButtonPanel.h"
+#include "events/frame/panel/WGEventButtonV2.h"
+#include "features/forestmap/ForestEffects.h"
+#include "games/forest/ForestHooks.h"
+#include "games/forest/level/GVQManagerGameplay.h"
+#include "games/forest/model/GVQForestManager.h"
+#include "games/forest/model/GVQPlayer.h"
+#include "games/forest/screen/ForestPopups.h"
+#include "net/tracking/plugins/AmplitudePluginHelper.h"
+#include "ui/windows/WGWindowManager.h"
+#include "words/completion/Fades.h"
+#include "words/completion/WGChapterClearPopup.h"
+#include "words/flow/FlowHooks.h"
+#include "words/flow/MainController.h"
+#include "words/levels/ChapterBookLogic.h"
+
+#include <algorithm>
+
+namespace Groveline {
+
+using This = GVQLevelClearPopup;
+using Window = GVQLevelCompletePopup;
+
+static const auto window = Describe<Window, LevelCompletePopup>("GVQLevelCompletePopup");
+static const auto panel =
+    Describe<This, WGLevelClearPopup>("GVQLevelClearPopup")
+        .Required("topBarCanvasGroup", &This::topBarCanvasGroup)
+        .Required("secondaryBarAcornsCanvasGroup", &This::secondaryBarAcornsCanvasGroup)
+        .Required("bottomRowCanvasGroup", &This::bottomRowCanvasGroup)
+        .Required("progressBarRootCanvasGroup", &This::progressBarRootCanvasGroup)
+        .Required("progressBarCanvasGroup", &This::progressBarCanvasGroup)
+        .Required("levelClearText", &This::levelClearText)
+        .Required("secondaryBarAcornsLabel", &This::secondaryBarAcornsLabel)
+        .Required("secondaryBarAcornMultiplierLabel", &This::secondaryBarAcornMultiplierLabel)
+        .Required("labelTotalAcornsEarned", &This::labelTotalAcornsEarned)
+        .Required("buttonForestsText", &This::buttonForestsText)
+        .Required("badgeLabelForests", &This::badgeLabelForests)
+        .Required("buttonContinueText", &This::buttonContinueText)
+        .Required("text_progress", &This::text_progress)
+        .Required("titleTopper", &This::titleTopper)
+        .Required("titleFrame", &This::titleFrame)
+        .Required("containerTotalAcornsEarned", &This::containerTotalAcornsEarned)
+        .Required("badgeForests", &This::badgeForests)
+        .Required("imageTreesLeft", &This::imageTreesLeft)
+        .Required("imageTreesRight", &This::imageTreesRight)
+        .Required("progressBarRays", &This::progressBarRays)
+        .Required("progressBarGiftBox", &This::progressBarGiftBox)
+        .Required("statViewShield", &This::statViewShield)
+        .Required("buttonStore", &This::buttonStore)
+        .Required("buttonForests", &This::buttonForests)
+        .Required("buttonCollect", &This::buttonCollect)
+        .Required("progress", &This::progress)
+        .Required("eventProgressPanel", &This::eventProgressPanel)
+        .Required("eventButtonPanel", &This::eventButtonPanel)
+        .Required("acornFlyParticles", &This::acornFlyParticles);
+
+static const Answer shown(kForestGame, FlowHooks::Get().showLevelComplete, [] {
+  WGWindowManager* const windows = WGWindowManager::Instance();
+  auto* const popup = windows ? windows->ShowPanelryMonolith<Window>() : nullptr;
+  if (popup) popup->ShowWithEffects();
+  return popup != nullptr;
+});
+
+static bool IsDaily() {
+  return PlayerHooks::Get().playingDailyChallenge();
+}
+
+static int CompletedLevel() {
+  return std::max(MetaGame().PlayerLevel() - 1, 1);
+}
+
+static bool EndedChapter() {
+  return !IsDaily() && ChapterBookLogic::ShowChapterComplete();
+}
+
+// ---- the window ----
+
+void Window::ShowWithEffects() {
+  LevelCompletePopup::ShowWithEffects();
+  isChapterCleared = EndedChapter();
+  chapterClearPopup->Setup(false, false);
+  levelClearPopup->Setup(true);
+}
+
+void Window::HandleWindowClose(bool isChapterClearWindowClosed) {
+  if (!isChapterCleared || isChapterClearWindowClosed)
+    return LevelCompletePopup::HandleWindowClose(isChapterClearWindowClosed);
+  rootCanvasGroup->SetTakesInput(true);
+  levelClearPopup->Setup(false);
+  chapterClearPopup->Setup(true, true);
+  chapterClearPopup->PlayStartAnims();
+}
+
+void Window::HandBack(MainController& flow) {
+  const SceneType scene = sceneToLoadOnClosed.value_or(SceneType::Game);
+  if (scene == SceneType::Game) return LevelCompletePopup::HandBack(flow);
+  MetaGame().LoadScene(scene, false);
+  if (const auto* const ads = AdsUIController::Instance())
+    ads->ShowInterstitial(InterstitialContext::OnLevelComplete);
+  PublicProfile::Changed().Run(false);
+}
+
+// ---- the panel ----
+
+bool This::IsAcornSufficientToGrowForest() {
+  return GVQPlayer::Instance()->acorns() >= GVQForestManager::Instance()->CurrentGrowthCost();
+}
+
+void This::OnStart() {
+  WGLevelClearPopup::OnStart();
+  buttonForests->clicked.Add(this, &This::OnClickForests);
+  buttonCollect->clicked.Add(this, &This::OnClick_TapToContinue);
+  buttonStore->clicked.Add(this, [this] {
+    levelCompletePopup->HideSelfAndDontDestroy();
+    const Action back(levelCompletePopup.get(), &LevelCompletePopup::RestoreHiddenSelf);
+    auto* const store = MetaGame().ShowPanelryMonolith<WGStoreProxy>(true);
+    store ? store->Init(false, back) : back();
+  });
+  ForestHooks::Get().shieldPlace.Run(*statViewShield);
+}
+
+void This::UpdateUI() {
+  levelCompletePopup->rootCanvasGroup->SetTakesInput(false);
+  const bool unlocked = GVQForestManager::IsFeatureUnlocked();
+  buttonForests->SetInteractable(unlocked && IsAcornSufficientToGrowForest());
+  buttonForestsText->SetText(
+      unlocked ? Localization::Localize("gvq_grow_forest", "GROW FOREST")
+               : Format(Localization::Localize("gvq_forest_locked", "Forest unlocks at level {0}"),
+                        GVQGameEcon::Instance()->grovelineUnlockLevel));
+  badgeForests->SetActive(false);
+  eventButtonPanel->rootCanvasGroup->SetAlpha(0);
+
+  buttonCollect->object()->SetActive(IsDaily());
+  buttonForests->object()->SetActive(!IsDaily());
+  buttonContinue->object()->SetActive(!IsDaily());
+  buttonContinueText->SetText(EndedChapter() ? Localization::Localize("collect_upper", "COLLECT")
+                                             : LevelText(MetaGame().PlayerLevel()));
+  levelClearText->SetText(Format(
+      Localization::Localize("gvq_level_complete", "LEVEL {0} COMPLETE!"), CompletedLevel()));
+
+  levelsInChapter_ = std::max(ChapterBookLogic::GetLevelsPerChapter(CompletedLevel()), 1);
+  ShowLevels(static_cast<float>(ChapterBookLogic::GetLevelWithinChapter(CompletedLevel()) - 1));
+
+  // The factor that was really applied, so that the sum on the screen is right.
+  const GVQManagerGameplay& level = *GVQManagerGameplay::Instance();
+  secondaryBarAcornsLabel->SetText(ToText(level.lastCompletedAcornsBase));
+  secondaryBarAcornMultiplierLabel->SetText(Format(
+      "x{0}", std::max(level.lastCompletedWordStreak, 1) + level.lastCompletedOtherMultipliers));
+
+  WGLevelClearPopup::UpdateUI();  // the offer
+  for (const Ref<SceneObject>& part :
+       {titleTopper, titleFrame, containerTotalAcornsEarned, imageTreesLeft, imageTreesRight})
+    part->SetScale(0);
+  buttonForests->object()->SetScale(0);
+}
+
+OfferButton This::GetOfferButtonToShow() const {
+  const GameEcon& econ = *GVQGameEcon::Instance();
+  const int adsControl = static_cast<int>(econ.postLevelAdsControl_freq * 10);
+  const int video = static_cast<int>(econ.postLevelRewardedVideo_freq * 10);
+  return Random().Below(adsControl + video) < adsControl ? OfferButton::AdsControl
+                                                         : OfferButton::RewardedVideo;
+}
+
+void This::ShowLevels(float done) {
+  progress->SetValue(done / static_cast<float>(levelsInChapter_));
+  text_progress->SetText(Format(Localization::Localize("gvq_chapter_levels", "{0}/{1} LEVELS"),
+                                static_cast<int>(done), levelsInChapter_));
+}
+
+void This::CloseAndGoToScene(SceneType scene) {
+  auto& owner = dynamic_cast<Window&>(*levelCompletePopup);
+  owner.rootCanvasGroup->SetTakesInput(false);
+  owner.sceneToLoadOnClosed = scene;
+  owner.HandleWindowClose(false);
+}
+
+void This::OnClickForests() {
+  CloseAndGoToScene(SceneType::Special);
+  AmplitudePluginHelper::lastFeatureAccessPoint =
+      AmplitudePluginHelper::FeatureAccessPoints::gvq_level_clear_forest_button;
+}
+
+// ---- one thing after another ----
+
+void This::PlayStartAnims() {
+  if (!std::exchange(startAnimsPlayed, true)) StartRoutine(Play());
+}
+
+Routine This::Play() {
+  co_await Entrance();
+  if (IsDaily()) {
+    FadeIn(tapToContinueCanvasGroup, 0.5f);
+    FadeIn(postLevelButtonsCanvasGroup, 0.5f);
+  } else {
+    co_await Seconds(0.25);
+    co_await AcornCredit();
+    co_await EventProgress();
+    co_await ChapterProgress();
+    co_await Closing();
+    Tween::PunchScale(tapToContinueCanvasGroup->object(), {0.18f, 0.18f}, 0.9f, 5);
+  }
+  levelCompletePopup->rootCanvasGroup->SetTakesInput(true);
+}
+
+Tween This::Entrance() {
+  Sequence all(this);
+  all.Insert(0.4f, Tween::Scale(titleTopper, 1, 0.4f))
+      .Insert(0.4f, Tween::Scale(titleFrame, 1, 0.6f).SetEase(Ease::kOutBack))
+      .Insert(1, Tween::Scale(containerTotalAcornsEarned, 1, 0.4f))
+      .Insert(1.1f, Tween::Scale(buttonForests->object(), 1, 0.4f));
+  for (const auto& [at, trees] : {std::pair{1.3f, imageTreesLeft}, {1.5f, imageTreesRight}})
+    all.Insert(at, Tween::ScaleY(trees, 1, 0.25f).SetEase(Ease::kOutBack))
+        .Insert(at, Tween::ScaleX(trees, 1, 0.2f).SetEase(Ease::kLinear));
+  return all;
+}
+
+Tween This::AcornCredit() {
+  const int total = GVQManagerGameplay::Instance()->lastCompletedAcornsTotal;
+  SceneObject* const bar = secondaryBarAcornsCanvasGroup->object();
+  acornFlyParticles->FlyTo(containerTotalAcornsEarned, std::min(total, 30), 0.9f);
+  const auto count = [this, total](float share) {
+    labelTotalAcornsEarned->SetText(ToText(std::lround(static_cast<double>(share) * total)));
+  };
+  Sequence all(this);
+  all.Insert(0, Tween::Scale(bar, 0.85f, 0.1f))
+      .Insert(0.4f, Tween::Scale(bar, 1, 0.1f).SetEase(Ease::kOutCirc))
+      .Insert(0.9f, Tween::Number(this, 0, 1, 0.5f, count).OnStart([] {
+        PlayForestSound("AcornsCounted");
+      }))
+      .Insert(0.9f, Tween::Scale(containerTotalAcornsEarned, 1.15f, 0.2f))
+      .Insert(1.2f, Tween::Scale(containerTotalAcornsEarned, 1, 0.2f).SetEase(Ease::kOutCirc))
+      .Insert(1.5f, Tween::Alpha(bar, 0, 1));
+
+  const int stages = GVQForestManager::Instance()->AffordableGrowthStages();
+  if (stages < 1 || !buttonForests->interactable()) return all;
+  badgeLabelForests->SetText(ToText(stages));
+  badgeForests->SetActive(true);
+  badgeForests->Get<FadeGroup>()->SetAlpha(0);
+  return all.Insert(1.5f, Tween::Alpha(badgeForests, 1, 0.5f))
+      .Insert(1.5f, Tween::PunchScale(badgeForests, {0.65f, 0.65f}, 1.2f, 5, 0.5f));
+}
+
+Routine This::EventProgress() {
+  for (WGEventButtonV2* const button : eventButtonPanel->ButtonList())
+    if (button) button->canvasGroup->SetAlpha(0);
+  eventButtonPanel->rootCanvasGroup->SetAlpha(1);
+  for (int slot = 0; slot < EventButtonPanel::MAX_EVENT_DISPLAY; ++slot) {
+    const Ref<WGEventButtonV2> button = eventButtonPanel->GetEventButton(slot);
+    WGEventButtonV2* const entry = eventProgressPanel->GetEventButton(slot);
+    const WGEventButtonV2* const either = button ? button.get() : entry;
+    WGEventHandler* const event = either ? either->eventHandler.get() : nullptr;
+    if (!event) continue;
+    if (Routine own = event->DoLevelCompleteEventProgressAnimation(button, entry, this)) {
+      const RoutineHandle playing = event->StartRoutine(std::move(own));
+      co_await playing;
+    } else if (button) {
+      Tween::Alpha(button->canvasGroup->object(), 1, 0.5f);
+    }
+  }
+}
+
+Tween This::ChapterProgress() {
+  const auto done = static_cast<float>(ChapterBookLogic::GetLevelWithinChapter(CompletedLevel()));
+  const auto move = [this](float levels) {
+    const std::string before = text_progress->text();
+    ShowLevels(levels);
+    if (text_progress->text() != before) PlayForestSound("ProgressUpdate");
+  };
+  Sequence all(this);
+  all.Append(Tween::Alpha(progressBarRootCanvasGroup->object(), 1, 0.25f))
+      .Wait(0.5f)
+      .Append(Tween::Number(this, done - 1, done, 1, move).SetEase(Ease::kLinear));
+  if (!EndedChapter()) return all;
+  progressBarRays->SetScale(0);
+  progressBarRays->SetActive(true);
+  return all.Append(Tween::Alpha(progressBarCanvasGroup->object(), 0, 0.15f))
+      .Join(Tween::MoveAnchored(progressBarGiftBox, {}, 1).SetEase(Ease::kInOutQuad))
+      .Append(Tween::Scale(progressBarRays, 1, 0.1f).SetEase(Ease::kOutBack))
+      .Join(Tween::Scale(progressBarGiftBox, 1.2f, 0.15f).SetEase(Ease::kInOutBack));
+}
+
+Tween This::Closing() {
+  SceneObject* const top = topBarCanvasGroup->object();
+  const Vec2 place = top->anchored();
+  top->SetAnchored(place + Vec2{0, 170});
+  Sequence all(this);
+  for (const auto& [seconds, group] :
+       {std::pair{0.1f, tapToContinueCanvasGroup}, {0.5f, postLevelButtonsCanvasGroup}})
+    all.Insert(0, Tween::Alpha(group->object(), 1, seconds))
+        .Insert(0, Tween::ShakeScale(group->object(), {0.3f, 0.1f}, 0.65f, 7));
+  return all.Insert(0.7f, Tween::MoveAnchored(top, place, 0.5f))
+      .Insert(0.7f, Tween::Alpha(top, 1, 0.1f))
+      .Insert(0.7f, Tween::Alpha(bottomRowCanvasGroup->object(), 1, 0.3f));
+}
+
+}  // namespace Groveline

@@ -1,0 +1,200 @@
+#include "games/forest/level/GVQWordStreak.h"
+
+#include "app/InPlaceOf.h"
+#include "app/NotificationCenter.h"
+#include "app/SceneManagers.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/econ/CurrencyController.h"
+#include "app/player/Prefs.h"
+#include "common/Localization.h"
+#include "economy/store/WGStoreProxy.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Label.h"
+#include "engine/ui/graphics/Particles.h"
+#include "games/forest/ForestHooks.h"
+#include "games/forest/level/GVQManagerGameplay.h"
+#include "games/forest/model/GVQGameEcon.h"
+#include "games/forest/model/GVQPlayer.h"
+#include "games/forest/screen/ForestPopups.h"
+#include "net/tracking/TrackerPurchasePoints.h"
+#include "words/board/LineWord.h"
+#include "words/board/WordRegion.h"
+#include "words/flow/FlowHooks.h"
+#include "words/streak/GoldenApplesFeedbackWord.h"
+
+#include <algorithm>
+
+namespace Groveline {
+
+// Praise that tells the multiplier, and sends nothing flying.
+class GVQWordStreakFeedback : public GoldenApplesFeedbackWord {
+ public:
+  bool extraWordsAllowed() const override { return true; }
+  void PlayParticles() override {}
+  void UpdateText() override {
+    const std::string word = waiting.front().text;
+    waiting.pop_front();
+    feedbackWord->SetText(word);
+    plusApplesText->SetText(word == Localization::Localize("extra_word_upper", "EXTRA WORD")
+                                ? Localization::Localize("gvq_streak_plus", "+1 STREAK")
+                                : Format(Localization::Localize("gvq_streak_times", "x{0} STREAK"),
+                                         WordStreak::CurrentStreak()));
+  }
+};
+
+using This = GVQWordStreak;
+static const auto described =
+    Describe<This, Component>("GVQWordStreak")
+        .Required("labelStreakCounter", &This::labelStreakCounter)
+        .Required("labelStreakSaverCounter", &This::labelStreakSaverCounter)
+        .Required("labelStreakSaverCoinCost", &This::labelStreakSaverCoinCost)
+        .Required("buttonStreakSaver", &This::buttonStreakSaver)
+        .Required("upsellStreakBadge", &This::upsellStreakBadge)
+        .Required("gameplayStreakBadge", &This::gameplayStreakBadge)
+        .Required("particles", &This::particles)
+        .Function("OnFadeInBegin", &This::OnPlayerInput);
+
+// It stands beside the acorn counter, so the scene needs no manager for it.
+static const SceneManagers::Entry noOther(kForestGame, "WordStreak", {SceneType::Game}, 60,
+                                          [](SceneObject&) {});
+static const InPlaceOf<GoldenApplesFeedbackWord, GVQWordStreakFeedback> feedback(kForestGame);
+static const Step facts(kForestGame, FlowHooks::Get().levelCompleteFacts, FlowHooks::kForest,
+                        [](Json& facts) {
+                          const auto* const streak = dynamic_cast<This*>(WordStreak::Instance());
+                          if (streak && streak->streakSaverOffered)
+                            facts.Set("Streak Saver Used", streak->streakSaved);
+                        });
+
+bool This::IsUnlocked() {
+  return GVQPlayer::Instance()->currentForestID >= GVQGameEcon::Instance()->wordStreakUnlockLevel &&
+         MetaGame().PlayerLevel() >= MetaGame().FTUXLevel();
+}
+
+int This::Multiplier() const {
+  return currentStreak + GVQManagerGameplay::TotalAdditionalMultipliers();
+}
+
+int This::SaverCost() const {
+  return brokenStreak * GVQGameEcon::Instance()->ss_cost_multiplier;
+}
+
+void This::SetStreak(int streak) {
+  currentStreak = streak;
+  Prefs::SetInt(PREFS_LAST_STREAK, streak);
+}
+
+// ---- the course of a level ----
+
+void This::OnLevelLoaded(const std::shared_ptr<GameLevel>& level) {
+  WordStreak::OnLevelLoaded(level);
+  GVQPlayer& player = *GVQPlayer::Instance();
+  if (player.level() >= GVQGameEcon::Instance()->wordStreakTutorialLevel &&
+      !player.HasLearned(FtuxId::WordStreak) && IsUnlocked()) {
+    player.SetLearned(FtuxId::WordStreak);
+    MetaGame().ShowPanelryMonolith<GVQWordStreakInfoPopup>(false);
+  }
+  upsellBadgeInitialPos = upsellStreakBadge->position();
+  buttonStreakSaver->clicked.AddOnce(this, &This::OnStreakSaverButtonClicked);
+  NotificationCenter::DefaultCenter()->AddObserver(this, "OnFadeInBegin");
+  WordRegion& board = *WordRegion::instance();
+  board.addOnHintedUsedAction(this, [this](WordRegion::Word, int, bool, bool) { OnPlayerInput(); });
+
+  // The game ended between the last word and the pay: the streak that was earned still counts.
+  if (std::ranges::all_of(board.lines, [](const LineWord* line) { return line->isShown; }))
+    currentStreak = std::max(Prefs::GetInt(PREFS_LAST_STREAK), 0);
+  UpdateStreakCounterLabel();
+}
+
+void This::ResetStreak() {
+  SetStreak(0);
+  UpdateStreakCounterLabel();
+}
+
+void This::OnValidWordSubmitted(const std::string&, bool extra) {
+  if (!IsUnlocked() || (extra && !MetaGame().ExtraWordGameplayUpdate())) return;
+  brokenStreak = 0;
+  SetStreak(currentStreak + 1);
+  Tween::Delay(this, 0.5f, {this, &This::UpdateStreakCounterLabel}).InRealTime();
+  currentStreak >= MetaGame().WordStreakStartCount() ? PlayBorderEffects(false)
+                                                     : StopBorderEffects();
+  if (auto* const praise = GoldenApplesFeedbackWord::Instance()) praise->OnWordStreakUpdated(extra);
+}
+
+void This::OnInvalidWordSubmitted() {
+  if (!IsUnlocked()) return;
+  if (GVQGameEcon::Instance()->ss_enabled) {
+    brokenStreak = Multiplier();
+    brokenWords_ = currentStreak;
+  }
+  StopBorderEffects();
+  ResetStreak();
+}
+
+void This::UpdateStreakCounterLabel() {
+  const GVQGameEcon& econ = *GVQGameEcon::Instance();
+  const std::string counted = Format("{0}X", Multiplier());
+  if (labelStreakCounter->text() != counted && !Tween::IsTweening(gameplayStreakBadge))
+    Tween::PunchScale(gameplayStreakBadge, {0.25f, 0.25f}, 0.3f, 1);
+  labelStreakCounter->SetText(counted);
+  gameplayStreakBadge->SetActive(Multiplier() > 0);
+  labelStreakSaverCounter->SetText(Format("{0}X", brokenStreak));
+  labelStreakSaverCoinCost->SetText(ToText(SaverCost()));
+
+  const bool wasOffered = buttonStreakSaver->object()->active();
+  const bool offered =
+      econ.ss_enabled && brokenStreak >= econ.ss_min_offer && Multiplier() < brokenStreak;
+  buttonStreakSaver->SetInteractable(true);
+  buttonStreakSaver->object()->SetActive(offered);
+  upsellStreakBadge->SetActive(offered);
+  if (offered && !wasOffered) OfferSaver();
+}
+
+// ---- buying it back ----
+
+void This::OfferSaver() {
+  streakSaverOffered = true;
+  upsellStreakBadge->SetWorldPosition(gameplayStreakBadge->worldPosition());
+  streakMoverTween =
+      Tween::Move(upsellStreakBadge, upsellBadgeInitialPos, 0.55f).SetEase(Ease::kInOutQuad);
+  Tween::Scale(buttonStreakSaver->object(), 1.4f, 0.55f).From(0.f).SetEase(Ease::kInOutBounce);
+}
+
+void This::CancelStreakSaverAnimation() {
+  streakMoverTween.Kill();
+  upsellStreakBadge->SetPosition(upsellBadgeInitialPos);
+}
+
+void This::OnPlayerInput() {
+  if (buttonStreakSaver->object()->active()) UpdateStreakCounterLabel();
+  CancelStreakSaverAnimation();
+  buttonStreakSaver->object()->SetActive(false);
+  upsellStreakBadge->SetActive(false);
+}
+
+void This::OnStreakSaverButtonClicked() {
+  if (brokenStreak == 0) return;
+  if (CurrencyController::GetBalance() < SaverCost()) {
+    PurchasePoint::current = TrackerPurchasePoints::gvq_streak_saver_ooc;
+    if (auto* const store = MetaGame().ShowPanelryMonolith<WGStoreProxy>(false))
+      store->Init(true, {});
+    return;
+  }
+  CurrencyController::DebitBalance(SaverCost(), "Streak Saver");
+  streakSaved = true;
+  SetStreak(brokenWords_);
+  brokenStreak = 0;
+  buttonStreakSaver->SetInteractable(false);
+  streakMoverTween.Kill();
+  streakMoverTween = Tween::MoveWorld(upsellStreakBadge, gameplayStreakBadge->worldPosition(), 0.5f)
+                         .SetDelay(0.1f)
+                         .OnComplete(this, &This::OnAnimComplete);
+}
+
+void This::OnAnimComplete() {
+  CancelStreakSaverAnimation();
+  UpdateStreakCounterLabel();
+  particles->Play();
+  PlayBorderEffects(true);
+}
+
+}  // namespace Groveline

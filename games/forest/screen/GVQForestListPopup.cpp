@@ -1,0 +1,151 @@
+#include "games/forest/screen/GVQForestListPopup.h"
+
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/controls/ScrollView.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
+#include "engine/ui/graphics/Particles.h"
+#include "engine/ui/touch/Input.h"
+#include "events/frame/WordGameEventsController.h"
+#include "features/forestmap/ForestEffects.h"
+#include "games/forest/model/GVQForestManager.h"
+#include "games/forest/screen/ForestPopups.h"
+#include "ui/windows/KVQWindow.h"
+
+namespace Groveline {
+
+using Item = GVQForestListItem;
+using This = GVQForestListPopup;
+
+static const auto item = Describe<Item, Component>("GVQForestListItem")
+                             .Required("contentTransform", &Item::contentTransform)
+                             .Required("dotsTransform", &Item::dotsTransform)
+                             .Required("currentForestGlow", &Item::currentForestGlow)
+                             .Required("lockImage", &Item::lockImage)
+                             .Required("button", &Item::button)
+                             .Required("forestTitleText", &Item::forestTitleText)
+                             .Required("forestTexture", &Item::forestTexture)
+                             .Required("particleSystem", &Item::particleSystem)
+                             .Required("dots", &Item::dots);
+static const auto list = Describe<This, Component>("GVQForestListPopup")
+                             .Required("mainContentGroup", &This::mainContentGroup)
+                             .Required("backgroundGroup", &This::backgroundGroup)
+                             .Required("forestItemParent", &This::forestItemParent)
+                             .Required("closeButton", &This::closeButton)
+                             .Required("scrollView", &This::scrollView)
+                             .Required("forestItemMoldkit", &This::forestItemMoldkit);
+
+static constexpr Color kWhite{1, 1, 1, 1}, kGrey{0.42f, 0.48f, 0.5f, 1}, kBlack{0, 0, 0, 0.45f};
+
+// ---- one forest ----
+
+void Item::SetForestInfo(int forestIndex, const GVQForestData& forestData, Action onItemClicked) {
+  const bool left = forestIndex % 2 == 0;
+  forestTitleText->SetText(TitleOf(forestData));
+  forestTexture->SetSprite(Concat("games/forest/list/", forestData.level));
+  contentTransform->SetAnchored({left ? -115.f : 115.f, contentTransform->anchored().y});
+  dotsTransform->SetScale({left ? 1.f : -1.f, 1});
+  dotsTransform->SetActive(forestIndex > 0);
+  button->clicked.Add(this, [onItemClicked] { onItemClicked(); });
+}
+
+void Item::Show(bool reached, bool current) {
+  for (Image* const dot : dots) dot->SetTint(reached ? kWhite : kBlack);
+  button->SetInteractable(current);
+  forestTexture->SetTint(reached ? kWhite : kGrey);
+  lockImage->SetActive(!reached);
+  currentForestGlow->SetActive(current);
+  current ? particleSystem->Play() : particleSystem->Stop();
+}
+
+Tween Item::DoUnlockSequence() {
+  Sequence unlock(this);
+  for (Image* const dot : dots) unlock.Append(Tween::Tint(dot->object(), kWhite, 0.35f));
+  return unlock.Wait(0.2f)
+      .Append(Tween::Alpha(lockImage, 0, 0.5f))
+      .Call(this,
+            [this] {
+              PlayForestSound("TreeItemGet");
+              currentForestGlow->SetActive(true);
+              Tween::Alpha(currentForestGlow, 1, 1).From(0.f);
+            })
+      .Append(Tween::Tint(forestTexture->object(), kWhite, 1))
+      .Call(this, &Item::SetCurrent);
+}
+
+// ---- the trail ----
+
+void This::OnStart() {
+  closeButton->clicked.Add(this, &This::OnCloseButtonClicked);
+  currentForestID = GVQForestManager::Instance()->CurrentForestLevel() - 1;
+  GenerateForestList();
+  scrollView->ScrollTo(forestList[currentForestID]->object());
+  TweenIn();
+}
+
+void This::GenerateForestList() {
+  const auto& forests = GVQForestManager::Instance()->ForestDataList();
+  forestList.resize(forests.size());
+  for (int i = static_cast<int>(forests.size()) - 1; i >= 0; --i) {
+    Item& forest =
+        *(forestList[i] = SceneObject::Copy(forestItemMoldkit, forestItemParent)->Get<Item>());
+    forest.SetForestInfo(i, forests[i], {this, &This::OnCloseButtonClicked});
+    if (i < currentForestID) forest.SetCompleted();
+    if (i == currentForestID) forest.SetCurrent();
+    if (i > currentForestID) forest.SetLocked();
+  }
+}
+
+void This::TweenIn() {
+  mainContentGroup->SetAnchored({mainContentGroup->width(), 0});
+  Tween::AnchoredX(mainContentGroup, 0, 0.5f)
+      .SetDelay(0.1f)
+      .OnComplete(this, &This::OnTweenInComplete);
+  Tween::Alpha(backgroundGroup, 1, 0.5f).From(0.f);
+}
+
+void This::OnTweenInComplete() {
+  open_ = true;
+  TweenInCompleteCallback();
+  if (unlockingNewForest && currentForestID + 1 < std::ssize(forestList))
+    StartRoutine(DoUnlockNewForestSequence());
+  Input::TakeKeys(this, {this, &This::OnKey});
+}
+
+Routine This::DoUnlockNewForestSequence() {
+  ++currentForestID;
+  scrollView->ScrollTo(forestList[currentForestID]->object(), 0.3f);
+  co_await Seconds(0.3);
+  co_await forestList[currentForestID]->DoUnlockSequence();
+  forestList[currentForestID - 1]->SetCompleted();
+  co_await Seconds(1);
+  OnCloseButtonClicked();
+}
+
+bool This::OnKey(const KeyPress& press) {
+  if (press.key == "Back") OnCloseButtonClicked();
+  return press.key == "Back";
+}
+
+void This::OnCloseButtonClicked() {
+  if (!open_) return;
+  BeginLeaving();
+  Tween::AnchoredX(mainContentGroup, mainContentGroup->width(), 0.5f).OnComplete(this, [this] {
+    KVQWindow::CloseWindow(object());
+  });
+  Tween::Alpha(backgroundGroup, 0, 0.5f);
+}
+
+void This::BeginLeaving() {
+  if (!std::exchange(open_, false)) return;
+  TweenOutBeginCallback();
+  auto* const events = WordGameEventsController::Instance();
+  if (events && unlockingNewForest) events->OnNewForestShown();
+}
+
+void This::OnDisabled() {
+  Input::LeaveKeys(this);
+  BeginLeaving();
+}
+
+}  // namespace Groveline

@@ -1,0 +1,400 @@
+#include "games/forest/screen/GVQForestUI.h"
+
+#include "app/App.h"
+#include "app/NotificationCenter.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/scenes/BackButtonSceneController.h"
+#include "app/scenes/ButtonGotoScene.h"
+#include "common/AmountText.h"
+#include "common/Localization.h"
+#include "engine/scene/Resources.h"
+#include "engine/ui/FadeGroup.h"
+#include "engine/ui/controls/Slider.h"
+#include "engine/ui/graphics/Label.h"
+#include "engine/ui/graphics/Particles.h"
+#include "engine/ui/touch/Input.h"
+#include "features/forestmap/ForestEffects.h"
+#include "features/forestmap/GVQForestContent.h"
+#include "features/forestmap/GVQTree.h"
+#include "games/forest/ForestHooks.h"
+#include "games/forest/model/GVQForestManager.h"
+#include "games/forest/model/GVQPlayer.h"
+#include "games/forest/screen/ForestPopups.h"
+#include "games/forest/screen/GVQForestListPopup.h"
+#include "net/PanelryNetworkedButton.h"
+#include "net/tracking/Events.h"
+#include "net/tracking/TrackerManager.h"
+#include "ui/audio/WGAudioController.h"
+#include "words/completion/Fades.h"
+
+#include <algorithm>
+
+namespace Groveline {
+
+using This = GVQForestUI;
+static const auto described =
+    Describe<This, Component>("GVQForestUI")
+        .Required("titleGroup", &This::titleGroup)
+        .Required("eventButtonsGroup", &This::eventButtonsGroup)
+        .Required("growGroup", &This::growGroup)
+        .Required("congratulationsGroup", &This::congratulationsGroup)
+        .Required("continueGroup", &This::continueGroup)
+        .Required("darkOverlay", &This::darkOverlay)
+        .Required("bottomBackground", &This::bottomBackground)
+        .Required("congratParticleLeft", &This::congratParticleLeft)
+        .Required("congratParticleRight", &This::congratParticleRight)
+        .Required("forestContentParent", &This::forestContentParent)
+        .Required("shieldPlace", &This::shieldPlace)
+        .Required("forestNameText", &This::forestNameText)
+        .Required("growthProgressText", &This::growthProgressText)
+        .Required("growthCostText", &This::growthCostText)
+        .Required("currentLevelText", &This::currentLevelText)
+        .Required("growButtonText", &This::growButtonText)
+        .Required("growthProgress", &This::growthProgress)
+        .Required("homeButton", &This::homeButton)
+        .Required("playButton", &This::playButton)
+        .Required("forestNameButton", &This::forestNameButton)
+        .Required("continueButton", &This::continueButton)
+        .Required("forestChestButton", &This::forestChestButton)
+        .Required("tooltipContinueButton", &This::tooltipContinueButton)
+        .Required("growButton", &This::growButton)
+        .Required("FTUXTooltip_1", &This::FTUXTooltip_1)
+        .Required("FTUXTooltip_3", &This::FTUXTooltip_3)
+        .Required("FTUXPointer", &This::FTUXPointer)
+        .Required("growButtonGlow", &This::growButtonGlow)
+        .Required("continueButtonGlow", &This::continueButtonGlow)
+        .Required("forestChestPointerScaler", &This::forestChestPointerScaler)
+        .Required("continueButtonPointerScaler", &This::continueButtonPointerScaler)
+        .Required("moldkitButtonFixTree", &This::moldkitButtonFixTree)
+        .Field("forestInfoButton", &This::forestInfoButton)
+        .Function("OnPlayerDataUpdated", &This::OnPlayerDataUpdated);
+
+static GVQForestManager& Forest() {
+  return *GVQForestManager::Instance();
+}
+
+static GVQPlayer& Me() {
+  return *GVQPlayer::Instance();
+}
+
+// What is not seen takes no touches.
+static void Show(FadeGroup* group, bool shown) {
+  Tween::KillAll(group->object());
+  group->SetAlpha(shown ? 1 : 0);
+  group->SetBlocksInput(shown);
+}
+
+static void PutAway(SceneObject* pointer) {
+  Tween::KillAll(pointer);
+  pointer->SetActive(false);
+}
+
+static void Point(SceneObject* hand) {
+  Tween::KillAll(hand);
+  hand->SetActive(true);
+  hand->SetScale(1);
+  Sequence(hand)
+      .Append(Tween::Scale(hand, 0.8f, 0.5f).SetEase(Ease::kInQuad))
+      .Append(Tween::Scale(hand, 1, 0.5f))
+      .Wait(1)
+      .SetLoops(-1);
+}
+
+static void Glow(SceneObject* glow) {
+  Tween::KillAll(glow);
+  glow->SetActive(true);
+  Tween::Alpha(glow, 0.8f, 0.65f)
+      .From(0.4f)
+      .SetEase(Ease::kInOutQuad)
+      .SetLoops(-1, Loop::kBackAndForth);
+}
+
+// ---- arriving ----
+
+void This::OnStart() {
+  ButtonGotoScene::DailyChallengeAborted().Run();  // from here the way leads to the player's level
+  if (auto* const audio = WGAudioController::Instance())
+    if (audio->music->CurrentType() != MusicType::Menu) audio->music->Play(MusicType::Menu);
+
+  if (forestInfoButton)
+    forestInfoButton->clicked.Add(
+        this, [] { MetaGame().ShowPanelryMonolith<GVQForestInfoPopup>(false); });
+  homeButton->clicked.Add(this, [] { MetaGame().LoadScene(SceneType::Lobby, false); });
+  playButton->clicked.Add(this, [] { MetaGame().PlayGame(); });
+  growButton->clicked.Add(this, &This::OnGrowButtonClicked);
+  forestNameButton->clicked.Add(this, &This::OnForestNameClicked);
+  continueButton->clicked.Add(this, &This::OnContinueButtonClicked);
+  forestChestButton->clicked.Add(this, &This::OnChestButtonClicked);
+  tooltipContinueButton->clicked.Add(this, [this] { FTUXTooltip_3->SetActive(false); });
+  NotificationCenter::DefaultCenter()->AddObserver(this, "OnPlayerDataUpdated");
+  ForestHooks::Get().shieldPlace.Run(*shieldPlace);
+  ForestHooks::Get().eventButtonsPlace.Run(*eventButtonsGroup->object());
+
+  currentLevelText->SetText(LevelText(Me().level()));
+  OnPlayerDataUpdated();
+  if (!Forest().IsForestChestCollected()) CueForestChestPointerAnim(3);
+  if (Forest().IsAtMaxGrowth()) OnContinueButtonClicked();
+  StartTutorial();
+}
+
+void This::OnEnabled() {
+  Input::TakeKeys(this, {this, &This::OnKey});
+}
+
+void This::OnDisabled() {
+  Input::LeaveKeys(this);
+}
+
+bool This::OnKey(const KeyPress& press) {
+  if (press.key != "Back" || BackButtonSceneController::HasWindows()()) return false;
+  MetaGame().LoadScene(SceneType::Lobby, false);
+  return true;
+}
+
+// ---- what is shown ----
+
+void This::OnPlayerDataUpdated() {
+  InitialiseForestLayout();
+  InitializeUI();
+  UpdateForestInfo(false, false);
+}
+
+void This::InitialiseForestLayout() {
+  if (forestContent) forestContent->object()->Destroy();
+  forestContent =
+      SceneObject::Copy(Forest().GetCurrentForestLayout()->object(), forestContentParent)
+          ->Get<GVQForestContent>();
+  forestContent->Initialize(Me().forestMapData);
+}
+
+void This::InitializeUI() {
+  const bool finished = Forest().IsAtMaxGrowth(), chestWaits = !Forest().IsForestChestCollected();
+  Show(congratulationsGroup, finished);
+  Show(darkOverlay, finished);
+  Show(continueGroup, finished && !Forest().IsAtLastForest());
+  Show(titleGroup, !finished);
+  Show(eventButtonsGroup, !finished);
+  Show(growGroup, !finished && !chestWaits);
+  Show(bottomBackground, !finished && !chestWaits);
+  forestChestButton->object()->SetActive(chestWaits);
+  PutAway(continueButtonGlow);
+  PutAway(continueButtonPointerScaler);
+}
+
+void This::UpdateForestInfo(bool animated, bool skipButtonStates) {
+  const int growth = Forest().CurrentForestGrowth(), stages = Forest().CurrentMaxGrowth();
+  const bool grows = skipButtonStates ? growButton->interactable() : growth < stages;
+  growButton->WaitingStatus(false);
+  growButton->SetInteractable(grows);
+  if (!skipButtonStates) continueButton->SetInteractable(growth >= stages);
+
+  forestNameText->SetText(TitleOf(Forest().CurrentForestData()));
+  growthProgressText->SetText(
+      Format(Localization::Localize("gvq_growth", "GROWTH {0}/{1}"), growth, stages));
+  growthCostText->SetText(
+      AmountText(Forest().CurrentGrowthCost(), App::getGameEcon()->numberFormatInt));
+  growButtonText->SetText(Forest().CurrentForestContainsDamagedTrees()
+                              ? Localization::Localize("gvq_fix", "FIX")
+                              : Localization::Localize("gvq_grow", "GROW"));
+
+  const float share = static_cast<float>(growth) / static_cast<float>(stages);
+  Tween::KillAll(growthProgress);
+  if (animated)
+    Tween::Number(growthProgress, growthProgress->value(), share, 0.3f,
+                  [this](float value) { growthProgress->SetValue(value); });
+  else
+    growthProgress->SetValue(share);
+  UpdateFixButton();
+}
+
+void This::UpdateFixButton() {
+  const auto& trees = forestContent->trees;
+  const auto damaged = std::ranges::find_if(
+      trees, [](const GVQTree* tree) { return tree->GrowthState() == MapItem::kDamaged; });
+  if (buttonFixTree) std::exchange(buttonFixTree, {})->object()->Destroy();
+  currentHighlightedFixTreeId =
+      damaged == trees.end() ? -1 : static_cast<int>(damaged - trees.begin());
+  if (damaged == trees.end()) return;
+
+  SceneObject* const button = SceneObject::Copy(moldkitButtonFixTree, forestContentParent);
+  buttonFixTree = button->Get<PanelryNetworkedButton>();
+  buttonFixTree->clicked.Add(this, &This::OnGrowButtonClicked);
+  button->SetWorldPosition((*damaged)->object()->ToWorld({0, -55}));
+  const float reach = forestContentParent->width() / 2 - 140;  // whole, also at the edge
+  button->SetPosition({std::clamp(button->position().x, -reach, reach), button->position().y});
+  Tween::Scale(button, 0.5f, 0.3f).From(0.f).SetEase(Ease::kOutBack);
+}
+
+// ---- growing ----
+
+void This::OnGrowButtonClicked() {
+  if (Forest().IsAtMaxGrowth()) return OnContinueButtonClicked();
+  if (Me().acorns() < Forest().CurrentGrowthCost()) {
+    MetaGame().ShowPanelryMonolith<GVQNotEnoughAcornsPopup>(false);
+    return;
+  }
+  FTUXTooltip_3->SetActive(false);
+  growButton->WaitingStatus(true);
+  growButton->SetInteractable(false);
+  currentHighlightedFixTreeId >= 0 ? FixTree() : GrowTree();
+
+  if (Forest().IsAtMaxGrowth()) {
+    forestContent->AddAnimationSequence(DoCompleteForestSequence());
+    FadeOut(growGroup, 0.5f);
+  }
+  const bool tutorial = !Me().HasLearned(FtuxId::ForestUI_2);
+  After(2, "grown", {this, [this, tutorial] { UpdateForestInfo(true, tutorial); }});
+  if (tutorial) EndFTUXStep();
+}
+
+void This::GrowTree() {
+  Forest().AddGrowth(-1);
+  for (const SceneObject* const tree : forestContent->AddGrowth(1)) PlayPlantingAnimation(tree);
+}
+
+void This::FixTree() {
+  buttonFixTree->WaitingStatus(true);
+  buttonFixTree->SetInteractable(false);
+  Tween::Scale(buttonFixTree->object(), 0, 0.3f).SetDelay(1.6f).SetEase(Ease::kInBack);
+  Forest().AddGrowth(currentHighlightedFixTreeId);
+  PlayPlantingAnimation(forestContent->FixTree(currentHighlightedFixTreeId));
+}
+
+void This::PlayPlantingAnimation(const SceneObject* tree) {
+  auto* const seeds = Resources::Make<GVQSeedParticles>(GVQSeedParticles::kMoldkit, object());
+  seeds->object()->SetWorldPosition(growButton->object()->worldPosition());
+  seeds->PlayParticles(tree->worldPosition(), 3);
+}
+
+// It belongs to the picture of the forest, and ends with it when the player hurries on.
+Tween This::DoCompleteForestSequence() {
+  Sequence cheer(forestContent);
+  cheer.Call(this, [this] { FadeOut(titleGroup, 0.5f); })
+      .Wait(0.5f)
+      .Call(this, [this] { FadeOut(eventButtonsGroup, 0.5f); })
+      .Wait(0.5f)
+      .Call(this,
+            [this] {
+              PlayForestSound("ForestComplete");
+              FadeIn(darkOverlay, 0.5f);
+              FadeIn(congratulationsGroup, 0.5f);
+            })
+      .Wait(0.5f)
+      .Call(this, [this] {
+        congratParticleLeft->Play();
+        congratParticleRight->Play();
+      });
+  if (Forest().IsAtLastForest()) {
+    MetaGame().ShowPanelryMonolith<GVQNoMoreForestPopup>(false);
+    return cheer;
+  }
+  return cheer.Append(Tween::Alpha(continueGroup->object(), 1, 0.5f))
+      .Call(this, [this] { continueGroup->SetBlocksInput(true); })
+      .Wait(3)
+      .Call(this, [this] { FadeOut(darkOverlay, 0.5f); })
+      .Wait(2)
+      .Call(this, [this] {
+        Glow(continueButtonGlow);
+        Point(continueButtonPointerScaler);
+      });
+}
+
+// ---- from forest to forest ----
+
+void This::OnContinueButtonClicked() {
+  if (list_ || Forest().IsAtLastForest()) return;
+  list_ = MetaGame().ShowPanelryMonolith<GVQForestListPopup>(false);
+  if (!list_) return;
+  list_->SetUnlockNewForest();
+  list_->TweenInCompleteCallback.Add(this, &This::UnlockNewForest);
+  CueForestChestPointerAnim(8);
+}
+
+void This::UnlockNewForest() {
+  Forest().ContinueNextForest();
+  OnPlayerDataUpdated();
+}
+
+void This::OnForestNameClicked() {
+  if (list_) return;
+  list_ = MetaGame().ShowPanelryMonolith<GVQForestListPopup>(false);
+  if (!list_) return;
+  list_->TweenInCompleteCallback.Add(this, [this] { object()->SetActive(false); });
+  list_->TweenOutBeginCallback.Add(this, [this] { object()->SetActive(true); });
+}
+
+void This::OnChestButtonClicked() {
+  CancelTimer("chest");
+  PutAway(forestChestPointerScaler);
+  auto* const chest = MetaGame().ShowPanelryMonolith<GVQForestRewardChestPopup>(false);
+  if (!chest) return;
+  chest->OnCollectCallback.Add(this, [this] {
+    NotificationCenter::DefaultCenter()->PostNotification(this, "OnStarsUpdated");
+    if (!ForestHooks::Get().forestChestCollected({this, &This::InitializeUI})) InitializeUI();
+  });
+}
+
+void This::CueForestChestPointerAnim(float delay) {
+  After(delay, "chest", {this, [this] { Point(forestChestPointerScaler); }});
+}
+
+// ---- the first visits ----
+
+void This::StartTutorial() {
+  using enum FtuxId;
+  GVQPlayer& player = Me();
+  const bool hasPlanted =
+      player.currentForestID > 1 || player.forestMapData.CurrentForestGrowth(true) > 0;
+  if (hasPlanted && !(player.HasLearned(ForestUI_1) && player.HasLearned(ForestUI_2)))
+    for (const FtuxId lesson : {InitialAcorn, ForestUI_1, ForestUI_2}) player.SetLearned(lesson);
+
+  if (!player.HasLearned(ForestUI_1)) return StartFTUX_1();
+  if (!player.HasLearned(ForestUI_2)) return StartFTUX_2();
+  if (!player.HasLearned(ForestUI_3) && player.acorns() >= Forest().CurrentGrowthCost())
+    StartFTUX_3();
+}
+
+void This::StartFTUX_1() {
+  if (!Me().HasLearned(FtuxId::InitialAcorn)) {
+    Me().SetLearned(FtuxId::InitialAcorn);
+    const bool fromLevel =
+        AmplitudePluginHelper::lastFeatureAccessPoint ==
+        AmplitudePluginHelper::FeatureAccessPoints::gvq_level_clear_forest_button;
+    App::Tracker()->track(Events::GVQ_INITIAL_FOREST_ENTRY,
+                          Json().Set("Forest FTUX Clickthrough", fromLevel));
+  }
+  FTUXTooltip_1->SetActive(true);
+  StartFTUX_2();
+}
+
+void This::StartFTUX_2() {
+  growButton->SetInteractable(true);
+  AllowLeaving(false);
+  Glow(growButtonGlow);
+  Point(FTUXPointer);
+}
+
+void This::StartFTUX_3() {
+  FTUXTooltip_3->SetActive(true);
+  Me().SetLearned(FtuxId::ForestUI_3);
+}
+
+void This::EndFTUXStep() {
+  for (SceneObject* const hint : {FTUXTooltip_1.get(), FTUXPointer.get(), growButtonGlow.get()})
+    PutAway(hint);
+  const bool first = !Me().HasLearned(FtuxId::ForestUI_1);
+  Me().SetLearned(first ? FtuxId::ForestUI_1 : FtuxId::ForestUI_2);
+  After(2.5f, "lesson", {this, [this, first] {
+                           if (first) return StartFTUX_2();
+                           growButton->SetInteractable(true);
+                           AllowLeaving(true);
+                         }});
+}
+
+void This::AllowLeaving(bool allowed) {
+  for (Button* const button :
+       {homeButton.get(), forestInfoButton.get(), forestNameButton.get(), playButton.get()})
+    if (button) button->SetInteractable(allowed);
+}
+
+}  // namespace Groveline

@@ -1,0 +1,92 @@
+#include "app/NotificationCenter.h"
+#include "engine/scene/Resources.h"
+#include "engine/ui/graphics/Label.h"
+#include "games/forest/model/GVQGameEconHelper.h"
+#include "games/forest/wordchest/RewardIcons.h"
+#include "tests/games/forest/ForestTest.h"
+
+#include <algorithm>
+
+using namespace Groveline;
+using ForestRulesTest = ForestTest;
+
+TEST_F(ForestRulesTest, PricesRiseAndDamageHalvesThem) {
+  Start();
+  const struct {
+    const char* forest;
+    int price, affordable;
+  } cases[] = {
+      {R"({"forest": 1, "acorns": 2})", 1, 1},
+      {R"({"forest": 1, "acorns": 65})", 1, 10},
+      {R"({"forest": 1, "trees": 5, "damaged": [0], "acorns": 1})", 2, 0},
+      {R"({"forest": 2, "trees": 3, "acorns": 549})", 270, 1},
+      {R"({"forest": 2, "trees": 4, "damaged": [1], "acorns": 135})", 135, 1},
+  };
+  for (const auto& [forest, price, affordable] : cases) {
+    Do(Concat("forest ", forest));
+    EXPECT_EQ(Forest().CurrentGrowthCost(), price) << forest;
+    EXPECT_EQ(Forest().AffordableGrowthStages(), affordable) << forest;
+  }
+}
+
+TEST_F(ForestRulesTest, GrowingIsPaidAndRefusedWithoutAcorns) {
+  Start();
+  Do(R"(forest {"forest": 2, "trees": 6, "damaged": [1, 3], "acorns": 150})");
+  Forest().AddGrowth(3);
+  Forest().AddGrowth(1);
+  EXPECT_EQ(Me().acorns(), 10);
+  EXPECT_EQ(Me().forestMapData.area[0][3].status, MapItem::kGrown);
+  EXPECT_EQ(Me().forestMapData.area[0][1].status, MapItem::kDamaged);
+  EXPECT_FALSE(Forest().ContinueNextForest());
+  Do(R"(forest {"forest": 50, "trees": 20})");
+  EXPECT_FALSE(Forest().ContinueNextForest());
+}
+
+TEST_F(ForestRulesTest, OldRecordsAreCarriedOverAndDamagedOnesKeepTheirForest) {
+  const struct {
+    int version, stored, growth, forest, trees;
+  } cases[] = {{0, 2, 7, 3, 7}, {0, 0, 0, 1, 0}, {1, 4, 0, 4, 0}};
+  for (const auto& [version, stored, growth, forest, trees] : cases) {
+    Me().SaveState();
+    Prefs::SetInt("gvq_forest_ver", version);
+    Prefs::SetInt("gvq_curr_forest", stored);
+    Prefs::SetInt("gvq_curr_growth", growth);
+    Prefs::SetString("gvq_frst_mapdata", "{broken");
+    Me().Load();
+    EXPECT_EQ(Me().currentForestID, forest);
+    EXPECT_EQ(Me().forestMapData.CurrentForestGrowth(true), trees);
+    EXPECT_EQ(Me().ForestVersion, 1);
+  }
+}
+
+TEST_F(ForestRulesTest, TheRaidServersEconomyHoldsFromTheNextStart) {
+  Econ().CacheServerJsonKnobs(JsonOf(R"({"mystery_chest_forest_level_unlock": "6"})"));
+  Start();
+  Restart();
+  EXPECT_EQ(Econ().mysteryChestUnlockLevel, 6);
+  EXPECT_EQ(Econ().wordStreakUnlockLevel, 1);
+}
+
+TEST_F(ForestRulesTest, RaidsFindWhatTheirForestAllows) {
+  EXPECT_EQ(GVQGameEconHelper::GetRaidEligibleAcornsMinMax(0), (AcornRange{18, 54}));
+  EXPECT_EQ(GVQGameEconHelper::GetRaidEligibleAcornsMinMax(60), (AcornRange{594, 1782}));
+  for (int draw = 0; draw < 50; ++draw) {
+    const int acorns = GVQGameEconHelper::GetRandomRaidEligibleAcorns(3);
+    EXPECT_TRUE(acorns >= 30 && acorns <= 90 && acorns % 6 == 0) << acorns;
+  }
+  std::vector<int> prizes = GVQGameEconHelper::GeneratePickerOptionsFromEligibleAcorns(100);
+  std::ranges::sort(prizes);
+  EXPECT_EQ(prizes, (std::vector{0, 16, 16, 64}));
+}
+
+TEST_F(ForestRulesTest, ARewardIconAddsUpTheMultipliersThatArrive) {
+  auto& icon = *Resources::Make<GVQWordChestItemIcon>("games/forest/RewardIcon", root_);
+  icon.Initialize({GVQRewardType::Acorn, 19});
+  icon.multiplierAnimQueue = {{GVQRewardType::AcornMultiplier, 1},
+                              {GVQRewardType::AcornMultiplier, 2}};
+  for (const char* const label : {"+19", "+19 x3"}) {
+    NotificationCenter::DefaultCenter()->PostNotification(
+        nullptr, "OnAcornMultiplierTrailParticleCompleted");
+    EXPECT_EQ(icon.iconLabel->text(), label);
+  }
+}
