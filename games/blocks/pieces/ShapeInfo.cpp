@@ -129,7 +129,8 @@ bool This::Interactable() const {
 }
 
 void This::SetInteractable(bool interactable) {
-  shapeCanvas->SetBlocksInput(interactable);
+  prevInteractableState = interactable;
+  if (!lifted() || returning_) shapeCanvas->SetBlocksInput(interactable);
 }
 
 float This::Alpha() const {
@@ -170,8 +171,7 @@ void This::DoSimpleScale(Vec2 scale, float duration) {
 
 void This::SnapAndScaleToWorldPos(Vec2 posTo, Vec2 scaleTo, float duration, bool applyDragOffset) {
   if (!lifted()) neutralWorldPosition = object()->worldPosition();  // the screen may have moved
-  prevInteractableState = Interactable();
-  SetInteractable(false);
+  shapeCanvas->SetBlocksInput(false);
   activeScale = scaleTo;
   dragOffsetY = RideHeightAt(scaleTo);
   if (applyDragOffset) posTo.y += dragOffsetY;
@@ -186,7 +186,7 @@ void This::SnapAndScaleToWorldPos(Vec2 posTo, Vec2 scaleTo, float duration, bool
 
 void This::SnapBackAndReset(Action onComplete) {
   constexpr float kSeconds = 0.25f;
-  SetInteractable(prevInteractableState);
+  shapeCanvas->SetBlocksInput(prevInteractableState);
   StopMoving();
   returning_ = true;
   shapeAnimSeq = Sequence(this)

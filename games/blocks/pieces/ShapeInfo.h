@@ -77,7 +77,7 @@ class ShapeInfo : public Component, public PressHandler, public ClickHandler, pu
   bool IsAtRest() const;  // in its place, and still
   bool IsFromTray() const { return initSource == SHAPE_SRC_SHAPE_SPAWNER; }
   bool Interactable() const;
-  void SetInteractable(bool interactable);
+  void SetInteractable(bool interactable);  // for one that is lifted, from its way back on
   float Alpha() const;
   void SetAlpha(float alpha);
 

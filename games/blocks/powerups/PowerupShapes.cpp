@@ -90,6 +90,8 @@ void Can::Init(const BlockColor&, SceneObject* parent, Vec2 worldPos, float scal
 
 void Can::DragTo(Vec2 finger) {
   ShapeInfo::DragTo(finger);
+  // From its own button it already reaches the tray, where a shaky tap would cost a piece.
+  if (originalParentTransform->worldRect().Contains(finger)) return PointAt(nullptr);
   for (const SceneObject* const slot : BlockShapeSpawner::Instance()->ShapeContainers)
     if (slot->worldRect().Contains(object()->worldPosition()))
       return PointAt(slot->Get<BlockSpawnerNode>());

@@ -1,5 +1,7 @@
 #include "engine/scene/World.h"
 #include "engine/ui/graphics/Image.h"
+#include "engine/ui/touch/Input.h"
+#include "games/blocks/powerups/PowerupShapes.h"
 #include "tests/games/blocks/board/BoardTest.h"
 
 namespace Tessarock {
@@ -12,6 +14,10 @@ class BlockDragTest : public BoardTest {
     for (const GridCell* const cell : Game().cellGrid)
       if (cell->highlightImage->color().a == 0.6f) cells.push_back(cell->cellId);
     return cells;
+  }
+  // Where the finger is when the can is over that slot.
+  static Vec2 CanOver(std::string_view slot) {
+    return PlaceOf(slot) - Vec2{0, Scenes::FindAll<PowerupTrashShapeInfo>().at(0)->RideHeight()};
   }
   void Hold(size_t slot, float row, float column, int finger = 1) {
     const Vec2 to = FingerFor(Piece(slot), row, column);
@@ -81,8 +87,10 @@ TEST_F(BlockDragTest, LosingTheFocusLaysNothing) {
 
 TEST_F(BlockDragTest, TwoFingersCannotTakeTheSameCells) {
   Play(LevelOf({}, {kRow3, kRow2, kNone}));
+  Input::SetSeveralFingers(true);
   Hold(0, 0, 0, 1);
   Hold(1, 0, 2, 2);
+  ASSERT_TRUE(Piece(0)->IsDragged() && Piece(1)->IsDragged());
   Lift(FingerFor(Piece(0), 0, 0), 1);
   Lift(FingerFor(Piece(1), 0, 2), 2);
   EXPECT_EQ(Row(0), "bbb......");
@@ -114,10 +122,9 @@ TEST_F(BlockDragTest, TheFirstTrashIsFreeTheNextIsPaidTheThirdOpensTheStore) {
   EXPECT_EQ(Coins(), 70);
   EXPECT_EQ(Text("Trash"), "60");
 
-  const float ride = Scenes::FindObject("Trash")->GetBelow<ShapeInfo>()->RideHeight();
-  Drag(PlaceOf("Trash"), PlaceOf("Slot1") - Vec2{0, ride});
+  Drag(PlaceOf("Trash"), CanOver("Slot1"));
   EXPECT_EQ(Coins(), 70) << "an empty slot";
-  Drag(PlaceOf("Trash"), At(2) - Vec2{0, ride});
+  Drag(PlaceOf("Trash"), CanOver("Slot3"));
   EXPECT_FALSE(Piece(2));
   Kill();
   Resume();
@@ -127,6 +134,27 @@ TEST_F(BlockDragTest, TheFirstTrashIsFreeTheNextIsPaidTheThirdOpensTheStore) {
   Drag(At(1), PlaceOf("Trash"));
   EXPECT_TRUE(Piece(1));
   EXPECT_TRUE(Until([] { return Sees("WGStoreProxy") || Sees("GameStore"); }));
+}
+
+TEST_F(BlockDragTest, TheCanThatIsLetGoOnItsOwnButtonTakesNothing) {
+  Play(LevelOf({}, {kRow2, kRow3, kNone}));
+  Drag(PlaceOf("Trash"), PlaceOf("Trash") + Vec2{0, 30});
+  EXPECT_TRUE(Piece(0));
+  EXPECT_EQ(Text("Trash"), "FREE");
+}
+
+TEST_F(BlockDragTest, LeavingTheAppWithTheCanOverAPieceLeavesThePiecePlayable) {
+  Play(LevelOf({}, {kRow2, kRow3, kNone}));
+  Press(PlaceOf("Trash"));
+  MoveTo(CanOver("Slot1"));
+  Wait(0.2);
+  World::Pause(true);
+  World::Pause(false);
+  Feed(RawInput::kCancel, {});  // no frame runs while the app is away
+  Wait(0.5);
+  EXPECT_EQ(Text("Trash"), "FREE");
+  Lay(0, 0, 0);
+  EXPECT_EQ(Row(0), "bb.......");
 }
 
 TEST_F(BlockDragTest, TheBombClearsAroundItsCellButNoLines) {
