@@ -4,6 +4,7 @@
 #include "app/player/Player.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "economy/purchases/Checkout.h"
+#include "economy/purchases/PurchaseClaim.h"
 #include "economy/store/WGStoreController.h"
 #include "engine/data/Random.h"
 #include "engine/ui/controls/Button.h"
@@ -37,13 +38,27 @@ static const auto described = Describe<This, Component>("PWQShelterFullPopup")
                                   .Required("coinAnimation", &This::coinAnimation)
                                   .Function("OnCloseButtonClicked", &This::OnCloseButtonClicked);
 
+// The bonus travels in the purchase, so it comes with the pack whenever that arrives.
+static constexpr std::string_view kBonus = "shelter_bonus";
+
+static void GiveBonus(const PurchaseModel& purchase) {
+  if (const Decimal bonus = purchase.Reward(kBonus); bonus > 0)
+    App::Player()->AddCredits(bonus, {});
+}
+
+static const PurchaseClaim claim(kPawlexa, "id_credits", {.deliver = GiveBonus});
+
 void This::OnStart() {
+  lowPackageButton->clicked.Add(this, &This::OnBuyLowPackage);
+  highPackageButton->clicked.Add(this, &This::OnBuyHighPackage);
   SetPets();
   SetPackagePrices();
 }
 
 void This::SetPets() {
-  auto rescued = PawlexaController::Instance()->currentGame()->petsCapturedList;
+  auto* const game = PawlexaController::Instance();
+  if (!game) return;
+  auto rescued = game->currentGame()->petsCapturedList;
   Random().Shuffle(rescued);
   SceneObject* const places[] = {petTransformLeft, petTransformRight};
   for (size_t i = 0; i < rescued.size() && i < 2; ++i)
@@ -54,20 +69,22 @@ void This::SetPackagePrices() {
   auto packs = WGStoreController::RetrievePurchasePacks();
   std::erase_if(packs, [](const auto& pack) { return !pack.id.starts_with("id_credits"); });
   std::ranges::sort(packs, {}, &PurchaseModel::sale_price);
-  const auto offer = [&](size_t index, Button* button, Label* coins, Label* price) {
+  const auto offer = [&](size_t index, PurchaseModel& pack, Button* button, Label* coins,
+                         Label* price) {
     button->object()->SetActive(index < packs.size());
     if (index >= packs.size()) return;
-    coins->SetText(ToText(packs[index].Credits()));
-    price->SetText(packs[index].LocalPrice());
-    button->clicked.Add(this, [this, pack = packs[index]] { BuyPackage(pack); });
+    pack = packs[index];
+    coins->SetText(ToText(pack.Credits()));
+    price->SetText(pack.LocalPrice());
   };
-  offer(1, lowPackageButton, coinAmount1, packagePrice1);
-  offer(3, highPackageButton, coinAmount2, packagePrice2);
+  offer(1, purchasePackLow, lowPackageButton, coinAmount1, packagePrice1);
+  offer(3, purchasePackHigh, highPackageButton, coinAmount2, packagePrice2);
   freeCoinAmount->SetText(Concat("+", PWQGameEcon::Instance()->shelterFullPurchaseBonus));
 }
 
-void This::BuyPackage(const PurchaseModel& package) {
+void This::BuyPackage(PurchaseModel package) {
   if (NetworkConnectivityPinger::Connected()) {
+    package.AddReward(kBonus, PWQGameEcon::Instance()->shelterFullPurchaseBonus);
     Checkout::Buy(this, package, [this](const PurchaseResult& result) {
       if (result.bought()) OnPurchaseCompleted(result.purchase);
     });
@@ -79,13 +96,12 @@ void This::BuyPackage(const PurchaseModel& package) {
 }
 
 void This::OnPurchaseCompleted(const PurchaseModel& purchasedPackage) {
-  const Decimal bonus = PWQGameEcon::Instance()->shelterFullPurchaseBonus;
-  App::Player()->AddCredits(bonus, {});
+  bought_ = true;
   lowPackageButton->SetInteractable(false);
   highPackageButton->SetInteractable(false);
   const Decimal coins = App::Player()->credits();
   coinAnimation->OnCompleteCallback = Action(this, &This::OnCoinAnimationCompleted);
-  coinAnimation->Play(coins - purchasedPackage.Credits() - bonus, coins);
+  coinAnimation->Play(coins - purchasedPackage.Credits() - purchasedPackage.Reward(kBonus), coins);
 }
 
 void This::OnCoinAnimationCompleted() {
@@ -93,6 +109,7 @@ void This::OnCoinAnimationCompleted() {
 }
 
 void This::OnCloseButtonClicked() {
+  if (bought_) return OnCoinAnimationCompleted();
   if (CloseOnce(this)) PawlexaController::Instance()->currentGame()->EndLevel();
 }
 

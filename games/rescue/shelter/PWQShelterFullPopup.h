@@ -25,9 +25,14 @@ class PWQShelterFullPopup : public Component {
  private:
   void SetPets();
   void SetPackagePrices();
-  void BuyPackage(const PurchaseModel& package);
+  void OnBuyLowPackage() { BuyPackage(purchasePackLow); }
+  void OnBuyHighPackage() { BuyPackage(purchasePackHigh); }
+  void BuyPackage(PurchaseModel package);
   void OnPurchaseCompleted(const PurchaseModel& purchasedPackage);
   void OnCoinAnimationCompleted();
+
+  PurchaseModel purchasePackLow, purchasePackHigh;
+  bool bought_ = false;
 };
 
 }  // namespace Pawlexa

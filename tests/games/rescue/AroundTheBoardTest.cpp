@@ -4,6 +4,7 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Prefs.h"
 #include "app/support/KnobsModel.h"
+#include "economy/purchases/Checkout.h"
 #include "engine/data/Clock.h"
 #include "engine/scene/Resources.h"
 #include "games/rescue/board/PWQGameUIController.h"
@@ -239,6 +240,63 @@ TEST_F(RescueGameTest, AVideoGivesOneLifeAndARefusedOneLeadsBackToThePopup) {
   Begin();
   EXPECT_EQ(Me().livesBalance, 1);
   EXPECT_FALSE(Sees("PWQOutOfLivesPopup"));
+}
+
+TEST_F(RescueGameTest, ALifeComesWhileThePlayerWaitsInThePopup) {
+  Arrive(3);
+  Me().QAHACK_EmptyLives();
+  Begin();
+  Await("PWQOutOfLivesPopup");
+  Clock::Advance(TimeSpan::FromMinutes(15));
+  Wait(2.1);
+  EXPECT_EQ(Text("BigHeart/Count"), "1");
+}
+
+TEST_F(RescueGameTest, AClockSetBackBetweenTwoStartsCostsOneWaitOnly) {
+  Start();
+  Me().DebitLife(2);
+  Clock::SetUtcNow(Clock::utcNow().AddDays(-3));
+  Kill();
+  Start();
+  Clock::Advance(TimeSpan::FromMinutes(15));
+  Kill();
+  Start();
+  EXPECT_EQ(Me().livesBalance, 4);
+}
+
+TEST_F(RescueGameTest, TheSheltersBonusComesOnceWithItsPackAlsoAfterAKill) {
+  WithoutDailyWindows(StartServer());
+  Arrive(3, 0);
+  const auto offer = [&] {
+    Begin();
+    Do("idle");
+    MetaGame().ShowPanelryMonolith<PWQShelterFullPopup>(false);
+    Await("\"+280\"");
+  };
+  offer();
+  const int pack = std::stoi(Text("Low/Amount"));
+  Do("pay hold");
+  Tap("Low/Buy");
+  ASSERT_TRUE(Until([this] { return Logged("Service_disconnected"); }));
+  EXPECT_EQ(Coins(), 0);
+  Kill();
+  ComeBack();
+  ASSERT_TRUE(Until([] { return Coins() > 0; }));
+  EXPECT_EQ(Coins(), pack + 280);
+
+  Kill();
+  ComeBack();
+  offer();
+  Do("pay buy");
+  Tap("Low/Buy");
+  Await("PWQLevelClear");
+  EXPECT_EQ(Coins(), 2 * (pack + 280));
+
+  Do("pay buy");
+  const PurchaseModel plain = *PurchaseModel::Of("id_credits1");
+  Checkout::Buy(&Board(), plain);
+  ASSERT_TRUE(Until([] { return !Checkout::busy(); }));
+  EXPECT_EQ(Coins(), 2 * (pack + 280) + plain.Credits().ToInt());
 }
 
 TEST_F(RescueGameTest, PetsComeBackForCoinsOrAfterTheStore) {
