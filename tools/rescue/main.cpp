@@ -13,6 +13,7 @@
 #include <algorithm>
 #include <cmath>
 #include <cstdio>
+#include <set>
 
 namespace {
 
@@ -71,7 +72,7 @@ LevelBounds BoundsOf(int level, const Bucket& bucket) {
 }
 
 // Covers come in about the numbers planned, never on one another before the third chapter, and the
-// first of its kind stands under a pet, where it matters.
+// first of its kind stands under a pet, where it matters. From then on no board is without one.
 bool LooksRight(const PWQLevelData& level, const Bucket& bucket) {
   const struct {
     bool (ColData::*has)(int) const;
@@ -80,6 +81,7 @@ bool LooksRight(const PWQLevelData& level, const Bucket& bucket) {
   } covers[] = {{&ColData::IsTileCrate, level.crateChance, bucket.firstCrate},
                 {&ColData::IsTileBalloon, level.balloonChance, bucket.firstBalloon},
                 {&ColData::IsTileSpiderweb, level.spiderWebChance, bucket.firstWeb}};
+  bool bare = true;
   for (const auto& cover : covers) {
     int tiles = 0, covered = 0, underPets = 0;
     for (const auto& column : level.colData) {
@@ -93,9 +95,39 @@ bool LooksRight(const PWQLevelData& level, const Bucket& bucket) {
     }
     if (std::abs(float(covered) - float(tiles) * cover.chance / 100) > 1.3f) return false;
     if (level.level == cover.first && underPets == 0) return false;
+    bare = bare && covered == 0;
   }
-  return true;
+  return !bare || level.level < bucket.firstCrate;
 }
+
+// The levels of a bucket so far. None comes again with only its pets moved, and none has the
+// outline of the one before it.
+class Made {
+ public:
+  bool IsNew(const PWQLevelData& level) const {
+    return Outline(level) != last_ && !boards_.contains(Board(level));
+  }
+  void Add(const PWQLevelData& level) {
+    last_ = Outline(level);
+    boards_.insert(Board(level));
+  }
+
+ private:
+  static std::vector<int> Outline(const PWQLevelData& level) {
+    std::vector<int> heights;
+    for (const auto& column : level.colData) heights.push_back(column->maxHeight);
+    return heights;
+  }
+  static std::string Board(const PWQLevelData& level) {
+    std::string board;
+    for (const auto& column : level.colData)
+      board += column->tileCrateData + column->tileBalloonData + column->tileSpiderwebData + '|';
+    return board;
+  }
+
+  std::vector<int> last_;
+  std::set<std::string> boards_;
+};
 
 // Gives up as soon as too many are lost.
 bool IsFair(const PWQLevelData& level, const WordBook& words) {
@@ -121,12 +153,15 @@ std::string Line(const PWQLevelData& level) {
   return map.Write();
 }
 
-std::optional<std::string> MakeLevel(int number, const Bucket& bucket, const WordBook& words) {
+std::optional<std::string> MakeLevel(int number, const Bucket& bucket, const WordBook& words,
+                                     Made& made) {
   Random().Seed(bucket.seed * 1000 + number);
   LetterGetter::Reset();
   for (int tries = 0; tries < 20000; ++tries) {
     const PWQLevelData level = PWQLevelData::CreateRandom(number, BoundsOf(number, bucket));
-    if (LooksRight(level, bucket) && IsFair(level, words)) return Line(level);
+    if (!LooksRight(level, bucket) || !made.IsNew(level) || !IsFair(level, words)) continue;
+    made.Add(level);
+    return Line(level);
   }
   return {};
 }
@@ -151,8 +186,9 @@ int main(int count, char** arguments) {
 
   for (const Bucket& bucket : kBuckets) {
     std::string text = Concat("{\"ch\":0,\"lvl\":[\n", kFirstLevel);
+    Made made;
     for (int number = 2; number <= kLevels; ++number) {
-      const std::optional<std::string> line = MakeLevel(number, bucket, words);
+      const std::optional<std::string> line = MakeLevel(number, bucket, words, made);
       if (!line) return Fail(Concat("no fair layout for level ", number));
       text += ",\n" + *line;
     }

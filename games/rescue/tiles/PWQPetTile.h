@@ -29,6 +29,7 @@ class PWQPetTile : public PWQGameTile {
   void Reset();
   void SavePet() {}
 
+  // Its exits, for a tile that has been moved into the board's animation layer.
   Routine AnimateCapture(Vec2 targetFlyToPos);  // a place on the screen
   Routine FlyAway();
   Routine RunAway();

@@ -8,6 +8,7 @@
 #include "tests/games/rescue/board/BoardTest.h"
 
 #include <numeric>
+#include <set>
 
 namespace Pawlexa {
 namespace {
@@ -120,6 +121,27 @@ TEST_F(RescueLevelsTest, EveryShippedLevelOfBothBucketsIsWonWithCommonWords) {
     }
   }
   EXPECT_NE(fiftieth[0], fiftieth[1]);
+}
+
+TEST_F(RescueLevelsTest, ShippedLevelsRiseInWavesAndNoBoardComesTwice) {
+  for (const char* bucket : {"A", "B"}) {
+    App::Player()->playerBucket = bucket;
+    std::vector<int> goals;
+    std::set<std::string> boards;
+    for (int number = 1; number <= PWQDataParser::PREDETERMINED_LEVELS; ++number) {
+      const auto level = Parser().GetLevelData(number);
+      goals.push_back(level->petsRequired());
+      std::string board;
+      for (const auto& column : level->colData)
+        board += column->tileCrateData + column->tileBalloonData + column->tileSpiderwebData + '|';
+      EXPECT_TRUE(boards.insert(board).second) << bucket << number;
+    }
+    const auto pets = [&](int first) { return std::reduce(&goals[first], &goals[first + 9] + 1); };
+    for (int first = 20; first < 100; first += 10) {
+      EXPECT_LT(goals[first], goals[first - 1]) << "a chapter begins with a rest: " << first;
+      EXPECT_GE(pets(first), pets(first - 10)) << first;
+    }
+  }
 }
 
 TEST_F(RescueLevelsTest, AnUpdateReplacesTheCopyUnlessItWasEdited) {

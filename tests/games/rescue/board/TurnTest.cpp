@@ -1,7 +1,10 @@
 // Turns and power-ups on the pet-rescue board, by taps.
 
 #include "device/notifications/WGGenericNotificationsManager.h"
+#include "engine/scene/Resources.h"
+#include "engine/ui/graphics/Image.h"
 #include "games/rescue/board/PWQGameUIResizer.h"
+#include "games/rescue/tiles/PWQHintPickerTile.h"
 #include "tests/games/rescue/board/BoardTest.h"
 
 namespace Pawlexa {
@@ -181,6 +184,79 @@ TEST_F(TurnTest, ATileFromBelowLiftsTheOthersWithTheirCovers) {
   EXPECT_EQ(Column(0), "sca!t*");
   for (size_t i = 0; i < column.myTiles.size(); ++i)
     EXPECT_NEAR(column.myTiles[i]->object()->position().y, column.SlotHeight(i), 0.1) << i;
+}
+
+TEST_F(TurnTest, ASelectedWordReplacesTheSelectionAndPassesOverCoveredTiles) {
+  Lay({"c%dog*", "ac", "t"});
+  Spell("do");
+  Board().SelectWord("CAT");
+  Tap("Submit");
+  Settle();
+  EXPECT_EQ(Column(0), "cdog*");
+
+  Lay({"dog*", "cat"});
+  Board().SelectWord("DOZE");
+  EXPECT_TRUE(Logged("Cannot find tile that contains letter z"));
+  EXPECT_TRUE(Logged("Cannot find tile that contains letter e"));
+  EXPECT_FALSE(Sees("Submit"));
+}
+
+TEST_F(TurnTest, RemovingEmptyColumnsClosesTheRanks) {
+  Lay({"dog*", "", "ca", "", "t-#su"});
+  Board().StartRoutine(Board().RemoveEmptyColumns());
+  Wait(0.3);
+  ASSERT_EQ(Board().columnParent->children().size(), 3u);
+  const auto x = [](int id) { return Board().currentColumns[id]->object()->position().x; };
+  EXPECT_NEAR(x(2) - x(0), 2 * 153, 0.1);
+  Submit("cat");
+  EXPECT_EQ(Column(2), "su");
+}
+
+TEST_F(TurnTest, APetThatRunsAwayLeavesTheScreenAlongTheGround) {
+  Lay({"dog", "sun", "eel", "hen", "ant", "owl", "cat*"});
+  PWQPetTile& pet = *Board().currentColumns[6]->GetPetTile();
+  const float ground = Board().currentColumns[6]->LetterAt(0)->object()->worldPosition().y;
+  pet.object()->SetParent(Board().petAnimationTransform);
+  Board().StartRoutine(pet.RunAway());
+  Wait(5);
+  EXPECT_EQ(Column(6), "cat");
+  EXPECT_NEAR(pet.object()->worldPosition().y, ground, 1);
+  EXPECT_LT(pet.object()->worldPosition().x, Board().columnParent->worldPosition().x - 540 - 88);
+}
+
+TEST_F(TurnTest, ASpawnedBalloonCoversTheOneThatItCopies) {
+  Lay({"ca!t*"});
+  const PWQGameColumn& column = *Board().currentColumns[0];
+  SceneObject* const layer = Board().petAnimationTransform;
+  column.LetterAt(0)->SpawnBalloon(layer);
+  EXPECT_FALSE(layer->child(0));
+  column.LetterAt(1)->SpawnBalloon(layer);
+  Frames(2);
+  ASSERT_TRUE(layer->child(0));
+  const SceneObject* const original = column.LetterAt(1)->balloon->object();
+  EXPECT_NEAR(layer->child(0)->worldPosition().x, original->worldPosition().x, 0.1);
+  EXPECT_NEAR(layer->child(0)->worldPosition().y, original->worldPosition().y, 0.1);
+  EXPECT_NEAR(layer->child(0)->height(), original->height(), 0.1);
+}
+
+TEST_F(TurnTest, APickerTileTellsItsPlaceUnlessItIsFadedOut) {
+  Lay({"cat*"});
+  const Vec2 place = Board().currentColumns[0]->LetterAt(1)->object()->worldPosition();
+  auto* const picker = SceneObject::Copy(Resources::Template("games/rescue/board/HintPickerTile"),
+                                         Board().petAnimationTransform)
+                           ->Get<PWQHintPickerTile>();
+  std::vector<TilePlace> picked;
+  picker->Setup(place, 'a', 0, 1, {picker, [&](int id, int row) { picked.push_back({id, row}); }});
+  picker->ToggleHighlight(true);
+  Wait(0.2);
+  EXPECT_EQ(Text("HintPickerTile/Letter"), "A");
+  EXPECT_EQ(picker->highlight->alpha(), 1);
+  Touch(0, 1);
+  picker->ToggleFade(false);
+  Wait(0.2);
+  Touch(0, 1);
+  EXPECT_EQ(picked, (std::vector<TilePlace>{{0, 1}}));
+  EXPECT_EQ(Board().SelectedWord(), "A") << "the second tap reached the board";
 }
 
 }  // namespace
