@@ -62,7 +62,7 @@ class GVQFeatureMenu : public WGFeatureMenu {
   }
 };
 
-// In a level it lies over the menu's button as soon as the forest is open.
+// In a level it takes the place of the menu's button as soon as the forest is open.
 class GVQForestMenuButton : public Component {
  public:
   void OnCreated() override {
@@ -74,6 +74,9 @@ class GVQForestMenuButton : public Component {
     if (GVQForestManager::IsFeatureUnlocked()) return;
     forestButton->SetInteractable(false);
     object()->SetActive(false);
+  }
+  void OnStart() override {
+    if (SceneObject* const menu = object()->parent()->Find("Menu")) menu->SetActive(false);
   }
 };
 

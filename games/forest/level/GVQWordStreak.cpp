@@ -70,6 +70,10 @@ bool This::IsUnlocked() {
          MetaGame().PlayerLevel() >= MetaGame().FTUXLevel();
 }
 
+bool This::IsTutorialUnlocked() {
+  return MetaGame().PlayerLevel() >= GVQGameEcon::Instance()->wordStreakTutorialLevel;
+}
+
 int This::Multiplier() const {
   return currentStreak + GVQManagerGameplay::TotalAdditionalMultipliers();
 }
@@ -88,8 +92,7 @@ void This::SetStreak(int streak) {
 void This::OnLevelLoaded(const std::shared_ptr<GameLevel>& level) {
   WordStreak::OnLevelLoaded(level);
   GVQPlayer& player = *GVQPlayer::Instance();
-  if (player.level() >= GVQGameEcon::Instance()->wordStreakTutorialLevel &&
-      !player.HasLearned(FtuxId::WordStreak) && IsUnlocked()) {
+  if (IsTutorialUnlocked() && !player.HasLearned(FtuxId::WordStreak) && IsUnlocked()) {
     player.SetLearned(FtuxId::WordStreak);
     MetaGame().ShowPanelryMonolith<GVQWordStreakInfoPopup>(false);
   }
@@ -184,6 +187,10 @@ void This::OnStreakSaverButtonClicked() {
   SetStreak(brokenWords_);
   brokenStreak = 0;
   buttonStreakSaver->SetInteractable(false);
+  AnimateStreakSaved();
+}
+
+void This::AnimateStreakSaved() {
   streakMoverTween.Kill();
   streakMoverTween = Tween::MoveWorld(upsellStreakBadge, gameplayStreakBadge->worldPosition(), 0.5f)
                          .SetDelay(0.1f)

@@ -22,6 +22,7 @@ class GVQWordStreak : public WordStreak {
   bool streakSaverOffered = false, streakSaved = false;  // in this level
 
   static bool IsUnlocked();
+  static bool IsTutorialUnlocked();
 
   void OnLevelLoaded(const std::shared_ptr<GameLevel>& level) override;
   void ResetStreak() override;
@@ -40,6 +41,7 @@ class GVQWordStreak : public WordStreak {
   void UpdateStreakCounterLabel();
   void OfferSaver();
   void CancelStreakSaverAnimation();
+  void AnimateStreakSaved();
   void OnAnimComplete();
 
   int brokenStreak = 0;  // the multiplier that was lost, with the ticket's share

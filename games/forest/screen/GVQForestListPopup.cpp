@@ -49,8 +49,12 @@ void Item::SetForestInfo(int forestIndex, const GVQForestData& forestData, Actio
   button->clicked.Add(this, [onItemClicked] { onItemClicked(); });
 }
 
+void Item::ToggleDots(bool active) {
+  for (Image* const dot : dots) dot->SetTint(active ? kWhite : kBlack);
+}
+
 void Item::Show(bool reached, bool current) {
-  for (Image* const dot : dots) dot->SetTint(reached ? kWhite : kBlack);
+  ToggleDots(reached);
   button->SetInteractable(current);
   forestTexture->SetTint(reached ? kWhite : kGrey);
   lockImage->SetActive(!reached);
@@ -79,7 +83,7 @@ void This::OnStart() {
   closeButton->clicked.Add(this, &This::OnCloseButtonClicked);
   currentForestID = GVQForestManager::Instance()->CurrentForestLevel() - 1;
   GenerateForestList();
-  scrollView->ScrollTo(forestList[currentForestID]->object());
+  ScrollToForest(currentForestID, true);
   TweenIn();
 }
 
@@ -109,12 +113,12 @@ void This::OnTweenInComplete() {
   TweenInCompleteCallback();
   if (unlockingNewForest && currentForestID + 1 < std::ssize(forestList))
     StartRoutine(DoUnlockNewForestSequence());
-  Input::TakeKeys(this, {this, &This::OnKey});
+  Input::TakeKeys(this, {this, &This::OnAndroidBackButtonPressed});
 }
 
 Routine This::DoUnlockNewForestSequence() {
   ++currentForestID;
-  scrollView->ScrollTo(forestList[currentForestID]->object(), 0.3f);
+  ScrollToForest(currentForestID, false);
   co_await Seconds(0.3);
   co_await forestList[currentForestID]->DoUnlockSequence();
   forestList[currentForestID - 1]->SetCompleted();
@@ -122,7 +126,11 @@ Routine This::DoUnlockNewForestSequence() {
   OnCloseButtonClicked();
 }
 
-bool This::OnKey(const KeyPress& press) {
+void This::ScrollToForest(int index, bool instant) {
+  scrollView->ScrollTo(forestList[index]->object(), instant ? 0 : 0.3f);
+}
+
+bool This::OnAndroidBackButtonPressed(const KeyPress& press) {
   if (press.key == "Back") OnCloseButtonClicked();
   return press.key == "Back";
 }

@@ -29,6 +29,7 @@ class GVQForestListItem : public Component {
   void SetLocked() { Show(false, false); }
   void SetCompleted() { Show(true, false); }
   void SetCurrent() { Show(true, true); }
+  void ToggleDots(bool active);
   Tween DoUnlockSequence();
 
  private:
@@ -56,7 +57,8 @@ class GVQForestListPopup : public Component {
   void OnTweenInComplete();
   Routine DoUnlockNewForestSequence();
   void BeginLeaving();
-  bool OnKey(const KeyPress& press);
+  void ScrollToForest(int index, bool instant);
+  bool OnAndroidBackButtonPressed(const KeyPress& press);
 
   std::vector<Ref<GVQForestListItem>> forestList;
   bool unlockingNewForest = false;

@@ -116,16 +116,14 @@ void This::OnStart() {
   if (auto* const audio = WGAudioController::Instance())
     if (audio->music->CurrentType() != MusicType::Menu) audio->music->Play(MusicType::Menu);
 
-  if (forestInfoButton)
-    forestInfoButton->clicked.Add(
-        this, [] { MetaGame().ShowPanelryMonolith<GVQForestInfoPopup>(false); });
+  if (forestInfoButton) forestInfoButton->clicked.Add(this, &This::OnForestInfoButtonClicked);
   homeButton->clicked.Add(this, [] { MetaGame().LoadScene(SceneType::Lobby, false); });
   playButton->clicked.Add(this, [] { MetaGame().PlayGame(); });
   growButton->clicked.Add(this, &This::OnGrowButtonClicked);
   forestNameButton->clicked.Add(this, &This::OnForestNameClicked);
   continueButton->clicked.Add(this, &This::OnContinueButtonClicked);
   forestChestButton->clicked.Add(this, &This::OnChestButtonClicked);
-  tooltipContinueButton->clicked.Add(this, [this] { FTUXTooltip_3->SetActive(false); });
+  tooltipContinueButton->clicked.Add(this, &This::OnTooltipContinueButtonClicked);
   NotificationCenter::DefaultCenter()->AddObserver(this, "OnPlayerDataUpdated");
   ForestHooks::Get().shieldPlace.Run(*shieldPlace);
   ForestHooks::Get().eventButtonsPlace.Run(*eventButtonsGroup->object());
@@ -138,14 +136,14 @@ void This::OnStart() {
 }
 
 void This::OnEnabled() {
-  Input::TakeKeys(this, {this, &This::OnKey});
+  Input::TakeKeys(this, {this, &This::OnAndroidBackButtonClicked});
 }
 
 void This::OnDisabled() {
   Input::LeaveKeys(this);
 }
 
-bool This::OnKey(const KeyPress& press) {
+bool This::OnAndroidBackButtonClicked(const KeyPress& press) {
   if (press.key != "Back" || BackButtonSceneController::HasWindows()()) return false;
   MetaGame().LoadScene(SceneType::Lobby, false);
   return true;
@@ -218,7 +216,7 @@ void This::UpdateFixButton() {
 
   SceneObject* const button = SceneObject::Copy(moldkitButtonFixTree, forestContentParent);
   buttonFixTree = button->Get<PanelryNetworkedButton>();
-  buttonFixTree->clicked.Add(this, &This::OnGrowButtonClicked);
+  buttonFixTree->clicked.Add(this, &This::OnFixTreeButtonClicked);
   button->SetWorldPosition((*damaged)->object()->ToWorld({0, -55}));
   const float reach = forestContentParent->width() / 2 - 140;  // whole, also at the edge
   button->SetPosition({std::clamp(button->position().x, -reach, reach), button->position().y});
@@ -227,37 +225,48 @@ void This::UpdateFixButton() {
 
 // ---- growing ----
 
-void This::OnGrowButtonClicked() {
-  if (Forest().IsAtMaxGrowth()) return OnContinueButtonClicked();
+// False, after telling why, when no tree can come now. Else the button waits until it stands.
+bool This::BeginPlanting() {
+  if (Forest().IsAtMaxGrowth()) {
+    OnContinueButtonClicked();
+    return false;
+  }
   if (Me().acorns() < Forest().CurrentGrowthCost()) {
     MetaGame().ShowPanelryMonolith<GVQNotEnoughAcornsPopup>(false);
-    return;
+    return false;
   }
   FTUXTooltip_3->SetActive(false);
   growButton->WaitingStatus(true);
   growButton->SetInteractable(false);
-  currentHighlightedFixTreeId >= 0 ? FixTree() : GrowTree();
+  return true;
+}
 
+void This::EndPlanting(bool tutorial) {
   if (Forest().IsAtMaxGrowth()) {
     forestContent->AddAnimationSequence(DoCompleteForestSequence());
     FadeOut(growGroup, 0.5f);
   }
-  const bool tutorial = !Me().HasLearned(FtuxId::ForestUI_2);
   After(2, "grown", {this, [this, tutorial] { UpdateForestInfo(true, tutorial); }});
-  if (tutorial) EndFTUXStep();
 }
 
-void This::GrowTree() {
+void This::OnGrowButtonClicked() {
+  if (currentHighlightedFixTreeId >= 0) return OnFixTreeButtonClicked();
+  if (!BeginPlanting()) return;
   Forest().AddGrowth(-1);
   for (const SceneObject* const tree : forestContent->AddGrowth(1)) PlayPlantingAnimation(tree);
+  const bool tutorial = !Me().HasLearned(FtuxId::ForestUI_2);
+  EndPlanting(tutorial);
+  if (tutorial) Me().HasLearned(FtuxId::ForestUI_1) ? EndFTUX_2() : EndFTUX_1();
 }
 
-void This::FixTree() {
+void This::OnFixTreeButtonClicked() {
+  if (!BeginPlanting()) return;
   buttonFixTree->WaitingStatus(true);
   buttonFixTree->SetInteractable(false);
   Tween::Scale(buttonFixTree->object(), 0, 0.3f).SetDelay(1.6f).SetEase(Ease::kInBack);
   Forest().AddGrowth(currentHighlightedFixTreeId);
   PlayPlantingAnimation(forestContent->FixTree(currentHighlightedFixTreeId));
+  EndPlanting(false);
 }
 
 void This::PlayPlantingAnimation(const SceneObject* tree) {
@@ -312,6 +321,7 @@ void This::OnContinueButtonClicked() {
 
 void This::UnlockNewForest() {
   Forest().ContinueNextForest();
+  FTUXTooltip_3->SetActive(false);
   OnPlayerDataUpdated();
 }
 
@@ -323,9 +333,12 @@ void This::OnForestNameClicked() {
   list_->TweenOutBeginCallback.Add(this, [this] { object()->SetActive(true); });
 }
 
+void This::OnForestInfoButtonClicked() {
+  MetaGame().ShowPanelryMonolith<GVQForestInfoPopup>(false);
+}
+
 void This::OnChestButtonClicked() {
-  CancelTimer("chest");
-  PutAway(forestChestPointerScaler);
+  StopForestChestPointerAnim();
   auto* const chest = MetaGame().ShowPanelryMonolith<GVQForestRewardChestPopup>(false);
   if (!chest) return;
   chest->OnCollectCallback.Add(this, [this] {
@@ -336,6 +349,11 @@ void This::OnChestButtonClicked() {
 
 void This::CueForestChestPointerAnim(float delay) {
   After(delay, "chest", {this, [this] { Point(forestChestPointerScaler); }});
+}
+
+void This::StopForestChestPointerAnim() {
+  CancelTimer("chest");
+  PutAway(forestChestPointerScaler);
 }
 
 // ---- the first visits ----
@@ -357,21 +375,33 @@ void This::StartTutorial() {
 void This::StartFTUX_1() {
   if (!Me().HasLearned(FtuxId::InitialAcorn)) {
     Me().SetLearned(FtuxId::InitialAcorn);
-    const bool fromLevel =
-        AmplitudePluginHelper::lastFeatureAccessPoint ==
-        AmplitudePluginHelper::FeatureAccessPoints::gvq_level_clear_forest_button;
-    App::Tracker()->track(Events::GVQ_INITIAL_FOREST_ENTRY,
-                          Json().Set("Forest FTUX Clickthrough", fromLevel));
+    TrackAmplitudeInitialForestEntry();
   }
   FTUXTooltip_1->SetActive(true);
   StartFTUX_2();
 }
 
+void This::EndFTUX_1() {
+  FTUXTooltip_1->SetActive(false);
+  StopGrowButtonPointerAnim();
+  Me().SetLearned(FtuxId::ForestUI_1);
+  After(2.5f, "lesson", {this, &This::StartFTUX_2});
+}
+
 void This::StartFTUX_2() {
   growButton->SetInteractable(true);
   AllowLeaving(false);
-  Glow(growButtonGlow);
-  Point(FTUXPointer);
+  StartGrowButtonPointerAnim();
+}
+
+void This::EndFTUX_2() {
+  StopGrowButtonPointerAnim();
+  Me().SetLearned(FtuxId::ForestUI_2);
+  const auto release = [this] {
+    growButton->SetInteractable(true);
+    AllowLeaving(true);
+  };
+  After(2.5f, "lesson", {this, release});
 }
 
 void This::StartFTUX_3() {
@@ -379,16 +409,22 @@ void This::StartFTUX_3() {
   Me().SetLearned(FtuxId::ForestUI_3);
 }
 
-void This::EndFTUXStep() {
-  for (SceneObject* const hint : {FTUXTooltip_1.get(), FTUXPointer.get(), growButtonGlow.get()})
-    PutAway(hint);
-  const bool first = !Me().HasLearned(FtuxId::ForestUI_1);
-  Me().SetLearned(first ? FtuxId::ForestUI_1 : FtuxId::ForestUI_2);
-  After(2.5f, "lesson", {this, [this, first] {
-                           if (first) return StartFTUX_2();
-                           growButton->SetInteractable(true);
-                           AllowLeaving(true);
-                         }});
+void This::StartGrowButtonPointerAnim() {
+  Glow(growButtonGlow);
+  Point(FTUXPointer);
+}
+
+void This::StopGrowButtonPointerAnim() {
+  PutAway(growButtonGlow);
+  PutAway(FTUXPointer);
+}
+
+void This::TrackAmplitudeInitialForestEntry() {
+  using Points = AmplitudePluginHelper::FeatureAccessPoints;
+  const bool fromLevel =
+      AmplitudePluginHelper::lastFeatureAccessPoint == Points::gvq_level_clear_forest_button;
+  App::Tracker()->track(Events::GVQ_INITIAL_FOREST_ENTRY,
+                        Json().Set("Forest FTUX Clickthrough", fromLevel));
 }
 
 void This::AllowLeaving(bool allowed) {

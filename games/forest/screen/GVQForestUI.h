@@ -49,8 +49,9 @@ class GVQForestUI : public KestrelSingleton<GVQForestUI> {
   void UpdateFixButton();
 
   void OnGrowButtonClicked();
-  void GrowTree();
-  void FixTree();
+  void OnFixTreeButtonClicked();
+  bool BeginPlanting();
+  void EndPlanting(bool tutorial);
   void PlayPlantingAnimation(const SceneObject* tree);
   Tween DoCompleteForestSequence();
 
@@ -59,14 +60,21 @@ class GVQForestUI : public KestrelSingleton<GVQForestUI> {
   void OnForestNameClicked();
   void OnChestButtonClicked();
   void CueForestChestPointerAnim(float delay);
-  bool OnKey(const KeyPress& press);
+  void StopForestChestPointerAnim();
+  void OnForestInfoButtonClicked();
+  bool OnAndroidBackButtonClicked(const KeyPress& press);
 
   // The first visits: two trees are grown with the hand pointing, a later visit gives a hint.
   void StartTutorial();
   void StartFTUX_1();
   void StartFTUX_2();
   void StartFTUX_3();
-  void EndFTUXStep();
+  void EndFTUX_1();
+  void EndFTUX_2();
+  void OnTooltipContinueButtonClicked() { FTUXTooltip_3->SetActive(false); }
+  void StartGrowButtonPointerAnim();
+  void StopGrowButtonPointerAnim();
+  static void TrackAmplitudeInitialForestEntry();
   void AllowLeaving(bool allowed);
 
   Ref<GVQForestContent> forestContent;
