@@ -6,6 +6,7 @@
 #include "games/blocks/econ/SlabwiseEconConfig.h"
 #include "games/blocks/econ/SlabwiseGameEcon.h"
 #include "games/blocks/player/SlabwisePlayer.h"
+#include "net/ServerCommands.h"
 #include "ui/audio/WGAudioController.h"
 #include "ui/audio/WGMusicController.h"
 #include "ui/stage/StagePart.h"
@@ -43,6 +44,10 @@ static const GameScene lobby(kTimberlyn, kLobbyScene,
 static const GameScene challenge(kTimberlyn, kChallengeScene, [] { BuildGame("BlocksChallenge"); });
 static const GameScene zen(kTimberlyn, kZenScene, [] { BuildGame("BlocksZen"); });
 static const StagePart motto(kTimberlyn, StagePart::Motto, 0, "games/blocks/lobby/Motto");
+
+static const Step<Json&> lives(kTimberlyn, ServerCommands::Balances(), 0, [](Json& balances) {
+  balances.Set("lives", SlabwisePlayer::Instance()->livesBalance);
+});
 
 void PlaySound(std::string_view id) {
   if (auto* const audio = WGAudioController::Instance()) audio->sound->PlayGameSpecificSound(id);

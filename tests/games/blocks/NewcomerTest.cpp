@@ -36,6 +36,7 @@ TEST(PlayedBlocksTest, ANewcomerLearnsTheRulesWinsALevelAndIsKilledInTheNext) {
   ASSERT_TRUE(GetPast(does, "tap Start"));
   game.Does("wait 1");
   EXPECT_EQ(game.Text("Goals"), goals);
+  EXPECT_TRUE(Contains(game.Do("player"), R"("lives":5)")) << "a kill costs no life";
   ASSERT_TRUE(game.Does("solve"));
   EXPECT_TRUE(game.Does("until \"20%\""));
 }
