@@ -56,9 +56,7 @@ void This::OnStart() {
 }
 
 void This::SetPets() {
-  auto* const game = PawlexaController::Instance();
-  if (!game) return;
-  auto rescued = game->currentGame()->petsCapturedList;
+  auto rescued = PawlexaController::Instance()->currentGame()->petsCapturedList;
   Random().Shuffle(rescued);
   SceneObject* const places[] = {petTransformLeft, petTransformRight};
   for (size_t i = 0; i < rescued.size() && i < 2; ++i)
