@@ -94,3 +94,30 @@ TEST_F(ForestLevelTest, ALockedForestLeadsToTheLevel) {
   EXPECT_TRUE(Until([] { return MetaGame().getActiveSceneType() == SceneType::Game; }));
   EXPECT_FALSE(Sees("ToForest"));
 }
+
+TEST_F(ForestLevelTest, ADailyChallengePaysItsOwnAcornsOnceAndLeavesTheOpenLevelAlone) {
+  StartServer();
+  WithoutDailyWindows(server());
+  Arrive(SceneType::Game, 7);
+  Find(0);
+  const int open = Me().starsLevelBalance();
+  const auto does = [this](const std::string& command) { return Does(command); };
+  Enter(SceneType::Lobby);
+  Do("idle");
+  ASSERT_TRUE(GetPast(does, "tap DailyChallenge"));
+  Tap("Start");
+  ASSERT_TRUE(Until([] { return Sees("StarBar"); }));
+  Wait(2);
+  const int earned = Letters() * static_cast<int>(Board().lines.size());
+  for (size_t word = 0; word < Board().lines.size(); ++word) {
+    Board().CheckAnswer(Trim(Do("marked")));
+    Wait(1);
+  }
+  ASSERT_TRUE(Until([] { return Sees("WGDailyChallengeLevelComplete"); }));
+  Wait(2);
+  Tap("\"CONTINUE\"");
+  ASSERT_TRUE(Until([] { return Sees("Days"); }));
+  EXPECT_EQ(Me().acorns(), 10 + earned);
+  EXPECT_EQ(Me().starsLevelBalanceNormal, open);
+  EXPECT_TRUE(Sees("Week/Bar"));
+}
