@@ -1,6 +1,8 @@
 #include "app/AppConfigs.h"
 
+#include "app/App.h"
 #include "app/econ/EconConfig.h"
+#include "app/econ/GameEcon.h"
 #include "engine/data/Text.h"
 
 #include <algorithm>
@@ -63,6 +65,11 @@ std::string ApplicationConfig::RailsGameName() const {
 
 std::string ApplicationConfig::GetSupportEmail(float amountPurchased) const {
   return amountPurchased < 91 ? Free_Android.supportEmail : vip_email;
+}
+
+int MiniGame::UnlockLevel() const {
+  const int level = App::getGameEcon()->GetMinigamesUnlockKnobs()[id].Int(-1);
+  return level >= 0 ? level : unlockLevel;
 }
 
 static std::vector<std::string> OfEnabled(const std::vector<MiniGame>& games,

@@ -92,6 +92,8 @@ struct MiniGame {
   std::string dlcPack;
   int deeplinkIndex = 0;
   bool enabled = true;
+
+  int UnlockLevel() const;  // the knobs may name another one
 };
 
 struct MinigamesConfig {

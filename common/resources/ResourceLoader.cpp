@@ -1,11 +1,15 @@
 #include "common/resources/ResourceLoader.h"
 
 #include "engine/data/Log.h"
+#include "engine/draw/Atlas.h"
 #include "engine/scene/Resources.h"
 #include "engine/scene/World.h"
+#include "engine/ui/Sprites.h"
 #include "net/downloads/DLCManager.h"
 
+#include <filesystem>
 #include <map>
+#include <set>
 
 // Path for Resources; empty while the bundle is not loaded.
 static std::string PathOf(std::string_view kind, std::string_view bundleName,
@@ -25,6 +29,16 @@ static Asset Cached(const std::string& path, Asset (*load)(const std::string& fi
   const auto [asset, isNew] = assets.try_emplace(path);
   if (isNew) asset->second = load(Resources::Locate(path));
   return asset->second;
+}
+
+void ResourceLoader::OpenArtAndSounds(const std::string& folder) {
+  static std::set<std::string> opened;
+  static const ResetWith reset([] { opened.clear(); });
+  if (folder.empty() || !opened.insert(folder).second) return;
+  Resources::AddRoot(folder);
+  std::error_code absent;
+  for (const auto& file : std::filesystem::recursive_directory_iterator(folder, absent))
+    if (file.path().extension() == ".atlas") Sprites::atlas().Load(file.path());
 }
 
 SceneObject* ResourceLoader::GetMoldkitFromBundle(std::string_view bundleName,

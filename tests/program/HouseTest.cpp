@@ -72,7 +72,8 @@ TEST(HouseTest, NoModuleUsesAHigherFloorOrAnotherGame) {
     const std::string module = file.parent_path();
     for (const std::string& used : UsedBy(module)) {
       EXPECT_LE(FloorOf(used), FloorOf(module)) << module << " uses " << used;
-      EXPECT_FALSE(FloorOf(module) == kGamesFloor && FloorOf(used) == kGamesFloor)
+      EXPECT_FALSE(FloorOf(module) == kGamesFloor && FloorOf(used) == kGamesFloor &&
+                   !(module.starts_with("minigames/") && used == "minigames/frame"))
           << module << " uses " << used;
       // Only the core and the services are rooms that know one another.
       std::set<std::string> below;

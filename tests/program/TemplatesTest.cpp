@@ -1,6 +1,7 @@
 // Reads every template that comes with the game, as the whole program would.
 
 #include "app/Games.h"
+#include "common/resources/ResourceLoader.h"
 #include "common/resources/Shelves.h"
 #include "engine/scene/Resources.h"
 #include "engine/scene/Templates.h"
@@ -10,6 +11,9 @@ using TemplatesTest = GameTest;
 
 TEST_F(TemplatesTest, NoneIsBroken) {
   EXPECT_TRUE(Resources::HasTemplate("ui/card"));
+  const auto build = std::filesystem::path(Resources::Locate("atlas")).parent_path().parent_path();
+  for (const auto& pack : std::filesystem::directory_iterator(build / "packs"))
+    ResourceLoader::OpenArtAndSounds(pack.path());
   for (const TemplateFault& fault : Templates::CheckAll())
     ADD_FAILURE() << fault.file << ":" << fault.line << ": " << fault.what;
   for (const std::string& twice : Shelves::Doubles()) ADD_FAILURE() << twice;

@@ -1,0 +1,34 @@
+#include "minigames/frame/Minigame.h"
+
+#include "app/SceneManagers.h"
+#include "common/resources/WGResources.h"
+#include "engine/scene/Resources.h"
+#include "minigames/frame/MinigameManager.h"
+
+namespace KVQ::Minigames {
+
+static Plugs<MiniGame>& Rows() {
+  static auto& rows = *new Plugs<MiniGame>;
+  return rows;
+}
+
+static void BuildScene() {
+  SceneObject::Copy(
+      WGResources::Load<SceneObject>("Scenes/" + MinigameManager::CurrentMinigameScene()));
+}
+
+Minigame::Minigame(int order, MiniGame row, std::source_location from)
+    : row_(std::move(row)), scene_(kWordGames, row_.scene, BuildScene, from) {
+  Rows().Add({kWordGames, order, row_.id, from}, row_);
+}
+
+static const Step catalogue(kWordGames, AppConfigs::Defaults(), 0, [](AppConfigs& configs) {
+  for (const MiniGame& row : Rows().All()) configs.minigamesConfig->minigames.push_back(row);
+});
+
+static const GameScene framework(kWordGames, "minigame_framework", [] {
+  SceneManagers::AddTo(SceneType::Minigame);
+  Resources::Make("minigames/frame/Framework", nullptr);
+});
+
+}  // namespace KVQ::Minigames

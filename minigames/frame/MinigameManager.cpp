@@ -1,0 +1,317 @@
+#include "minigames/frame/MinigameManager.h"
+
+#include "app/App.h"
+#include "app/AppConfigs.h"
+#include "app/Bootstrapper.h"
+#include "app/player/Player.h"
+#include "app/player/PlayerProperties.h"
+#include "app/player/Prefs.h"
+#include "common/Localization.h"
+#include "device/notifications/WGGenericNotificationsManager.h"
+#include "engine/scene/Resources.h"
+#include "engine/scene/World.h"
+#include "engine/sound/Music.h"
+#include "minigames/frame/MinigamePacks.h"
+#include "minigames/frame/MinigamesKnobsManager.h"
+#include "minigames/frame/windows/MinigamesUIController.h"
+#include "net/downloads/DLCManager.h"
+#include "net/tracking/Events.h"
+#include "net/tracking/TrackerManager.h"
+
+#include <algorithm>
+
+namespace KVQ::Minigames {
+
+using This = MinigameManager;
+static const auto described = Describe<This, Component>("MinigameManager");
+
+// ---- which game ----
+
+std::vector<std::string> This::gameSceneNames() {
+  return App::Configuration()->minigamesConfig->MiniGamesScenes();
+}
+
+int This::currentMinigameIndex() {
+  return Bootstrapper::Instance() ? Bootstrapper::Instance()->CurrentMinigame() : 0;
+}
+
+const MiniGame* This::CurrentRow() {
+  return App::Configuration()->minigamesConfig->GetMiniGameByIndex(currentMinigameIndex());
+}
+
+std::string This::CurrentMinigameScene() {
+  return CurrentRow() ? CurrentRow()->scene : "";
+}
+
+std::string This::CurrentMinigameId() {
+  return CurrentRow() ? CurrentRow()->id : "";
+}
+
+std::string This::CurrentMinigameName() {
+  return CurrentRow() ? CurrentRow()->name : "";
+}
+
+TextureRef This::GetMainGameAdvert() {
+  const std::string file = Resources::Locate(
+      Format("RedirectAds/{0}.png", App::Configuration()->appConfig->gamePathName));
+  return file.empty() ? nullptr : Texture::Load(file);
+}
+
+std::string This::GetMainGameName() {
+  return App::Configuration()->appConfig->gameName;
+}
+
+// ---- coming and going ----
+
+void This::OnStart() {
+  MinigamesUIController::Instance()->ToggleExclusivePopup.Add(this, &This::ToggleExclusivePopup);
+  Log::Info(Format("Loading minigame index: {0}", currentMinigameIndex()));
+  if (!CurrentRow()) return void(StartRoutine(GiveUp()));
+  MinigamesKnobsManager::OnKnobsRecieved = {this, &This::UpdateGameplayDataFromKnobs};
+  UpdateGameplayDataFromKnobs(MinigamesKnobsManager::GetKnobs());
+  LoadCurrentPlayerData();
+  StartMinigameSession();
+  StartRoutine(LoadGame());
+}
+
+// Who comes by a link has had no button to fetch the packs.
+Routine This::LoadGame() {
+  const std::string packs[] = {std::string(MinigamePacks::kFramework), CurrentRow()->dlcPack};
+  int missing = 2;
+  for (const std::string& pack : packs)
+    MinigamePacks::Fetch(pack, {this, [&missing](bool) { --missing; }});
+  co_await Until([&missing] { return missing == 0; });
+  if (!DLCManager::IsAssetAvailable(packs[1])) {
+    co_await GiveUp();
+    co_return;
+  }
+  const auto load = Scenes::Load(CurrentMinigameScene(), LoadKind::kOverlay);
+  co_await load;
+  if (load->failed()) co_await GiveUp();
+}
+
+Routine This::GiveUp() {
+  co_await Until([] { return !Bootstrapper::Instance()->IsLoadingScene(); });
+  MinigamesUIController::Instance()->ShowMessage(
+      Localization::Localize("unavailable_upper", "UNAVAILABLE"),
+      Localization::Localize("minigames_not_loaded",
+                             "This game could not be loaded. Please try again."),
+      {true, false}, {Localization::Localize("ok_upper", "OK"), "NULL"}, false, {});
+  co_await Until([this] { return !IsInterrupted(); });
+  HandleHomeClicked(false);
+}
+
+void This::HandleHomeClicked(bool redirectToGameplay) {
+  Bootstrapper* const gate = Bootstrapper::Instance();
+  if (leaving_ || gate->IsLoadingScene()) return;
+  leaving_ = true;
+  Music::Stop(0.3f);
+  // The frame outlives the coming of the lobby by a moment, in which nothing of it may be seen.
+  Scenes::loaded.Add(this, [this](Scene*, LoadKind) {
+    MinigamesWindowManager::Instance()->CloseAllWindows();
+    object()->SetActive(false);
+  });
+  gate->HandleLeaveMinigame(redirectToGameplay);
+}
+
+bool This::IsInterrupted() const {
+  const MinigamesWindowManager* const windows = MinigamesWindowManager::Instance();
+  return leaving_ || (windows && windows->HasQueuedWindows());
+}
+
+void This::OnPause(bool paused) {
+  if (!paused) WGGenericNotificationsManager::CancelPostAdNotification();
+}
+
+void This::OnDestroyed() {
+  MinigamesKnobsManager::OnKnobsRecieved = {};
+}
+
+// ---- ranks and checkpoints ----
+
+const MinigameLevelRank& This::RankAt(int index) const {
+  const auto& ranks = currentRankData.ranks;
+  return ranks[std::clamp(index, 0, int(ranks.size()) - 1)];
+}
+
+int This::GetPlayerLevelInCurrentRank() const {
+  return currentPlayerLevel - GetCurrentRank().rankLevel;
+}
+
+int This::GetNextCheckpointLevel() const {
+  const std::vector<int>& checkpoints = GetCurrentRank().rankCheckpoints;
+  const auto next = std::ranges::upper_bound(checkpoints, currentPlayerData.checkpointLevel);
+  return next == checkpoints.end() ? 0 : *next;
+}
+
+int This::GetLevelsToNextCheckpoint() const {
+  return GetNextCheckpointLevel() - currentPlayerData.checkpointLevel;
+}
+
+int This::GetMaximumPlayerLevel() const {
+  const MinigameLevelRank& top = currentRankData.ranks.back();
+  return top.rankLevel + top.rankCheckpoints.back();
+}
+
+Decimal This::GetCurrentContinueCost() const {
+  return continueCost + continueIncrement * Decimal(numCoinContinuesUsed);
+}
+
+Decimal This::UnpaidReward() const {
+  return checkpointReward * Decimal(currentPlayerData.checkpointsReached);
+}
+
+bool This::HandleLevelComplete() {
+  ++currentPlayerLevel;
+  MinigamePlayerData& player = currentPlayerData;
+  const MinigameLevelRank& rank = GetCurrentRank();
+  const auto ahead = std::ranges::upper_bound(rank.rankCheckpoints, GetPlayerLevelInCurrentRank());
+  if (ahead == rank.rankCheckpoints.begin() || player.checkpointLevel >= ahead[-1]) return false;
+
+  ++player.checkpointsReached;
+  const bool atTheTop = currentPlayerLevel >= GetMaximumPlayerLevel();
+  const bool rises = &GetNextRank() != &rank && GetNextRank().rankLevel <= currentPlayerLevel;
+  player.checkpointLevel = atTheTop || rises ? 0 : ahead[-1];
+  if (atTheTop)
+    currentPlayerLevel = rank.rankLevel;
+  else if (rises)
+    ++player.rankIndex;
+  SaveCurrentPlayerData();
+  MinigamesUIController* const windows = MinigamesUIController::Instance();
+  atTheTop || rises ? windows->ShowRankup() : windows->ShowCheckpoint();
+  return true;
+}
+
+bool This::HandleLevelFailed() {
+  MinigamesUIController::Instance()->ShowContinue();
+  return false;
+}
+
+void This::HandleGameRestart() {
+  LoadCurrentPlayerData();
+  StartMinigameSession();
+  OnRestartMinigame();
+}
+
+// ---- the session ----
+
+void This::StartMinigameSession() {
+  _session_startLevel = currentPlayerLevel;
+  _session_adsWatched = 0;
+  _session_continuePurchased = 0;
+  _session_startTime = Time::realNow();
+  sessionTracked_ = false;
+}
+
+void This::TrackMinigameSessionEnd() {
+  if (std::exchange(sessionTracked_, true)) return;
+  PlayerProperties& player = *App::Player()->properties;
+  ++player.MGPlaysCount;
+  player.MGCoinsRewarded += UnpaidReward();
+  player.MGAdsCount += _session_adsWatched;
+  App::Player()->SaveState();
+
+  const bool linked = Bootstrapper::DeeplinkedWhichMinigame() == currentMinigameIndex() &&
+                      !Bootstrapper::DeeplinkConsumed();
+  Bootstrapper::SetDeeplinkConsumed(true);
+  Json facts;
+  facts.Set("Mini Game Deeplink", linked)
+      .Set("Mini Game Name", CurrentMinigameName())
+      .Set("Current Rank", GetCurrentRank().rankName)
+      .Set("Checkpoint on Start", _session_startLevel)
+      .Set("Checkpoint on End", currentPlayerData.checkpointLevel + GetCurrentRank().rankLevel)
+      .Set("Ads Watched", _session_adsWatched)
+      .Set("Coin Continues Used", _session_continuePurchased)
+      .Set("Total Time Played", float(Time::realNow() - _session_startTime))
+      .Set("Reward Coins", UnpaidReward());
+  OnInjectTracking(facts);
+  App::Tracker()->track(Events::WG_MINIGAME_SESSION, facts);
+}
+
+// ---- knobs ----
+
+void This::UpdateGameplayDataFromKnobs(const Json& allMinigamesKnobs) {
+  const std::string pack = CurrentRow() ? CurrentRow()->dlcPack : "";
+  if (!allMinigamesKnobs.Has(pack))
+    return Log::Warning("MinigameManager could not find econ data for minigame ", pack,
+                        ". Using Default Level data.");
+  currentKnobsData = allMinigamesKnobs[pack];
+  const Json& econ = currentKnobsData["econ"];
+  ReadRanks(econ["ranks"]);
+  for (const auto& [key, price] : {std::pair{"cn_rwd", &checkpointReward},
+                                   {"h_p", &hintCost},
+                                   {"c_p", &continueCost},
+                                   {"c_i", &continueIncrement}})
+    if (const Decimal value = econ[key].Decimal(*price); value >= 0) *price = value;
+  Log::Warning("MinigameManager loaded ", pack, " level data from knobs.");
+}
+
+// A table in which a rank has no rising checkpoints could not be played; the old one stays then.
+void This::ReadRanks(const Json& ranks) {
+  std::vector<MinigameLevelRank> table;
+  for (const Json& rank : ranks) {
+    std::vector<int> checkpoints;
+    for (const Json& checkpoint : rank["checkpoints"]) checkpoints.push_back(checkpoint.Int());
+    if (checkpoints.empty() || checkpoints[0] < 1 || !std::ranges::is_sorted(checkpoints)) return;
+    table.push_back({rank["level"].Int(), rank["pct"].Decimal(), rank["name"].Text(), checkpoints});
+  }
+  if (!table.empty()) currentRankData.ranks = std::move(table);
+}
+
+// ---- the player's record ----
+
+MinigamePlayerData This::LoadMiniGameData(std::string_view minigameId) {
+  MinigamePlayerData data;
+  const Json stored = Json::Parse(Prefs::GetString(minigameId, "{}")).value_or(Json());
+  if (stored.IsObject()) data.Decode(stored);
+  for (int* const value : {&data.rankIndex, &data.checkpointLevel, &data.checkpointsReached})
+    *value = std::max(*value, 0);
+  return data;
+}
+
+const MinigamePlayerData& This::LoadPlayerDataFrom_Prefs() {
+  return currentPlayerData = LoadMiniGameData(CurrentMinigameId());
+}
+
+// The knobs may have shortened the table since the record was written.
+void This::LoadCurrentPlayerData() {
+  LoadPlayerDataFrom_Prefs();
+  MinigamePlayerData& player = currentPlayerData;
+  player.rankIndex = std::min(player.rankIndex, int(currentRankData.ranks.size()) - 1);
+  player.checkpointLevel =
+      std::min(player.checkpointLevel, GetCurrentRank().rankCheckpoints.back() - 1);
+  currentPlayerLevel = GetCurrentRank().rankLevel + player.checkpointLevel;
+}
+
+void This::SavePlayerDataTo_Prefs() const {
+  Prefs::SetString(CurrentMinigameId(), currentPlayerData.Encode().Write());
+}
+
+// ---- for the debug panel ----
+
+void This::MoveTo(int rankIndex, int checkpointLevel) {
+  currentPlayerData.rankIndex = std::clamp(rankIndex, 0, int(currentRankData.ranks.size()) - 1);
+  currentPlayerData.checkpointLevel = checkpointLevel;
+  SaveCurrentPlayerData();
+  HandleGameRestart();
+}
+
+void This::QAHACK_IncrementCheckpoint() {
+  MoveTo(currentPlayerData.rankIndex, GetNextCheckpointLevel());
+}
+
+void This::QAHACK_DecrementCheckpoint() {
+  const std::vector<int>& checkpoints = GetCurrentRank().rankCheckpoints;
+  const auto own = std::ranges::lower_bound(checkpoints, currentPlayerData.checkpointLevel);
+  MoveTo(currentPlayerData.rankIndex, own == checkpoints.begin() ? 0 : own[-1]);
+}
+
+void This::QAHACK_IncrementRank() {
+  MoveTo(currentPlayerData.rankIndex + 1, 0);
+}
+
+void This::QAHACK_DecrementRank() {
+  MoveTo(currentPlayerData.rankIndex - 1, 0);
+}
+
+}  // namespace KVQ::Minigames

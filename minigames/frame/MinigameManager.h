@@ -1,0 +1,114 @@
+#pragma once
+// Runs a visit to one mini-game: loads its scene, counts its levels through checkpoints and ranks,
+// and knows the prices. A game tells it of each level won or lost, and listens to its events; see
+// minigames/README.md.
+
+#include "app/KestrelSingleton.h"
+#include "engine/draw/Sprite.h"
+#include "minigames/frame/ranks/MinigameRanks.h"
+
+struct MiniGame;
+class Scene;
+
+namespace KVQ::Minigames {
+
+class MinigameManager : public KestrelSingleton<MinigameManager> {
+ public:
+  // These only grow while the player stays, whatever he restarts.
+  int numVideosRequired = 1;
+  int numCoinContinuesUsed = 0;
+  int numVideosWatched = 0;  // towards the next continue; the window may be gone in between
+
+  MinigamePlayerData currentPlayerData;
+  MinigameRankData currentRankData;
+  Json currentKnobsData;  // the game's whole entry
+  Decimal checkpointReward = 2, hintCost = 120, continueCost = 25, continueIncrement = 25;
+  int currentPlayerLevel = 0;  // from 0, across the ranks
+
+  Event<> OnContinueMinigame;          // paid for, after a failure
+  Event<> OnRestartMinigame;           // the level is that of the last checkpoint again
+  Event<> OnCheckpointRankUpContinue;  // after a won level that brought a window
+  Event<> OnPauseClicked;
+  Event<Json&> OnInjectTracking;
+  Event<bool> TogglePopupWindow;  // true: a window covers all of the game
+
+  bool QAHACK_freeContinues = false;
+
+  // ---- for the game ----
+  bool HandleLevelComplete();  // true: wait for OnCheckpointRankUpContinue
+  bool HandleLevelFailed();    // wait for OnContinueMinigame or OnRestartMinigame
+  void HandleHomeClicked(bool redirectToGameplay);
+  // A window is up, or the player is on his way out: no clock may run, and nothing may move.
+  bool IsInterrupted() const;
+
+  // ---- which game ----
+  static std::vector<std::string> gameSceneNames();
+  static int currentMinigameIndex();
+  static std::string CurrentMinigameScene();
+  static std::string CurrentMinigameId();
+  static std::string CurrentMinigameName();
+  static TextureRef GetMainGameAdvert();
+  static std::string GetMainGameName();
+
+  // ---- where the player stands ----
+  const MinigamePlayerData& GetCurrentPlayerData() const { return currentPlayerData; }
+  const MinigameRankData& GetRankData() const { return currentRankData; }
+  const Json& GetCurrentKnobsData() const { return currentKnobsData; }
+  const Decimal& GetCurrentCheckpointReward() const { return checkpointReward; }
+  const Decimal& GetCurrentHintCost() const { return hintCost; }
+  int GetCurrentPlayerLevel() const { return currentPlayerLevel; }
+  const MinigameLevelRank& GetCurrentRank() const { return RankAt(currentPlayerData.rankIndex); }
+  const MinigameLevelRank& GetNextRank() const { return RankAt(currentPlayerData.rankIndex + 1); }
+  const MinigameLevelRank& RankAt(int index) const;  // the nearest one, beyond the table
+  int GetPlayerLevelInCurrentRank() const;
+  int GetNextCheckpointLevel() const;  // 0: none ahead
+  int GetLevelsToNextCheckpoint() const;
+  int GetMaximumPlayerLevel() const;
+  Decimal GetCurrentContinueCost() const;
+  Decimal UnpaidReward() const;
+
+  // ---- for the frame's windows ----
+  void HandleGameContinue() { OnContinueMinigame(); }
+  void HandleGameRestart();
+  void HandleCheckpointRankUpContinue() { OnCheckpointRankUpContinue(); }
+  void HandlePauseClicked() { OnPauseClicked(); }
+  void ToggleExclusivePopup(bool showingPopup) { TogglePopupWindow(showingPopup); }
+  void AdWatched() { ++_session_adsWatched; }
+  void Cointinue(const Decimal& cost) { _session_continuePurchased += cost; }
+  void StartMinigameSession();
+  void TrackMinigameSessionEnd();  // once a session
+  bool leaving() const { return leaving_; }
+
+  // ---- what is stored ----
+  static MinigamePlayerData LoadMiniGameData(std::string_view minigameId);
+  void UpdateGameplayDataFromKnobs(const Json& allMinigamesKnobs);
+  void LoadCurrentPlayerData();
+  const MinigamePlayerData& LoadPlayerDataFrom_Prefs();
+  void SavePlayerDataTo_Prefs() const;
+  void SaveCurrentPlayerData() const { SavePlayerDataTo_Prefs(); }
+
+  // ---- for the debug panel ----
+  bool& QAHACK_FreeContinues() { return QAHACK_freeContinues; }
+  void QAHACK_IncrementCheckpoint();
+  void QAHACK_DecrementCheckpoint();
+  void QAHACK_IncrementRank();
+  void QAHACK_DecrementRank();
+
+  void OnStart() override;
+  void OnPause(bool paused) override;
+  void OnDestroyed() override;
+
+ private:
+  static const MiniGame* CurrentRow();
+  Routine LoadGame();
+  Routine GiveUp();
+  void ReadRanks(const Json& ranks);
+  void MoveTo(int rankIndex, int checkpointLevel);
+
+  int _session_startLevel = 0, _session_adsWatched = 0;
+  double _session_startTime = 0;
+  Decimal _session_continuePurchased;
+  bool sessionTracked_ = false, leaving_ = false;
+};
+
+}  // namespace KVQ::Minigames

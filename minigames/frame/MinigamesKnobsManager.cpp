@@ -1,0 +1,47 @@
+#include "minigames/frame/MinigamesKnobsManager.h"
+
+#include "app/App.h"
+#include "app/player/Player.h"
+#include "app/player/Prefs.h"
+#include "app/player/PrefsSerializationManager.h"
+#include "engine/scene/World.h"
+#include "net/JsonApiRequester.h"
+
+namespace KVQ::Minigames {
+
+using This = MinigamesKnobsManager;
+static constexpr std::string_view kStored = "mg_knbs";
+
+static const ResetWith reset([] {
+  This::OnKnobsRecieved = {};
+  This::rawKnobs.clear();
+  This::requestingEconData = false;
+});
+
+Json This::GetKnobs() {
+  return Json::Parse(RetrieveRawKnobs()).value_or(Json())["data"]["knobs"];
+}
+
+std::string This::RetrieveRawKnobs() {
+  RequestEconData();
+  if (rawKnobs.empty()) rawKnobs = Prefs::GetString(kStored, defaultKnobData);
+  return rawKnobs;
+}
+
+void This::RequestEconData() {
+  if (requestingEconData || !App::ApiRequester()->Reachable()) return;
+  requestingEconData =
+      App::ApiRequester()->DoGet("/api/mini/knobs", &This::OnEconDataRequestComplete,
+                                 Json().Set("p", "a").Set("bucket", App::Player()->playerBucket));
+}
+
+void This::OnEconDataRequestComplete(const Json& response) {
+  requestingEconData = false;
+  if (!response["success"].Bool()) return;
+  rawKnobs = response.Write();
+  Prefs::SetString(kStored, rawKnobs);
+  PrefsSerializationManager::SaveKeystash();
+  OnKnobsRecieved(response["data"]["knobs"]);
+}
+
+}  // namespace KVQ::Minigames

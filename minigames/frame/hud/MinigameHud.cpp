@@ -1,0 +1,130 @@
+#include "minigames/frame/hud/MinigameHud.h"
+
+#include "app/App.h"
+#include "app/econ/CurrencyController.h"
+#include "app/econ/GameEcon.h"
+#include "common/AmountText.h"
+#include "common/Localization.h"
+#include "economy/store/WGStoreProxy.h"
+#include "engine/scene/tweens/Tween.h"
+#include "engine/ui/controls/Slider.h"
+#include "engine/ui/controls/Toggle.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
+#include "engine/ui/touch/Input.h"
+#include "minigames/frame/MinigameManager.h"
+#include "minigames/frame/ranks/RankWidgets.h"
+#include "minigames/frame/windows/MinigamesUIController.h"
+
+namespace KVQ::Minigames {
+
+std::string CoinText(const Decimal& amount) {
+  return AmountText(amount, App::getGameEcon()->numberFormatInt);
+}
+
+float ShareOf(int part, int whole) {
+  return whole > 0 ? float(part) / float(whole) : 0;
+}
+
+// ---- the top bar ----
+
+using Bar = MinigamesCheckpointSlider;
+static const auto describedBar = Describe<Bar, Component>("MinigamesCheckpointSlider")
+                                     .Required("levelText", &Bar::levelText)
+                                     .Required("cpText", &Bar::cpText)
+                                     .Required("rankText", &Bar::rankText)
+                                     .Required("checkpointSlider", &Bar::checkpointSlider)
+                                     .Required("sliderSprite", &Bar::sliderSprite)
+                                     .Field("icons", &Bar::icons)
+                                     .Field("PauseButton", &Bar::PauseButton)
+                                     .Field("coinAmountText", &Bar::coinAmountText)
+                                     .Field("storeButton", &Bar::storeButton);
+
+void Bar::OnStart() {
+  if (PauseButton) PauseButton->clicked.Add(this, [this] { Pause(); });
+  if (storeButton)
+    storeButton->clicked.Add(this, [] {
+      if (auto* const windows = MinigamesWindowManager::Instance())
+        windows->ShowPanelryMonolith<WGStoreProxy>();
+    });
+  CurrencyController::AddCurrencyListener({this, [this] { ShowCoins(); }}, CurrencyType::credits);
+  Input::TakeKeys(this, {this, &Bar::OnKey});
+  UpdateUI();
+}
+
+void Bar::Pause() const {
+  MinigameManager* const session = MinigameManager::Instance();
+  if (session && !session->IsInterrupted()) session->HandlePauseClicked();
+}
+
+bool Bar::OnKey(const KeyPress& press) {
+  if (press.key != "Back") return false;
+  Pause();
+  return true;
+}
+
+void Bar::ShowCoins() const {
+  if (coinAmountText) coinAmountText->SetText(CoinText(CurrencyController::GetBalance()));
+}
+
+void Bar::UpdateUI() {
+  const MinigameManager* const session = MinigameManager::Instance();
+  if (!session) return UpdateUI(0, 0, 0, 0, "no rank");
+  for (MinigameRankSpriteDisplay* const icon : icons)
+    icon->DisplaySprite(session->GetCurrentRank());
+  UpdateUI(session->currentPlayerLevel, session->currentPlayerData.checkpointLevel,
+           session->GetLevelsToNextCheckpoint(), session->GetPlayerLevelInCurrentRank(),
+           session->GetCurrentRank().rankName);
+}
+
+void Bar::UpdateUI(int currLevel, int currCheckpoint, int levelsToNextCheckpoint,
+                   int currentLevelInRank, std::string_view rank) {
+  constexpr Color kRed{1, 0, 0, 1};
+  const int played = currentLevelInRank - currCheckpoint;
+  levelText->SetText(Format(Localization::Localize("minigames_level", "LVL {0}"), currLevel + 1));
+  ShowCoins();
+  checkpointSlider->SetValue(ShareOf(played, levelsToNextCheckpoint));
+  sliderSprite->SetColor(kRed);
+  cpText->SetText(Format("{0} / {1}", played, levelsToNextCheckpoint));
+  rankText->SetText(rank == "None" ? "" : ToUpper(rank));
+  rankText->SetColor(kRed);
+  rankText->object()->parent()->SetActive(rank != "None");  // the bar takes its room
+}
+
+// ---- hearts ----
+
+using Lives = MinigameLivesDisplay;
+static const auto describedLives = Describe<Lives, Component>("MinigameLivesDisplay")
+                                       .Required("HeartMoldkit", &Lives::HeartMoldkit)
+                                       .Required("HeartsContainer", &Lives::HeartsContainer);
+
+void Lives::Init(int maxHearts) {
+  initialized = true;
+  for (const Toggle* const heart : std::exchange(HeartToggles, {})) heart->object()->Destroy();
+  for (int i = 0; i < maxHearts; ++i)
+    HeartToggles.emplace_back(SceneObject::Copy(HeartMoldkit, HeartsContainer)->Get<Toggle>());
+  UpdateLivesDisplay(maxHearts);
+}
+
+void Lives::UpdateLivesDisplay(int currentHearts) {
+  if (!initialized) Init(currentHearts);
+  for (int i = 0; i < std::ssize(HeartToggles); ++i) {
+    Toggle& heart = *HeartToggles[i];
+    if (heart.on() == (i < currentHearts)) continue;
+    heart.SetOn(i < currentHearts);
+    Tween::CompleteAll(heart.object());
+    Tween::PunchScale(heart.object(), {0.4f, 0.4f}, 0.35f, 3);
+  }
+}
+
+// ---- home ----
+
+static const auto describedHome = Describe<MinigameHomeButton, Component>("MinigameHomeButton");
+
+void MinigameHomeButton::OnCreated() {
+  Get<Button>()->clicked.Add(this, [] {
+    if (auto* const session = MinigameManager::Instance()) session->HandleHomeClicked(false);
+  });
+}
+
+}  // namespace KVQ::Minigames

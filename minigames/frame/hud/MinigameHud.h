@@ -1,0 +1,60 @@
+#pragma once
+// What all mini-games have on their screen: the top bar, hearts and the way home.
+
+#include "app/KestrelSingleton.h"
+#include "engine/data/Decimal.h"
+
+class Button;
+class Image;
+class Label;
+class Slider;
+class Toggle;
+struct KeyPress;
+
+namespace KVQ::Minigames {
+
+class MinigameRankSpriteDisplay;
+
+std::string CoinText(const Decimal& amount);
+float ShareOf(int part, int whole);  // 0 of nothing
+
+// The top bar. The back key does what its pause button does.
+class MinigamesCheckpointSlider : public KestrelSingleton<MinigamesCheckpointSlider> {
+ public:
+  Ref<Label> levelText, cpText, rankText;
+  Ref<Slider> checkpointSlider;
+  Ref<Image> sliderSprite;
+  std::vector<Ref<MinigameRankSpriteDisplay>> icons;
+  Ref<Button> PauseButton;
+  Ref<Label> coinAmountText;
+  Ref<Button> storeButton;
+
+  void UpdateUI();  // games call it with each new level
+  void UpdateUI(int currLevel, int currCheckpoint, int levelsToNextCheckpoint,
+                int currentLevelInRank, std::string_view rank);
+
+  void OnStart() override;
+
+ private:
+  void ShowCoins() const;
+  void Pause() const;
+  bool OnKey(const KeyPress& press);
+};
+
+class MinigameLivesDisplay : public Component {
+ public:
+  SceneObject* HeartMoldkit = nullptr;
+  Ref<SceneObject> HeartsContainer;
+  std::vector<Ref<Toggle>> HeartToggles;
+  bool initialized = false;
+
+  void Init(int maxHearts);
+  void UpdateLivesDisplay(int currentHearts);  // without Init, the first call says how many
+};
+
+class MinigameHomeButton : public Component {
+ public:
+  void OnCreated() override;
+};
+
+}  // namespace KVQ::Minigames

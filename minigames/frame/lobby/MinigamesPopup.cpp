@@ -1,0 +1,162 @@
+#include "minigames/frame/lobby/MinigamesPopup.h"
+
+#include "app/App.h"
+#include "app/AppConfigs.h"
+#include "app/Bootstrapper.h"
+#include "app/player/Prefs.h"
+#include "common/Localization.h"
+#include "engine/ui/controls/Slider.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
+#include "minigames/frame/MinigameManager.h"
+#include "minigames/frame/MinigamePacks.h"
+#include "net/PanelryNetworkedButton.h"
+#include "net/downloads/DLCManager.h"
+#include "ui/popups/WGMessagePopup.h"
+#include "ui/windows/WGWindowManager.h"
+
+namespace KVQ::Minigames {
+
+// ---- the list ----
+
+using Popup = MinigamesPopup;
+static const auto describedPopup =
+    Describe<Popup, Component>("MinigamesPopup")
+        .Required("MinigameButtonMoldkit", &Popup::MinigameButtonMoldkit)
+        .Required("buttonsParent", &Popup::buttonsParent);
+
+static const Step backInTheLobby(kWordGames, Bootstrapper::MinigameLeft(), 0, [] {
+  if (auto* const windows = WGWindowManager::Instance()) windows->ShowPanelryMonolith<Popup>();
+});
+
+// Whoever came to a game by a link, or has played it, keeps it at any level.
+static bool IsOffered(const MiniGame& row) {
+  if (!row.enabled || Contains(ToLower(row.id), "framework")) return false;
+  return row.UnlockLevel() <= MetaGame().PlayerLevel() ||
+         row.deeplinkIndex == Bootstrapper::DeeplinkedWhichMinigame() || Prefs::HasKey(row.id);
+}
+
+void Popup::Setup() {
+  for (const MiniGame& row : App::Configuration()->minigamesConfig->minigames) {
+    if (!IsOffered(row)) continue;
+    SceneObject* const card = SceneObject::Copy(MinigameButtonMoldkit, buttonsParent);
+    card->SetName(row.id);
+    MinigameButton* const button = myButtons.emplace_back(card->Get<MinigameButton>());
+    button->Setup(row.id, row.deeplinkIndex, row.UnlockLevel(), MinigamePacks::Icon(row.sprite),
+                  row.name, this);
+    // The icons may still be on their way.
+    MinigamePacks::Fetch(MinigamePacks::kFramework,
+                         {button, [button, name = row.sprite](bool) {
+                            button->minigameIcon->SetSprite(MinigamePacks::Icon(name));
+                          }});
+  }
+}
+
+void Popup::ToggleLoading(bool isLoading) {
+  someMinigameLoading = isLoading;
+  for (const MinigameButton* const button : myButtons) button->ToggleInteractable(!isLoading);
+}
+
+int Popup::GetRequiredLevelFromKnobs(std::string_view name) const {
+  return knobsData[name]["req_lvl"].Int();
+}
+
+// ---- one game in it ----
+
+using This = MinigameButton;
+static const auto described = Describe<This, Component>("MinigameButton")
+                                  .Required("minigameName", &This::minigameName)
+                                  .Required("minigameButton", &This::minigameButton)
+                                  .Required("minigameIcon", &This::minigameIcon)
+                                  .Required("DLCButtonImage", &This::DLCButtonImage)
+                                  .Required("spinningAnimation", &This::spinningAnimation)
+                                  .Required("rankSlider", &This::rankSlider)
+                                  .Required("rankSliderFill", &This::rankSliderFill)
+                                  .Required("rankText", &This::rankText);
+
+// The list gives way to a message, and comes back after it.
+static WGMessagePopup* MessageInBetween(const Component& list) {
+  WGWindowManager& windows = *WGWindowManager::Instance();
+  KVQWindow::CloseWindow(list.object());
+  auto* const message = windows.ShowPanelryMonolith<WGMessagePopup>();
+  windows.ShowPanelryMonolith<Popup>();
+  return message;
+}
+
+std::string This::pack() const {
+  return App::Configuration()->minigamesConfig->GetMiniGameById(myGameName)->dlcPack;
+}
+
+void This::Setup(std::string_view gameName, int minigameIndex, int, SpriteRef gameIcon,
+                 std::string_view displayGameName, MinigamesPopup* parentPopup) {
+  myParentPopup = parentPopup;
+  index = minigameIndex;
+  myGameName = gameName;
+  minigameName->SetText(displayGameName);
+  minigameIcon->SetSprite(gameIcon);
+  minigameButton->OnConnectionClick.Set(this, &This::OnNetworkedButtonResult);
+  minigameButton->clicked.Add(this, &This::OnMyButtonClick);
+  isLoaded = DLCManager::IsAssetAvailable(pack());
+  DLCButtonImage->SetActive(!isLoaded);
+  spinningAnimation->SetActive(false);
+  UpdateSliderToRank(MinigameManager::LoadMiniGameData(gameName));
+}
+
+void This::UpdateSliderToRank(const MinigamePlayerData& mgPlayerData) const {
+  const MinigameLevelRank rank{.rankName =
+                                   MinigameLevelRank::RankIndexToName(mgPlayerData.rankIndex)};
+  rankText->SetText(
+      Format("{0} {1}", ToUpper(rank.rankName),
+             MinigamesUtils::RomanNumeralize(mgPlayerData.GetCheckpointsCompletedInRank())));
+  rankSlider->SetValue(mgPlayerData.LevelsForNextRank());
+  rankSliderFill->SetColor(rank.Color());
+}
+
+bool This::IsLoading() const {
+  return isLoading && (!myParentPopup || myParentPopup->someMinigameLoading);
+}
+
+void This::SetIsLoading(bool value) {
+  isLoading = value;
+  if (myParentPopup) myParentPopup->ToggleLoading(value);
+}
+
+void This::ToggleInteractable(bool value) const {
+  minigameButton->SetInteractable(value);
+}
+
+// What is on the device starts without a word from the network.
+void This::OnMyButtonClick() {
+  if (IsLoading() || !isLoaded) return;
+  minigameButton->OnConnectionClick.Clear();
+  SetIsLoading(true);
+  PlayGame(true);
+}
+
+void This::OnNetworkedButtonResult(bool connected) {
+  if (myParentPopup->someMinigameLoading) return;
+  if (isLoaded) return OnMyButtonClick();
+  if (!connected) {
+    if (auto* const message = MessageInBetween(*myParentPopup)) message->SetupInternetRequired();
+    return;
+  }
+  spinningAnimation->SetActive(true);
+  DLCButtonImage->SetActive(false);
+  SetIsLoading(true);
+  MinigamePacks::Fetch(pack(), {this, &This::PlayGame});
+}
+
+void This::PlayGame(bool loaded) {
+  Bootstrapper& gate = *Bootstrapper::Instance();
+  if (gate.IsLoadingScene()) return SetIsLoading(false);
+  spinningAnimation->SetActive(false);
+  if (loaded) return gate.HandlePlayMinigame(index);
+  if (auto* const message = MessageInBetween(*myParentPopup))
+    message->SetupMessage(
+        Localization::Localize("unavailable_upper", "UNAVAILABLE"),
+        Localization::Localize("minigames_not_loaded",
+                               "This game could not be loaded. Please try again."),
+        {true, false}, {Localization::Localize("ok_upper", "OK"), "NULL"});
+}
+
+}  // namespace KVQ::Minigames

@@ -1,0 +1,71 @@
+#include "minigames/frame/ranks/RankWidgets.h"
+
+#include "common/Localization.h"
+#include "common/MetricSystem.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
+#include "minigames/frame/MinigameManager.h"
+#include "minigames/frame/MinigamePacks.h"
+
+namespace KVQ::Minigames {
+
+using Medal = MinigameRankSpriteDisplay;
+static const auto describedMedal = Describe<Medal, Component>("MinigameRankSpriteDisplay")
+                                       .Required("rankImage", &Medal::rankImage)
+                                       .Field("typeOfDisplay", &Medal::typeOfDisplay);
+
+void Medal::DisplaySprite(const MinigameLevelRank& rank) {
+  rankImage->SetEnabled(rank.rankLevel > 0);
+  if (rank.rankLevel > 0)
+    rankImage->SetSprite(
+        MinigamePacks::Icon(Format("Icon_{0}_{1}", NameOf(typeOfDisplay), rank.rankName)));
+}
+
+void Medal::OverrideRankWithFlag() {
+  rankImage->SetEnabled(true);
+  rankImage->SetSprite(MinigamePacks::Icon("Icon_Progress_Bar_Flag"));
+}
+
+using Bar = MinigameRankProgressBar;
+static const auto describedBar = Describe<Bar, Component>("MinigameRankProgressBar")
+                                     .Field("showTooltip", &Bar::showTooltip)
+                                     .Field("showRankIcon", &Bar::showRankIcon)
+                                     .Field("showFlagInsteadOfIcon", &Bar::showFlagInsteadOfIcon)
+                                     .Required("sliderImage", &Bar::sliderImage)
+                                     .Field("tooltipContainer", &Bar::tooltipContainer)
+                                     .Required("rankSprite", &Bar::rankSprite)
+                                     .Field("sliderRect", &Bar::sliderRect)
+                                     .Field("sliderTicks", &Bar::sliderTicks)
+                                     .Field("checkpointFlags", &Bar::checkpointFlags);
+
+void Bar::OnEnabled() {
+  const MinigameManager* const manager = MinigameManager::Instance();
+  if (!manager) return;
+  const MinigameLevelRank &rank = manager->GetCurrentRank(), &next = manager->GetNextRank();
+  rankSprite->object()->SetActive(showRankIcon);
+  if (showRankIcon)
+    showFlagInsteadOfIcon ? rankSprite->OverrideRankWithFlag() : rankSprite->DisplaySprite(next);
+  if (tooltipContainer) {
+    tooltipContainer->object()->parent()->SetActive(showTooltip);
+    tooltipContainer->SetText(Format(
+        Localization::Localize("minigames_reach_rank", "Only {0}% of players reach {1}"),
+        MetricSystem::Abbreviate(rank.percentPlayersComplete, 3, true, true), next.rankName));
+  }
+  sliderImage->SetColor(rank.Color());
+  if (sliderRect) PlaceTicks(rank.rankCheckpoints);
+  const int completed = manager->currentPlayerData.GetCheckpointsCompletedInRank();
+  for (int i = 0; i < std::ssize(checkpointFlags); ++i)
+    checkpointFlags[i]->SetActive(completed == i + 1);
+}
+
+// By the rank's length, as the slider's value is; usually that is 100.
+void Bar::PlaceTicks(const std::vector<int>& checkpoints) const {
+  const float width = std::floor(sliderRect->width());
+  for (size_t i = 0; i < sliderTicks.size(); ++i) {
+    sliderTicks[i]->SetActive(i < checkpoints.size());
+    if (i < checkpoints.size())
+      sliderTicks[i]->SetAnchored({float(checkpoints[i]) / float(checkpoints.back()) * width, 0});
+  }
+}
+
+}  // namespace KVQ::Minigames

@@ -1,0 +1,222 @@
+#include "minigames/frame/windows/MinigamesContinue_Window.h"
+
+#include "app/App.h"
+#include "app/NotificationCenter.h"
+#include "app/econ/CurrencyController.h"
+#include "app/player/Player.h"
+#include "common/Localization.h"
+#include "economy/store/WGStoreProxy.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/controls/Slider.h"
+#include "engine/ui/graphics/Label.h"
+#include "minigames/frame/MinigameManager.h"
+#include "minigames/frame/hud/MinigameHud.h"
+#include "minigames/frame/ranks/RankWidgets.h"
+#include "minigames/frame/services/MinigamesAdsController.h"
+#include "minigames/frame/windows/MinigamesUIController.h"
+#include "net/tracking/Events.h"
+
+#include <algorithm>
+
+namespace KVQ::Minigames {
+
+using This = MinigamesContinue_Window;
+static const auto described =
+    Describe<This, Component>("MinigamesContinue_Window")
+        .Field("storeButton", &This::storeButton)
+        .Field("coinAmountText", &This::coinAmountText)
+        .Required("useCoinsButton", &This::useCoinsButton)
+        .Required("useCoinsButtonText", &This::useCoinsButtonText)
+        .Required("useCoinsButtonText_largeCount", &This::useCoinsButtonText_largeCount)
+        .Required("watchVideosButton", &This::watchVideosButton)
+        .Required("watchVideosContinueGroup", &This::watchVideosContinueGroup)
+        .Required("watchVideosGroup", &This::watchVideosGroup)
+        .Required("watchVideosButtonText", &This::watchVideosButtonText)
+        .Required("watchVideosButtonText_largeCount", &This::watchVideosButtonText_largeCount)
+        .Required("continueButton", &This::continueButton)
+        .Required("rankText", &This::rankText)
+        .Field("rankDisplayIcons", &This::rankDisplayIcons)
+        .Required("plusLivesText", &This::plusLivesText)
+        .Required("lifeDisplayImage", &This::lifeDisplayImage)
+        .Required("snakeLivesImage", &This::snakeLivesImage)
+        .Required("nextRankSlider", &This::nextRankSlider)
+        .Required("sliderText", &This::sliderText)
+        .Function("OnVideoResponse", &This::OnVideoResponse);
+
+static MinigameManager& Session() {
+  return *MinigameManager::Instance();
+}
+
+static void ComeBack() {
+  if (auto* const windows = MinigamesWindowManager::Instance())
+    windows->ShowPanelryMonolith<This>(true);
+}
+
+static bool HasWatchedEnough() {
+  return Session().numVideosWatched >= Session().numVideosRequired ||
+         Session().QAHACK_freeContinues;
+}
+
+static TrackerPurchasePoints OutOfCoinsPoint(std::string_view id) {
+  using enum TrackerPurchasePoints;
+  static constexpr std::pair<std::string_view, TrackerPurchasePoints> kPoints[] = {
+      {"TwoEmojis", MG_TwoEmojis_Continue_OOC},  {"ImageQuiz", MG_Imagequiz_Continue_OOC},
+      {"BlockSnake", MG_WordSnake_Continue_OOC}, {"ArrowWheel", MG_WordArrows_Continue_OOC},
+      {"Whack", MG_Whack_Continue_OOC},          {"WordQuiz", MG_Wordquiz_Continue_OOC}};
+  for (const auto& [game, point] : kPoints)
+    if (game == id) return point;
+  return Unknown;
+}
+
+bool This::isContinueStyle(int index) {
+  constexpr int kWithLives[] = {1, 4, 5, 6, 8, 10, 12, 14};
+  return std::ranges::count(kWithLives, index) == 0;
+}
+
+// ---- what it shows ----
+
+void This::OnStart() {
+  useCoinsButton->clicked.Add(this, &This::OnClick_UseCoinsButton);
+  watchVideosButton->clicked.Add(this, &This::OnClick_WatchVideosButton);
+  continueButton->clicked.Add(this, &This::OnClick_ContinueButton);
+  if (storeButton) storeButton->clicked.Add(this, &This::OnClick_StoreButton);
+}
+
+void This::OnEnabled() {
+  if (!MinigameManager::Instance()) return;
+  NotificationCenter::DefaultCenter()->AddObserver(this, "OnVideoResponse");
+  if (coinAmountText) coinAmountText->SetText(CoinText(CurrencyController::GetBalance()));
+  ShowProgress();
+  ShowLives();
+  useCoinsButtonText->SetText(
+      Localization::Localize("minigames_continue_coins", "CONTINUE w/ COINS"));
+  useCoinsButtonText_largeCount->SetText(CoinText(Session().GetCurrentContinueCost()));
+  ShowVideos();
+}
+
+void This::OnDisabled() {
+  NotificationCenter::DefaultCenter()->RemoveObserver(this, "OnVideoResponse");
+}
+
+void This::ShowProgress() const {
+  const MinigameManager& session = Session();
+  const MinigameLevelRank& rank = session.GetCurrentRank();
+  const MinigamePlayerData& player = session.currentPlayerData;
+
+  const Decimal arriving =
+      player.rankIndex == 0 ? 100 : session.RankAt(player.rankIndex - 1).percentPlayersComplete;
+  const int passed = int(std::ranges::upper_bound(rank.rankCheckpoints, player.checkpointLevel) -
+                         rank.rankCheckpoints.begin());
+  const Decimal reaching = arriving + (rank.percentPlayersComplete - arriving) *
+                                          Decimal(passed % rank.NumCheckpoints()) /
+                                          Decimal(std::max(rank.NumCheckpoints() - 1, 1));
+  sliderText->SetText(Format(
+      Localization::Localize("minigames_reach_point", "Only {0}% of players reach this point"),
+      CoinText(reaching)));
+  nextRankSlider->SetValue(ShareOf(session.GetPlayerLevelInCurrentRank() - player.checkpointLevel,
+                                   session.GetLevelsToNextCheckpoint()));
+  rankText->SetText(rank.ShownName());
+  rankText->SetColor(rank.TitleColor());
+  for (MinigameRankSpriteDisplay* const icon : rankDisplayIcons) icon->DisplaySprite(rank);
+}
+
+void This::ShowLives() const {
+  constexpr int kSnake = 4, kLastWithHearts = 7;
+  const int index = MinigameManager::currentMinigameIndex();
+  if (index < 1 || index > kLastWithHearts) return;
+  snakeLivesImage->SetActive(index == kSnake);
+  lifeDisplayImage->SetActive(index != kSnake);
+  plusLivesText->object()->SetActive(index != kSnake);
+  plusLivesText->SetText(Concat("+", isContinueStyle(index) ? 1 : 3));
+}
+
+void This::ShowVideos() const {
+  watchVideosContinueGroup->SetActive(HasWatchedEnough());
+  watchVideosGroup->SetActive(!HasWatchedEnough());
+  const int watched = Session().numVideosWatched, required = Session().numVideosRequired;
+  watchVideosButtonText_largeCount->object()->SetActive(required > 1);
+  watchVideosButtonText_largeCount->SetText(Format("{0}/{1}", watched, required));
+  watchVideosButtonText->SetText(
+      required - watched > 1
+          ? Format(Localization::Localize("minigames_continue_videos", "CONTINUE w/ {0} VIDEOS"),
+                   required - watched)
+          : Localization::Localize("minigames_continue_video", "CONTINUE w/ VIDEO"));
+}
+
+// ---- its buttons ----
+
+bool This::Close() {
+  if (Get<KVQWindow>()->leaving()) return false;
+  KVQWindow::CloseWindow(object());
+  return true;
+}
+
+void This::OnClick_UseCoinsButton() {
+  MinigameManager& session = Session();
+  const Decimal cost = session.GetCurrentContinueCost();
+  if (CurrencyController::GetBalance() < cost)
+    return VisitStore(OutOfCoinsPoint(session.CurrentMinigameId()));
+  if (!Close()) return;
+  CurrencyController::DebitBalance(cost, Format("MG {0} CONTINUE", session.CurrentMinigameName()));
+  session.Cointinue(cost);
+  ++session.numCoinContinuesUsed;
+  session.HandleGameContinue();
+}
+
+void This::OnClick_WatchVideosButton() {
+  if (Get<KVQWindow>()->leaving()) return;
+  MinigameManager& session = Session();
+  if (HasWatchedEnough()) {
+    Close();
+    ++session.numVideosRequired;
+    session.numVideosWatched = 0;
+    return session.HandleGameContinue();
+  }
+  if (!MinigamesAdsController::Instance()->ShowIncentivizedVideo(
+          isContinueStyle(session.currentMinigameIndex()) ? HeyZapAdTag::rewarded_mg_continue
+                                                          : HeyZapAdTag::rewarded_mg_lives))
+    Tell(
+        Localization::Localize("unavailable_upper", "UNAVAILABLE"),
+        Localization::Localize("no_videos_explanation", "Sorry, no videos available at this time."),
+        Localization::Localize("try_again_later_upper", "TRY AGAIN LATER"));
+}
+
+void This::OnVideoResponse(Notification& notification) {
+  const bool success = notification.data["success"].Bool();
+  Log::Info("MinigamesContinue_Window OnVideoResponse ", success);
+  if (!success)
+    return Tell(Localization::Localize("minigames_fail", "FAIL"),
+                Localization::Localize("minigames_video_failed", "Failed while watching video."),
+                Localization::Localize("minigames_try_again", "TRY AGAIN"));
+  MinigameManager& session = Session();
+  if (++session.numVideosWatched == session.numVideosRequired)
+    App::Player()->AddCredits(0, isContinueStyle(session.currentMinigameIndex())
+                                     ? Events::WG_MINIGAME_CONTINUE
+                                     : Events::WG_MINIGAME_LIVES);
+  ShowVideos();
+}
+
+void This::OnClick_ContinueButton() {
+  if (!Close()) return;
+  Session().numVideosWatched = 0;
+  MinigamesUIController::Instance()->ShowGameOver();
+}
+
+void This::OnClick_StoreButton() {
+  VisitStore(TrackerPurchasePoints::Minigames_Game_Over);
+}
+
+void This::VisitStore(TrackerPurchasePoints point) {
+  if (Close())
+    WGStoreProxy::Open(point, {.outOfCoins = true, .showNext = true, .onClose = ComeBack});
+}
+
+// However the message is left, the offer comes back: the game waits for an answer.
+void This::Tell(const std::string& title, const std::string& message, const std::string& button) {
+  if (!Close()) return;
+  MinigamesUIController::Instance()->ShowMessage(title, message, {true, false}, {button, "NULL"},
+                                                 false, {});
+  MinigamesUIController::Instance()->ShowContinue();
+}
+
+}  // namespace KVQ::Minigames

@@ -1,0 +1,70 @@
+#include "minigames/frame/windows/MinigamesUIController.h"
+
+#include "app/player/Prefs.h"
+#include "minigames/frame/MinigameManager.h"
+#include "minigames/frame/windows/MinigamesContinue_Window.h"
+#include "minigames/frame/windows/MinigamesGameOver_Window.h"
+#include "minigames/frame/windows/ProgressWindows.h"
+#include "ui/popups/WGMessagePopup.h"
+#include "ui/windows/DescribeWindowManager.h"
+
+namespace KVQ::Minigames {
+
+using This = MinigamesUIController;
+static const auto described = Describe<This, Component>("MinigamesUIController");
+static const auto describedWindows = DescribeWindowManager<MinigamesWindowManager, MinigamesWindow>(
+    "MinigamesWindowManager", "MinigamesWindow");
+
+// On the way out, windows are the lobby's again.
+static WindowHost* Host() {
+  const MinigameManager* const manager = MinigameManager::Instance();
+  return manager && !manager->leaving() ? MinigamesWindowManager::Instance() : nullptr;
+}
+static const WindowRoute windows(kWordGames, WindowRoutes::Windows(), 10, Host);
+static const WindowRoute flyouts(kWordGames, WindowRoutes::Flyouts(), 10, Host);
+
+static MinigamesWindowManager& Windows() {
+  return *MinigamesWindowManager::Instance();
+}
+
+void This::InitKestrelSingleton() {
+  Windows().onWindowOpened.Add(this, &This::OnMonolithWindowOpened);
+  Windows().onWindowClosed.Add(this, &This::OnMonolithWindowClosed);
+}
+
+void This::OnMonolithWindowOpened(bool exclusive) {
+  if (exclusive) ToggleExclusivePopup(true);
+}
+
+void This::ShowContinue() {
+  Windows().ShowPanelryMonolith<MinigamesContinue_Window>();
+}
+
+void This::ShowCheckpoint() {
+  Windows().ShowPanelryMonolith<MinigamesCheckpoint_Window>();
+}
+
+void This::ShowRankup() {
+  Windows().ShowPanelryMonolith<MinigamesRankup_Window>();
+}
+
+void This::ShowGameOver() {
+  _GameOverSeenCt = GameOverSeenCt() + 1;
+  Windows().ShowPanelryMonolith<MinigamesGameOver_Window>();
+}
+
+void This::ShowMessage(std::string_view titleTxt, std::string_view messageTxt,
+                       const std::vector<bool>& shownButtons,
+                       const std::vector<std::string>& buttonTexts, bool showClose,
+                       std::vector<Callback<bool()>> buttonCallbacks) {
+  if (auto* const message = Windows().ShowPanelryMonolith<WGMessagePopup>(true))
+    message->SetupMessage(titleTxt, messageTxt, shownButtons, buttonTexts, showClose,
+                          std::move(buttonCallbacks), -1, "credits");
+}
+
+int This::GameOverSeenCt() {
+  if (_GameOverSeenCt == -1) _GameOverSeenCt = Prefs::GetInt(pref_seen_game_over_count);
+  return _GameOverSeenCt;
+}
+
+}  // namespace KVQ::Minigames

@@ -1,0 +1,233 @@
+#include "minigames/whack/WhackUIController.h"
+
+#include "app/player/CKeystash.h"
+#include "common/AmountText.h"
+#include "common/RandomSet.h"
+#include "engine/play/Driver.h"
+#include "engine/scene/World.h"
+#include "engine/scene/tweens/Tween.h"
+#include "engine/ui/FadeGroup.h"
+#include "engine/ui/controls/Slider.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
+#include "minigames/frame/MinigameManager.h"
+#include "minigames/frame/hud/MinigameHud.h"
+#include "minigames/frame/services/MinigameAudioController.h"
+#include "minigames/frame/windows/MinigamesUIController.h"
+#include "minigames/whack/WhackGameManager.h"
+#include "minigames/whack/WhackItem.h"
+
+namespace KVQ::Minigames::Whack {
+
+using This = WhackUIController;
+using Game = WhackGameManager;
+static const auto described = Describe<This, Component>("WhackUIController")
+                                  .Required("mainCanvasGroup", &This::mainCanvasGroup)
+                                  .Required("itemMoldkit", &This::itemMoldkit)
+                                  .Required("slots", &This::slots)
+                                  .Required("timer", &This::timer)
+                                  .Required("timerSlider", &This::timerSlider)
+                                  .Required("sliderFill", &This::sliderFill)
+                                  .Required("cpSlider", &This::cpSlider)
+                                  .Required("lives", &This::lives)
+                                  .Required("hammer", &This::hammer)
+                                  .Required("ftuxText", &This::ftuxText)
+                                  .Required("pauseMenu", &This::pauseMenu)
+                                  .Function("ResumeLevel", &This::ResumeLevel)
+                                  .Function("OnQuit", &This::Quit);
+
+static constexpr std::string_view kHintSeen = "WhackFTUX";
+static constexpr Color kStopped = Color::Hex(0xff6a5a);
+
+static MinigameAudioController& Audio() {
+  return *MinigameAudioController::Instance();
+}
+
+void This::InitKestrelSingleton() {
+  MinigameManager::Instance()->OnPauseClicked.Add(this, &This::PauseLevel);
+  timer->SetText("N/A");
+  sliderFillColor = sliderFill->color();
+}
+
+// ---- a new level ----
+
+void This::Initialize(const WhackLevel& level) {
+  ClearUI();
+  CreateEmptySlots();
+  auto word = level.whackWords.begin();
+  for (int slot = 0; slot < SLOTS; ++slot) {
+    WhackItem* const item =
+        whackItems.emplace_back(SceneObject::Copy(itemMoldkit, slots[slot])->Get<WhackItem>());
+    const bool empty = std::ranges::count(emptyIndices, slot) || word == level.whackWords.end();
+    item->Setup(empty ? std::nullopt : std::optional(*word++));
+  }
+  StartTimer();
+  cpSlider->UpdateUI();
+  if (Game::PlayerLife() == 0) Game::SetPlayerLife(Game::PLAYERLIFE_TOTALNUM);
+  UIResetLife();
+  ftuxText->SetActive(CKeystash::GetInt(kHintSeen) == 0 && Game::GetCurrentLevelIndex() == 0);
+  paused = IsUntimed();
+}
+
+void This::ClearUI() {
+  StopAllRoutines();
+  hammer->SetActive(false);
+  for (const WhackItem* const item : std::exchange(whackItems, {})) item->object()->DestroyNow();
+}
+
+void This::CreateEmptySlots() {
+  RandomSet randomSet;
+  randomSet.addIntRange(0, SLOTS - 1);
+  emptyIndices = randomSet.stream(SLOTS - WhackLevel::kWords);
+}
+
+void This::UIResetLife() const {
+  for (int i = 0; i < std::ssize(lives); ++i) lives[i]->SetActive(i < Game::PlayerLife());
+}
+
+void This::HideUIForPopup(bool showingPopup) {
+  mainCanvasGroup->SetAlpha(showingPopup ? 0 : 1);
+}
+
+// ---- the countdown ----
+
+bool This::IsUntimed() const {
+  return firstLevelThisSession || ftuxText->active();
+}
+
+bool This::IsHeld() const {
+  const MinigameManager* const session = MinigameManager::Instance();
+  return pauseMenu->active() || !session || session->IsInterrupted();
+}
+
+void This::StartTimer() {
+  remainingTime = WhackLevel::TimeRemaining();
+  timerHasStarted = true;
+  timer->SetColor({});
+  ShowTime();
+}
+
+void This::ShowTime() const {
+  const int thousandths = int(std::lround(remainingTime * 1000));
+  timerSlider->SetValue(remainingTime / WhackLevel::TimeRemaining());
+  timer->SetText(AmountText(Decimal(thousandths) / Decimal(1000), "##,##0.000"));
+}
+
+void This::OnUpdate() {
+  if (paused || !takesHits()) return;
+  remainingTime = std::max(remainingTime - Time::delta(), 0.f);
+  ShowTime();
+  if (remainingTime > 0) return;
+  timerHasStarted = false;
+  setAllWackItemsClickable(false);
+  Game::Instance()->LevelFailed(nullptr);
+  UILoseLife();
+}
+
+// ---- a hit ----
+
+void This::DisplayResult(WhackItem* item, bool won) {
+  StartRoutine(displayResult(item, won));
+}
+
+Routine This::displayResult(WhackItem* item, bool won) {
+  firstLevelThisSession = timerHasStarted = false;
+  setAllWackItemsClickable(false);
+  item->SetDisplayState(MelonState::hit);
+  HammerHit(item);
+  co_await Seconds(0.5);
+  hammer->SetActive(false);
+  if (won) Game::Instance()->CheckCheckpoint();
+  won ? UIWon() : UILose(item);
+}
+
+void This::setAllWackItemsClickable(bool clickable) const {
+  for (const WhackItem* const item : whackItems) item->SetInteractable(clickable);
+}
+
+void This::HammerHit(const WhackItem* item) {
+  hammer->SetPosition(item->object()->parent()->position() + Vec2{0, 100});
+  hammer->SetActive(true);
+  Audio().PlayGameSpecificSound("Whack");
+}
+
+void This::UIWon() {
+  timer->SetColor(kStopped);
+  Audio().PlayGameSpecificSound("Win");
+  CKeystash::SetInt(kHintSeen, 1);
+  for (WhackItem* const melon : whackItems)
+    if (melon->wordDefinition)
+      melon->SetDisplayState(melon->wordDefinition->incorrect ? MelonState::hitVIctorySelected
+                                                              : MelonState::hitVictory);
+}
+
+void This::UILose(const WhackItem* item) {
+  UILoseLife();
+  for (WhackItem* const melon : whackItems)
+    if (melon->wordDefinition)
+      melon->SetDisplayState(melon->wordDefinition->incorrect ? MelonState::hitLossCorrect
+                             : melon == item                  ? MelonState::hitLoss
+                                                              : MelonState::hitLossOther);
+}
+
+void This::UILoseLife() const {
+  UIResetLife();
+  Tween::PunchScale(lives[Game::PlayerLife()]->parent(), {0.5f, 0.5f}, 0.4f, 3);
+  Audio().PlayGameSpecificSound("Lose");
+}
+
+// ---- pause ----
+
+void This::PauseLevel() {
+  if (pauseMenu->active()) return;
+  Audio().PlayButtonSound();
+  timer->SetColor(kStopped);
+  pauseMenu->SetActive(true);
+}
+
+void This::ResumeLevel() {
+  CancelTimer("resume");
+  paused = IsUntimed();
+  Audio().PlayButtonSound();
+  sliderFill->SetColor(sliderFillColor);
+  pauseMenu->SetActive(false);
+}
+
+void This::Quit() {
+  if (!pauseMenu->active()) return;
+  pauseMenu->SetActive(false);
+  MinigamesUIController::Instance()->ShowGameOver();
+}
+
+void This::StopTimerHack() {
+  if (pauseMenu->active()) return;
+  paused = true;
+  sliderFill->SetColor({0, 0, 1, 1});
+}
+
+void This::PauseHack() {
+  if (pauseMenu->active()) return;
+  StopTimerHack();
+  After(15, "resume", {this, &This::ResumeLevel});
+}
+
+// ---- for the driver ----
+
+static DriverAnswer Solve(Driver& driver, int) {
+  const Ref<This> screen = This::Instance();
+  for (int step = 0; step < 30 && screen && !screen->takesHits() && !screen->IsHeld(); ++step)
+    driver.Wait(0.1);
+  if (!screen || !screen->takesHits()) return DriverAnswer::Error("no melon can be hit");
+  for (const WhackItem* const melon : screen->whackItems) {
+    if (!melon->wordDefinition || !melon->wordDefinition->incorrect) continue;
+    driver.Touch({melon->object()->worldPosition()});
+    break;
+  }
+  return DriverAnswer::Ok();
+}
+
+static const DriverSolver solver({.name = "Whack",
+                                  .present = [] { return This::Instance() != nullptr; },
+                                  .solve = Solve});
+
+}  // namespace KVQ::Minigames::Whack

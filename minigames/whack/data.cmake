@@ -1,0 +1,1 @@
+minigame_data(whack levels.json)

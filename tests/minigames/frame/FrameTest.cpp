@@ -1,0 +1,191 @@
+#include "app/player/PlayerProperties.h"
+#include "app/player/Prefs.h"
+#include "app/scenes/SceneDictator.h"
+#include "engine/scene/Resources.h"
+#include "minigames/frame/MinigamesKnobsManager.h"
+#include "minigames/frame/themes/Themes.h"
+#include "minigames/frame/windows/MinigamesUIController.h"
+#include "minigames/frame/windows/ProgressWindows.h"
+#include "net/downloads/DLCManager.h"
+#include "tests/minigames/frame/MinigameTest.h"
+
+using namespace KVQ::Minigames;
+using testing::HasSubstr;
+
+class FrameTest : public MinigameTest {
+ protected:
+  void Fail() {
+    Session().HandleLevelFailed();
+    ASSERT_TRUE(Until([] { return Sees("UseCoins"); }));
+    Wait(0.5);
+  }
+  void Settle() {
+    ASSERT_TRUE(Until([] { return !Session().IsInterrupted() && !Sees("Card"); }));
+  }
+};
+
+TEST_F(FrameTest, LevelsLeadThroughCheckpointsAndRanks) {
+  Play("Whack");
+  const struct {
+    const char* record;
+    int wins, level, rank, checkpoint;
+    const char* window;
+  } cases[] = {
+      {"{}", 5, 5, 0, 5, "Only 6 checkpoints until"},
+      {R"({"checkpoint": 50})", 25, 75, 0, 75, "Only 1 checkpoint until"},
+      {R"({"checkpoint": 75})", 25, 100, 1, 0, "GOLD REACHED"},
+      {R"({"rank": 5, "checkpoint": 75})", 25, 500, 5, 0, "MASTER REACHED"},
+      {R"({"rank": 9, "checkpoint": -3})", 5, 505, 5, 5, "Only 6 checkpoints until"},
+      {"no record", 5, 5, 0, 5, "Only 6 checkpoints until"},
+  };
+  for (const auto& one : cases) {
+    SCOPED_TRACE(one.record);
+    Prefs::SetString("Whack", one.record);
+    Session().HandleGameRestart();
+    for (int win = 1; win <= one.wins; ++win)
+      EXPECT_EQ(Session().HandleLevelComplete(), win == one.wins);
+    EXPECT_EQ(Session().currentPlayerLevel, one.level);
+    EXPECT_EQ(JsonOf(Prefs::GetString("Whack")),
+              Json().Set("rank", one.rank).Set("checkpoint", one.checkpoint).Set("cps_reached", 1));
+    ASSERT_TRUE(Until([] { return Sees("Continue"); }));
+    EXPECT_THAT(Text("Popups"), HasSubstr(one.window));
+    Tap("Continue");
+    Settle();
+  }
+}
+
+TEST_F(FrameTest, EachContinueCostsMoreAndVideosCountAcrossADetour) {
+  Play("Whack");
+  App::Player()->SetCredits(74);
+  Fail();
+  Tap("UseCoins");
+  Settle();
+  EXPECT_EQ(App::Player()->credits(), Decimal(49));
+  Session().HandleGameRestart();
+
+  Fail();
+  EXPECT_EQ(Text("UseCoins/Count"), "50");
+  Do("ad watched");
+  Tap("WatchVideos");
+  ASSERT_TRUE(Until([] { return Sees("Earned"); }));
+  Tap("WatchVideos");
+  Settle();
+
+  Fail();
+  EXPECT_EQ(Text("Offer/Text"), "CONTINUE w/ 2 VIDEOS");
+  Wait(10);  // for the next video to load
+  Do("ad watched");
+  Tap("WatchVideos");
+  ASSERT_TRUE(Until([] { return Text("Offer/Count") == "1/2"; }));
+  Wait(10);
+  Do("ad skipped");
+  Tap("WatchVideos");
+  Tap("\"TRY AGAIN\"");
+  Tap("UseCoins");  // too few: the store
+  ASSERT_TRUE(Until([] { return !Sees("UseCoins"); }));
+  ASSERT_TRUE(Until([this] {
+    if (!Does("tap CloseStore")) Does("tap Close");
+    return Sees("UseCoins");
+  }));
+  EXPECT_EQ(Text("Offer/Count"), "1/2");
+  EXPECT_EQ(App::Player()->credits(), Decimal(49));
+}
+
+TEST_F(FrameTest, TheRewardOutlivesAKillAndIsPaidOnce) {
+  Prefs::SetString("Whack", R"({"rank": 1, "checkpoint": 15, "cps_reached": 3})");
+  Play("Whack");
+  Session().HandleLevelComplete();
+  Restart();
+  Play("Whack");
+  EXPECT_EQ(Text("TopBar/Level"), "LVL 116");
+  const Decimal before = App::Player()->credits();
+  Tap("Pause");
+  Tap("Quit");
+  ASSERT_TRUE(Until([] { return Sees("Collect"); }));
+  EXPECT_EQ(Text("Night/Rank"), "GOLD II");
+  Tap("Card/Store");
+  ASSERT_TRUE(Until([] { return !Sees("Collect"); }));
+  Tap("CloseStore");
+  Tap("Collect");
+  Does("tap Collect");
+  EXPECT_EQ(App::Player()->credits(), before + Decimal(6));
+  EXPECT_EQ(App::Player()->properties->MGPlaysCount, 1);
+  Tap("Home");
+  ASSERT_TRUE(Until([] { return Sees("MinigamesPopup") && !Scenes::Find("minigame_framework"); }));
+  EXPECT_FALSE(Scenes::Find("minigame_whack"));
+  EXPECT_EQ(Text("Games/Whack/Rank"), "GOLD II");
+  EXPECT_EQ(MinigameManager::LoadMiniGameData("Whack").checkpointsReached, 0);
+}
+
+TEST_F(FrameTest, KnobsChangeWhatTheyNameAndAreRefusedWhenUnplayable) {
+  Play("Whack");
+  Session().UpdateGameplayDataFromKnobs(JsonOf(R"({"whack": {"econ": {"c_p": 7, "h_p": "x",
+      "c_i": -1, "ranks": [{"level": 0, "name": "None"}]}}})"));
+  EXPECT_EQ(Session().GetCurrentContinueCost(), Decimal(7));
+  EXPECT_EQ(Session().hintCost, Decimal(120));
+  EXPECT_EQ(Session().continueIncrement, Decimal(25));
+  EXPECT_EQ(Session().GetMaximumPlayerLevel(), 600);
+
+  MinigamesKnobsManager::OnEconDataRequestComplete(JsonOf(R"({"success": true, "data": {"knobs":
+      {"whack": {"econ": {"ranks": [{"level": 0, "name": "None", "checkpoints": [2, 4]},
+                                    {"level": 4, "name": "Gold", "checkpoints": [3]}]}}}}})"));
+  EXPECT_EQ(Session().GetMaximumPlayerLevel(), 7);
+  EXPECT_THAT(Prefs::GetString("mg_knbs"), HasSubstr("checkpoints"));
+}
+
+TEST_F(FrameTest, OfflineOnlyWhatWasDownloadedStarts) {
+  OpenList();
+  Do("offline on");
+  Tap("Games/Whack");
+  ASSERT_TRUE(Until([] { return Sees("\"INTERNET REQUIRED\""); }));
+  Do("offline off");
+  Tap("\"OK\"");
+  Tap("Games/Whack");
+  ASSERT_TRUE(Until([] { return Sees("Field"); }));
+  Restart();
+  OpenList();
+  Do("offline on");
+  Tap("Games/Whack");
+  EXPECT_TRUE(Until([] { return Sees("Field"); }));
+}
+
+TEST_F(FrameTest, AFailedDownloadSaysSoAndLeadsBackToTheList) {
+  OpenList();
+  DLCManager::contentUrl = server().Url() + "/content/nowhere";
+  Tap("Games/Whack");
+  ASSERT_TRUE(Until([] { return Sees("\"UNAVAILABLE\""); }));
+  DLCManager::contentUrl.clear();
+  Tap("\"OK\"");
+  Tap("Games/Whack");
+  EXPECT_TRUE(Until([] { return Sees("Field"); }));
+}
+
+TEST_F(FrameTest, ALinkToAnUnknownGameEndsInTheLobby) {
+  OpenList();
+  Bootstrapper::Instance()->HandlePlayMinigame(99);
+  Tap("\"OK\"");
+  EXPECT_TRUE(Until([] { return Sees("Lobby") && !Scenes::Find("minigame_framework"); }));
+}
+
+TEST_F(FrameTest, TheInvitationLeadsIntoTheMainGame) {
+  Play("Whack");
+  MinigamesWindowManager::Instance()->ShowPanelryMonolith<MinigamesRedirect_Window>();
+  Tap("PlayNow");
+  EXPECT_TRUE(
+      Until([] { return SceneDictator::IsInGameScene() && !Scenes::Find("minigame_framework"); }));
+}
+
+using ThemesTest = GameTest;
+
+TEST_F(ThemesTest, EachHasEnoughWordsAndNoOddWordIsNearItsSet) {
+  const std::vector<Theme> themes = ReadThemes(*Resources::Text("minigames/frame/themes"));
+  EXPECT_GE(themes.size(), 80u);
+  StableRandom random(3);
+  for (const Theme& theme : themes) {
+    EXPECT_GE(std::set(theme.words.begin(), theme.words.end()).size(), 30u) << theme.name;
+    EXPECT_THAT(theme.words, testing::Each(testing::MatchesRegex("[A-Z]{3,8}"))) << theme.name;
+    const std::string odd = OddOneOut(themes, theme, 4, random)[0];
+    for (const Theme& other : themes)
+      EXPECT_FALSE(other.Has(odd) && other.Overlaps(theme)) << odd << " among " << theme.name;
+  }
+}
