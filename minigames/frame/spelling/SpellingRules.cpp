@@ -1,0 +1,76 @@
+#include "minigames/frame/spelling/SpellingRules.h"
+
+#include "engine/data/Log.h"
+#include "engine/data/Random.h"
+#include "engine/scene/Resources.h"
+#include "minigames/frame/MinigameManager.h"
+#include "minigames/frame/windows/MinigamesUIController.h"
+
+#include <algorithm>
+#include <numeric>
+
+namespace KVQ::Minigames {
+
+using This = SpellingRules;
+
+const std::array<std::string, 26> This::vocabulary = {"A", "B", "C", "D", "E", "F", "G", "H", "I",
+                                                      "J", "K", "L", "M", "N", "O", "P", "Q", "R",
+                                                      "S", "T", "U", "V", "W", "X", "Y", "Z"};
+
+Decimal This::hintCost() {
+  const MinigameManager* const session = MinigameManager::Instance();
+  return session ? session->hintCost : Decimal();
+}
+
+int This::PlayerLevel() {
+  const MinigameManager* const session = MinigameManager::Instance();
+  return session ? session->currentPlayerLevel : 0;
+}
+
+int This::GetKeyboardLetterNumByLevel(int levelIndex) {
+  constexpr std::pair<int, int> kUpToLevel[] = {{25, 8},   {75, 10},  {125, 12},
+                                                {200, 14}, {300, 16}, {400, 18}};
+  for (const auto& [last, keys] : kUpToLevel)
+    if (levelIndex <= last) return keys;
+  return 21;
+}
+
+bool This::ShouldShowFTUX() {
+  return MinigameManager::Instance() && PlayerLevel() == 0;
+}
+
+void This::QuitGame() {
+  if (auto* const windows = MinigamesUIController::Instance()) windows->ShowGameOver();
+}
+
+Json This::ReadRows(std::string_view path) {
+  const Json rows = Json::Parse(Resources::Text(path).value_or("")).value_or(Json());
+  const auto whole = [](const Json& row) { return row.IsArray() && row.size() >= 3; };
+  if (rows.IsArray() && !rows.empty() && std::ranges::all_of(rows, whole)) return rows;
+  Log::Error("The word file ", path, " cannot be read");
+  return {};
+}
+
+std::vector<std::string> This::LettersFor(std::string_view word, int keyboardLetterNum) {
+  std::vector<std::string> letters = Letters(word);
+  while (std::ssize(letters) < keyboardLetterNum) letters.push_back(Random().Pick(vocabulary));
+  return letters;
+}
+
+void This::BeginWord(std::string_view word) {
+  answerLetters_ = Letters(word);
+  answerProgress = 0;
+  isPaused = false;
+  hintOrder.resize(answerLetters_.size());
+  std::iota(hintOrder.begin(), hintOrder.end(), 0);
+  Random().Shuffle(hintOrder);
+}
+
+void This::CheckAnswerCorrect(std::string_view answer) {
+  const std::vector<std::string> given = Letters(answer);
+  if (isPaused || given.empty() || given.size() != answerLetters_.size()) return;
+  isPaused = true;
+  given == answerLetters_ ? OnRightAnswer() : OnWrongAnswer();
+}
+
+}  // namespace KVQ::Minigames

@@ -1,0 +1,300 @@
+#include "minigames/frame/spelling/SpellingScreen.h"
+
+#include "app/App.h"
+#include "app/econ/CurrencyController.h"
+#include "app/player/Player.h"
+#include "app/player/PlayerProperties.h"
+#include "economy/store/WGStoreProxy.h"
+#include "engine/data/Random.h"
+#include "engine/play/Driver.h"
+#include "engine/ui/FadeGroup.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Label.h"
+#include "engine/ui/layout/Grid.h"
+#include "minigames/frame/MinigameManager.h"
+#include "minigames/frame/hud/MinigameHud.h"
+#include "minigames/frame/services/MinigameAudioController.h"
+#include "minigames/frame/spelling/SpellingGuide.h"
+
+#include <algorithm>
+
+namespace KVQ::Minigames {
+
+using This = SpellingScreen;
+static const auto described =
+    Describe<This, Component>("SpellingScreen")
+        .Required("letterTileMoldkit", &This::letterTileMoldkit)
+        .Required("minigamesCheckpointSlider", &This::minigamesCheckpointSlider)
+        .Required("checkMarkCorrect", &This::checkMarkCorrect)
+        .Required("checkMarkWrong", &This::checkMarkWrong)
+        .Required("answerGroup", &This::answerGroup)
+        .Required("tutorialText", &This::tutorialText)
+        .Required("keyboardArea", &This::keyboardArea)
+        .Required("FTUXHand", &This::FTUXHand)
+        .Field("FTUXHandOffset", &This::FTUXHandOffset)
+        .Required("hintBtn", &This::hintBtn)
+        .Required("hintCostText", &This::hintCostText)
+        .Required("pauseCanvas", &This::pauseCanvas)
+        .Required("mainCanvasGroup", &This::mainCanvasGroup)
+        .Function("OnClickResume", &This::OnClickResume)
+        .Function("OnClickQuit", &This::OnClickQuit);
+
+constexpr int kTapSound = 0, kTakeBackSound = 1;
+
+static void PlayButtonSound(int clip) {
+  MinigameAudioController::Instance()->PlayButtonSound(clip);
+}
+
+void This::OnEnabled() {
+  hintBtn->clicked.AddOnce(this, &This::OnClickHintBtn);
+}
+
+void This::OnStart() {
+  if (auto* const session = MinigameManager::Instance())
+    session->OnPauseClicked.Add(this, &This::OnClickPause);
+}
+
+// ---- building a level ----
+
+int This::GetKeyboardAreaCol(int keyboardLetterNumber) {
+  constexpr std::pair<int, int> kColumns[] = {{8, 8}, {10, 5}, {12, 6}, {16, 8}, {18, 6}};
+  for (const auto& [keys, columns] : kColumns)
+    if (keys == keyboardLetterNumber) return columns;
+  return 7;
+}
+
+void This::ClearUI() {
+  for (auto* const tiles : {&keyboardTiles, &answerTiles})
+    for (const SpellingTile* const tile : std::exchange(*tiles, {})) tile->object()->Destroy();
+  tutorialText->SetActive(false);
+  checkMarkCorrect->SetActive(false);
+  checkMarkWrong->SetActive(false);
+  HideFTUXHand();
+}
+
+void This::LayOutKeyboard(int keys, int columns) {
+  const float rows = float((keys + columns - 1) / columns);
+  const float room = keyboardArea->object()->height() - keyboardArea->spacing().y * (rows - 1) -
+                     keyboardArea->padding().top - keyboardArea->padding().bottom;
+  const float side = std::min(columns < 8 ? 133.f : 115.f, room / rows);
+  keyboardArea->SetColumns(columns);
+  keyboardArea->SetCell({side, side});
+}
+
+SpellingTile* This::MakeTile(SceneObject* parent, const std::string& name) const {
+  SceneObject* const made = SceneObject::Copy(letterTileMoldkit, parent);
+  made->SetName(name);
+  return made->Get<SpellingTile>();
+}
+
+void This::BuildTiles(std::vector<std::string> letters, int keyboardLetterNum) {
+  ClearUI();
+  hintCostText->SetText(ToText(rules().hintCost()));
+  Random().Shuffle(letters);
+  LayOutKeyboard(int(letters.size()), GetKeyboardAreaCol(keyboardLetterNum));
+  for (int i = 0; i < std::ssize(letters); ++i) {
+    SpellingTile* const key = MakeTile(keyboardArea->object(), Concat("Key", i));
+    key->letter->SetText(letters[i]);
+    key->keyboardIndex = i;
+    key->btn->clicked.Add(this, [this, key] { OnTileSelected(key); });
+    key->Pop(0.015f * float(i));
+    keyboardTiles.emplace_back(key);
+  }
+  for (size_t i = 0; i < rules().answerLetters().size(); ++i) {
+    SpellingTile* const place = MakeTile(answerGroup, Concat("Place", i));
+    place->btn->clicked.Add(this, [this, place] { OnAnswerTileTapped(place); });
+    place->btn->SetInteractable(false);
+    place->SetHiddenState(true);
+    answerTiles.emplace_back(place);
+  }
+
+  const bool guided = rules().ShouldShowFTUX();
+  tutorialText->SetActive(guided);
+  hintBtn->object()->SetActive(!guided);
+  GuideOn();
+  minigamesCheckpointSlider->UpdateUI();
+}
+
+// ---- spelling ----
+
+std::string This::CurrentAnswer() const {
+  std::string answer;
+  for (const SpellingTile* const place : answerTiles) answer += place->letter->text();
+  return answer;
+}
+
+bool This::TakesLetters() const {
+  return !answerTiles.empty() && !rules().IsPaused() && !pauseCanvas->active();
+}
+
+void This::OnTileSelected(SpellingTile* tile) {
+  if (!TakesLetters() || tile->submitted) return;
+  int& next = rules().answerProgress;
+  while (next < std::ssize(answerTiles) && answerTiles[next]->locked) ++next;
+  if (next == std::ssize(answerTiles)) return;
+
+  SpellingTile& place = *answerTiles[next];
+  place.answerIndex = next++;
+  place.keyboardIndex = tile->keyboardIndex;
+  place.letter->SetText(tile->letter->text());
+  place.btn->SetInteractable(true);
+  place.SetHiddenState(false);
+  place.FlyFrom(*tile);
+  tile->SetSubmitted(true);
+
+  rules().CheckAnswerCorrect(CurrentAnswer());
+  GuideOn();
+  PlayButtonSound(kTapSound);
+}
+
+void This::OnAnswerTileTapped(SpellingTile* tile) {
+  if (TakesLetters()) OnTileDeselected(tile);
+}
+
+void This::OnTileDeselected(SpellingTile* tile, bool fromHint) {
+  int& next = rules().answerProgress;
+  for (int i = tile->answerIndex; i < next; ++i) {
+    SpellingTile& place = *answerTiles[i];
+    if (place.locked) continue;
+    place.letter->SetText("");
+    place.btn->SetInteractable(false);
+    place.SetHiddenState(true);
+    keyboardTiles[place.keyboardIndex]->SetSubmitted(false);
+    keyboardTiles[place.keyboardIndex]->FlyFrom(place);
+  }
+  next = tile->answerIndex;
+  GuideOn();
+  if (!fromHint) PlayButtonSound(kTakeBackSound);
+}
+
+// ---- hints ----
+
+void This::ShowHint() {
+  OnTileDeselected(answerTiles.front(), true);
+  std::vector<int>& order = rules().hintOrder;
+  if (order.empty()) return;
+  const int index = order.front();
+  order.erase(order.begin());
+
+  SpellingTile& place = *answerTiles[index];
+  place.locked = true;
+  place.letter->SetText(rules().answerLetters()[index]);
+  place.SetHiddenState(false);
+  place.SetHinted();
+  place.Pop();
+  if (SpellingTile* const key = GetNextLetterInFTUX(index)) key->SetSubmitted(true);
+}
+
+void This::ShowWholeAnswer() {
+  for (size_t i = 0; i < answerTiles.size(); ++i) ShowHint();
+}
+
+void This::OnClickHintBtn() {
+  if (!TakesLetters()) return;
+  const Decimal price = rules().hintCost();
+  if (CurrencyController::GetBalance() < price)
+    return WGStoreProxy::Open(hintPurchasePoint(), {.outOfCoins = true, .showNext = true});
+  ++App::Player()->properties->MGHintsCount;
+  CurrencyController::DebitBalance(price,
+                                   Format("MG {0} HINT", MinigameManager::CurrentMinigameName()));
+  ShowHint();
+  rules().CheckAnswerCorrect(CurrentAnswer());
+  PlayButtonSound(kTapSound);
+}
+
+// ---- results ----
+
+static void Stamp(SceneObject* mark) {
+  mark->SetActive(true);
+  Tween::Scale(mark, 1, 0.25f).From(Vec2{}).SetEase(Ease::kOutBack);
+}
+
+void This::UpdateSuccessLevelUI() {
+  Stamp(checkMarkCorrect);
+  for (size_t i = 0; i < answerTiles.size(); ++i) answerTiles[i]->Hop(0.03f * float(i));
+}
+
+void This::UpdateFailedLevelUI(bool on) {
+  if (!on) return checkMarkWrong->SetActive(false);
+  Stamp(checkMarkWrong);
+  Tween::Shake(answerGroup, Vec2{18, 0}, 0.4f);
+}
+
+// ---- pause and windows ----
+
+// Not while a result is on its way: quitting then would cross the frame's own window.
+void This::OnClickPause() {
+  if (rules().IsPaused()) return;
+  if (pauseCanvas->active()) return OnClickResume();  // by the back key
+  pauseCanvas->SetActive(true);
+  PlayButtonSound(kTapSound);
+}
+
+void This::OnClickResume() {
+  pauseCanvas->SetActive(false);
+  PlayButtonSound(kTapSound);
+}
+
+void This::OnClickQuit() {
+  if (!pauseCanvas->active()) return;
+  OnClickResume();
+  rules().QuitGame();
+}
+
+void This::HideUIForPopup(bool showingPopup) {
+  mainCanvasGroup->SetAlpha(showingPopup ? 0 : 1);
+}
+
+// ---- the first level ----
+
+void This::GuideOn() {
+  if (rules().ShouldShowFTUX() && !rules().IsPaused()) return guide().ShowFTUX();
+  guide().Stop();
+  HideFTUXHand();
+}
+
+SpellingTile* This::GetNextLetterInFTUX(int index) const {
+  const std::vector<std::string>& answer = rules().answerLetters();
+  if (index >= std::ssize(answer)) return nullptr;
+  for (SpellingTile* const key : keyboardTiles)
+    if (!key->submitted && key->letter->text() == answer[index]) return key;
+  return nullptr;
+}
+
+void This::DisableOtherLetterTiles(const SpellingTile* currentFTUXLetterTile) {
+  for (const SpellingTile* const key : keyboardTiles)
+    key->btn->SetInteractable(key == currentFTUXLetterTile);
+}
+
+void This::ShowFTUXHand(const SpellingTile* tile) {
+  FTUXHand->SetWorldPosition(tile->object()->worldPosition() + FTUXHandOffset);
+  FTUXHand->SetActive(true);
+}
+
+void This::HideFTUXHand() {
+  FTUXHand->SetActive(false);
+}
+
+// ---- for the driver ----
+
+// Ends when the level has been reported, so that the next `solve` meets the next one.
+DriverAnswer This::Solve(Driver& driver, int moves) {
+  const MinigameManager* const session = MinigameManager::Instance();
+  if (!TakesLetters() || (session && session->IsInterrupted()))
+    return DriverAnswer::Error("no word can be spelled now");
+  const auto tap = [&driver](const SpellingTile* tile) {
+    return driver.Run("tap " + tile->name()).ok;
+  };
+  for (size_t i = 0; i < answerTiles.size() && moves > 0; ++i) {
+    const std::string placed = answerTiles[i]->letter->text();
+    if (placed == rules().answerLetters()[i]) continue;
+    if (!placed.empty() && !tap(answerTiles[i])) return DriverAnswer::Error("a letter stays");
+    const SpellingTile* const key = GetNextLetterInFTUX(int(i));
+    if (!key || !tap(key)) return DriverAnswer::Error("the key was not taken");
+    --moves;
+  }
+  if (rules().IsPaused()) driver.Wait(SpellingRules::kMarkSeconds + 0.1);
+  return DriverAnswer::Ok();
+}
+
+}  // namespace KVQ::Minigames

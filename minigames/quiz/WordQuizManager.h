@@ -1,0 +1,56 @@
+#pragma once
+// Word Quiz: the owl describes a word, and the player spells it. The manager draws the words and
+// tells the frame how each ended.
+
+#include "app/KestrelSingleton.h"
+#include "minigames/frame/spelling/SpellingRules.h"
+
+namespace KVQ::Minigames::WordQuiz {
+
+class WordQuizUIController;
+
+struct WordQuizLevel {
+  std::string word, definition;
+  int keyboardLetterNum = 0;
+
+  // [word, unused, definition]. More cells are a definition that was cut at its commas.
+  static WordQuizLevel FromRow(const Json& row);
+  std::string ToString() const;
+};
+
+class WordQuizManager : public KestrelSingleton<WordQuizManager>, public SpellingRules {
+ public:
+  Ref<WordQuizUIController> wordQuizUIController;
+  WordQuizLevel currentLevel;
+  std::vector<WordQuizLevel> allLevels;
+  std::vector<WordQuizLevel> removedLevels, trackedLevels;  // played and open, for the debug panel
+  bool hasAdded = false;                                    // a level has begun
+
+  WordQuizLevel GetNewLevel();  // each word once, before any comes again
+  void InitializeLevel(WordQuizLevel level);
+  static std::vector<std::string> GetRandomizedLetters(const WordQuizLevel& level);
+  void TrackRemovedLevel(const WordQuizLevel& level);
+
+  // ---- for the frame ----
+  void HandleContinue() { InitializeLevel(GetNewLevel()); }
+  void OnRestartFromCheckpoint();
+  void TogglePopupWindow(bool showing);
+  void Instance_OnInjectTracking(Json& dictionary);
+
+  // ---- for the debug panel ----
+  std::string ReturnCurrentAnswer() const { return currentLevel.word; }
+  std::string ReturnWordPool() const;
+
+  void OnStart() override;
+
+ private:
+  void OnRightAnswer() override;
+  void OnWrongAnswer() override;
+  void ReportWin();
+  void RevealAnswer();
+  void ReportFailure();
+
+  int _continuesUsed = 0;
+};
+
+}  // namespace KVQ::Minigames::WordQuiz
