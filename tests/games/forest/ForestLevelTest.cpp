@@ -121,3 +121,17 @@ TEST_F(ForestLevelTest, ADailyChallengePaysItsOwnAcornsOnceAndLeavesTheOpenLevel
   EXPECT_EQ(Me().starsLevelBalanceNormal, open);
   EXPECT_TRUE(Sees("Week/Bar"));
 }
+
+TEST_F(ForestLevelTest, ThePanelComesBackFromTheStore) {
+  StartServer();
+  Arrive(SceneType::Game, 5);
+  FindAll();
+  ASSERT_TRUE(Until([] { return Sees("Continue"); }));
+  Wait(2);
+  Tap("Top/Coins/Store");
+  Wait(3);
+  EXPECT_FALSE(Sees("Continue"));
+  Do("key Back");
+  ASSERT_TRUE(GetPast([this](const std::string& command) { return Does(command); }, "solve 1"));
+  EXPECT_EQ(Me().level(), 6);
+}

@@ -51,3 +51,26 @@ TEST_F(ForestScreenTest, TheListGivesTheScreenBackAndTheLastForestEndsTheWay) {
   EXPECT_TRUE(Sees("Congratulations"));
   EXPECT_FALSE(Sees("NextForest"));
 }
+
+TEST_F(ForestScreenTest, TheMenuComesBackFromTheSettingsAndLeadsToTheForest) {
+  Arrive(SceneType::Lobby, 5);
+  Tap("Menu");
+  Wait(1);
+  Tap("Settings");
+  Wait(1);
+  Do("key Back");
+  Tap("\"FORESTS\"");
+  EXPECT_TRUE(Until([] { return Sees("Grow"); }));
+}
+
+TEST_F(ForestScreenTest, WhoHasNotPlantedByLevelFifteenIsInvited) {
+  Arrive(SceneType::Lobby, 15);
+  Me().tutorialCompleted = 1 << static_cast<int>(Groveline::FtuxId::WordStreak);
+  Enter(SceneType::Game);
+  ASSERT_TRUE(
+      GetPast([this](const std::string& command) { return Does(command); }, "until \"GO!\""));
+  Tap("\"GO!\"");
+  ASSERT_TRUE(Until([] { return Sees("FirstTip"); }));
+  Wait(1);
+  EXPECT_FALSE(Does("tap Home"));
+}
