@@ -59,6 +59,8 @@ void SlabwiseGameEcon::ReadFromKnobs() {
                               {"b_t_l", powerupBombTutorialLevel},
                               {"bomb_ap", bombBlockAPChance},
                               {"rnbw_ap", rainbowBlockAPChance},
+                              {"skip_tutorial", displaySkipTutorial},
+                              {"tutorial_level", skipTutorialLevel, 1, Player::kLastLevel},
                               {"db_ulvl", dailyBonusUnlockLevel}});
   if (!quantities.empty()) goalQuantityArray = std::move(quantities);
   FollowRequirements(knobsConfigjs["goal_rq"]["req"], goalRequirements);

@@ -106,6 +106,8 @@ class SlabwiseGameEcon : public GameEcon {
   int zenBaseScorePerBlock = 1;
   std::vector<LineClearBonus> zenLineClearScoreBonus = {{3, 35}, {4, 88}, {5, 105}, {6, 120}};
 
+  bool displaySkipTutorial = true;
+  int skipTutorialLevel = 3;  // where skipping leads
   int dailyBonusUnlockLevel = 13;
 };
 

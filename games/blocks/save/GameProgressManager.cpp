@@ -11,6 +11,7 @@
 #include "games/blocks/levels/LevelManager.h"
 #include "games/blocks/pieces/BlockShapeSpawner.h"
 #include "games/blocks/player/SlabwisePlayer.h"
+#include "games/blocks/tutorials/TKQFtuxData.h"
 #include "net/tracking/Events.h"
 #include "net/tracking/TrackerManager.h"
 
@@ -98,6 +99,7 @@ void This::TrackLevelComplete(GameMode mode) {
 }
 
 void This::AdvanceLevelLogic() {
+  if (SlabwisePlayer::Instance()->IsFTUXGameLevels()) return TKQFtuxData::AdvanceFtuxLevel();
   const int level = MetaGame().PlayerLevel() + 1;
   MetaGame().SetPlayerLevel(level);
   if (level < 10 || level % 10 == 0)

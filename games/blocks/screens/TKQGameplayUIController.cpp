@@ -234,7 +234,7 @@ void This::OnGameOver(bool success) {
 }
 
 void This::OnLevelWon() {
-  if (SlabwisePlayer::Instance()->IsFTUXGameLevels()) {
+  if (LevelManager::Instance()->CurrentChapter().chapterId <= TKQFtuxData::TUTORIAL_CHAPTER_ID) {
     Helper::CloseGameplayOverlay(false);
     return Game().Init(GameMode::Challenge);
   }

@@ -1,16 +1,19 @@
 #include "games/blocks/tutorials/TKQFTUXDemoWindow.h"
 
+#include "app/behavior/MetaGameBehavior.h"
 #include "common/Localization.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
 #include "games/blocks/board/GameBoardGenerator.h"
 #include "games/blocks/board/GamePlay.h"
+#include "games/blocks/econ/SlabwiseGameEcon.h"
 #include "games/blocks/goals/GoalDisplayIcon.h"
 #include "games/blocks/goals/GoalDisplayUI.h"
 #include "games/blocks/pieces/BlockShapeSpawner.h"
 #include "games/blocks/player/SlabwisePlayer.h"
 #include "games/blocks/powerups/TKQTrashShapeButton.h"
+#include "games/blocks/save/GameProgressManager.h"
 #include "games/blocks/screens/TKQGameplayUIController.h"
 #include "games/blocks/screens/TKQGameplayUIHelper.h"
 #include "games/blocks/tutorials/TKQFtuxData.h"
@@ -35,7 +38,8 @@ static const auto described = Describe<This, FTUXDemoWindow>("TKQFTUXDemoWindow"
                                   .Required("bubbleButton", &This::bubbleButton)
                                   .Required("groupButton", &This::groupButton)
                                   .Required("groupNoButton", &This::groupNoButton)
-                                  .Required("tutorialTitle", &This::tutorialTitle);
+                                  .Required("tutorialTitle", &This::tutorialTitle)
+                                  .Required("skipButton", &This::skipButton);
 
 static constexpr Vec2 kAbovePiece{0, 0.45f * ShapeInfo::kWorldUnit};
 static constexpr Vec2 kAboveButton{0, 0.5f * ShapeInfo::kWorldUnit};
@@ -69,6 +73,7 @@ void This::OnStart() {
   });
   game.OnPowerupMode.Add(this, &This::OnPowerupMode);
   bubbleButton->clicked.Add(this, &This::OnSpeechBubbleButtonClicked);
+  skipButton->clicked.Add(this, &This::OnSkipTutorialClick);
   DisplayFTUXStep();
 }
 
@@ -177,6 +182,7 @@ void This::ShowRotationStep() {
   ShowSpeechBubble({},
                    Localization::Localize("rotate_shape_description", "Tap to rotate. Try it now!"),
                    slot->worldPosition() + kAbovePiece, false, true, Helper::kClear);
+  OfferSkip(Helper::kClear);
 }
 
 void This::ShowGoalStep() {
@@ -193,6 +199,7 @@ void This::ShowPointerDemo() {
   Helper::ShowGameplayOverlay(
       {board.BoardContent, tray.object(), handCursor->object(), tutorialTitle});
   HideSpeechBubble();
+  OfferSkip(Helper::kDark);
   const Vec2 gap = currentFtuxFlag == PLAY_LEVEL_3 ? Vec2{3.5f, 3.5f} : Vec2{4, 4};
   MovePointerAlong(tray.ShapeContainers[1]->worldPosition(), board.FromGrid(gap), 1, Loop::kRestart,
                    Ease::kLinear);
@@ -257,6 +264,25 @@ void This::HideSpeechBubble() {
 }
 
 // ---- the end ----
+
+void This::OfferSkip(Color shade) {
+  const SlabwiseGameEcon& econ = *SlabwiseGameEcon::Instance();
+  if (!econ.displaySkipTutorial || MetaGame().PlayerLevel() >= econ.skipTutorialLevel) return;
+  skipButton->object()->SetActive(true);
+  Helper::ShowGameplayOverlay(shade, {skipButton->object()});
+}
+
+// The step is not recorded: it was not done.
+void This::OnSkipTutorialClick() {
+  if (currentFtuxFlag == NONE) return;
+  CloseWindow(true);
+  MetaGame().SetPlayerLevel(SlabwiseGameEcon::Instance()->skipTutorialLevel);
+  PlayerProperties& properties = *SlabwisePlayer::Instance()->properties;
+  properties.SkippedTutorial = true;
+  properties.Save(true);
+  GameProgressManager::ClearProgress(GameMode::Challenge);
+  MetaGame().LoadScene(SceneType::Game, false);
+}
 
 void This::Complete() {
   stepCompletedByPlayer = true;

@@ -26,6 +26,7 @@ class TKQFTUXDemoWindow : public FTUXDemoWindow {
   Ref<Button> bubbleButton;
   Ref<SceneObject> groupButton, groupNoButton;
   Ref<SceneObject> tutorialTitle;
+  Ref<Button> skipButton;
 
   static FtuxId CurrentFtux();  // NONE while no step shows
 
@@ -47,6 +48,8 @@ class TKQFTUXDemoWindow : public FTUXDemoWindow {
   void ShowPointerDemo();
   void MovePointerAlong(Vec2 startPos, Vec2 endPos, float moveAlongDuration, Loop moveAlongLoopType,
                         Ease moveAlongEaseType);
+  void OfferSkip(Color shade);
+  void OnSkipTutorialClick();
   void Complete();
   void OnSpeechBubbleButtonClicked() { Complete(); }
   void OnPowerupMode(bool isOn);

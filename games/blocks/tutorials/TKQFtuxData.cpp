@@ -4,6 +4,7 @@
 #include "games/blocks/levelfile/TKQDataParser.h"
 #include "games/blocks/levels/LevelManager.h"
 #include "games/blocks/pieces/ShapeInfo.h"
+#include "games/blocks/player/SlabwisePlayer.h"
 #include "games/blocks/tutorials/TKQFTUXDemoWindow.h"
 
 #include <algorithm>
@@ -51,6 +52,15 @@ FtuxId This::StepOfGoal(Goal::GoalType goalType) {
 int This::MaxFtuxLevel() {
   const ChapterRef* const chapter = TKQDataParser::Instance()->TutorialChapter();
   return chapter ? chapter->LastLevel().levelId : 0;
+}
+
+void This::AdvanceFtuxLevel() {
+  if (PlayerFtuxLevel < MaxFtuxLevel()) {
+    ++PlayerFtuxLevel;
+    return;
+  }
+  for (const FtuxId step : {FtuxId::PLAY_LEVEL_1, FtuxId::PLAY_LEVEL_2, FtuxId::PLAY_LEVEL_3})
+    SlabwisePlayer::Instance()->SetFtuxStatus(step, true);
 }
 
 Level This::CreateFtuxLevel(const LevelRef& ftuxLevelRef) {

@@ -24,6 +24,7 @@ class TKQFtuxData {
   static int MaxFtuxLevel();
   static bool IsEligibleForCuratedFtuxLevels(int) { return false; }
   static Level CreateFtuxLevel(const LevelRef& ftuxLevelRef);
+  static void AdvanceFtuxLevel();  // after a win; the last one records all three steps
 };
 
 }  // namespace Tessarock
