@@ -26,6 +26,7 @@ void This::PopulateEventUnlocks() {
   const MetaGameBehavior& game = MetaGame();
   const StageHooks& stage = StageHooks::Get();
   const std::optional<int> goals = stage.goalsUnlockLevel();
+  const bool eventsByForest = App::Game() == GameId::Groveline;  // no level unlocks them there
   const struct {
     const char* label;
     int level;
@@ -34,7 +35,7 @@ void This::PopulateEventUnlocks() {
       {"Daily Bonus", econ.dbFtuxLevel,
        stage.hasDailyBonus() && game.supportsDailyLoginRewardPopup()},
       {"Events", econ.events_unlockLevel,
-       WordGameEventsController::Instance() && game.supportsEvents()},
+       WordGameEventsController::Instance() && game.supportsEvents() && !eventsByForest},
       {"Picker Hint", game.PickerHintUnlockLevel(), Gameplay().SupportsPickerHint()},
       {"Goals", goals.value_or(0), goals.has_value()},
       {"Leagues", econ.leaguesUnlockLevel, stage.hasLeagues()},
