@@ -15,7 +15,11 @@ const GameTypes::Entry game({.id = GameId::Groveline,
 
 class DailyRevampedTest : public DailyTest {
  protected:
-  DailyRevampedTest() : DailyTest(GameId::Groveline) {}
+  DailyRevampedTest() : DailyTest(GameId::Groveline) {
+    // Only the game's id and levels are borrowed; its forest is not linked here.
+    WriteResource("games/forest/Scenes/Game@Groveline.xml",
+                  R"(<use template="words/flow/Scenes/Game"/>)");
+  }
 
   void OpenGift() {
     Tap("WGGiftRewardPopup/GiftBox");

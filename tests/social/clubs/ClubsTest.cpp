@@ -54,7 +54,7 @@ struct InGems : MetaGameBehavior {
   bool leaguesContributeCostCoins() const override { return false; }
   bool leaguesMultiplierCostCoins() const override { return false; }
 };
-const GameTypes::Entry inGems({.id = GameId::Saywheel,
+const GameTypes::Entry inGems({.id = GameId::Numberfill,
                                .metaGameBehavior = GameTypes::Make<MetaGameBehavior, InGems>});
 
 class ClubsTest : public GameTest {
@@ -294,7 +294,7 @@ TEST_F(ClubsTest, OnlyWhatTheServerAcceptsIsCharged) {
 }
 
 TEST_F(ClubsTest, AGameMayCountInGems) {
-  Choose(GameId::Saywheel);
+  Choose(GameId::Numberfill);
   Begin();
   Join(kOpenClub);
   player().AddGems(100 - player().gems(), "Test");
