@@ -114,6 +114,18 @@ TEST_F(BlocksScreensTest, AChaptersCoinsArePaidOnceWhetherCollectedOrNot) {
   }
 }
 
+TEST_F(BlocksScreensTest, TheLevelPageNamesTheLatestTheme) {
+  BeAt(23);
+  PlayLevel();
+  for (const auto& [themes, name] : {std::pair("[4,-1]", "None"), {"[-1,5]", "ClearStones"}}) {
+    Prefs::SetString("tkq_prev_tm", themes);
+    std::string page;
+    GYQHackBehavior().AppendGameLevelInfo(page);
+    EXPECT_TRUE(page.starts_with("<b>Level Generation Info [Level <b>23</b> | Chapter <b>3</b>]"));
+    EXPECT_NE(page.find(Concat("Theme Mechanic is <b>", name, "</b>")), page.npos) << page;
+  }
+}
+
 TEST_F(BlocksScreensTest, RipplesRunInRings) {
   BeAt(2);
   PlayLevel();
