@@ -6,6 +6,7 @@
 #include "games/rescue/PWQBehaviors.h"
 #include "games/rescue/player/PWQGameEcon.h"
 #include "games/rescue/player/PWQPlayer.h"
+#include "net/ServerCommands.h"
 #include "ui/stage/StageScenes.h"
 #include "ui/windows/KVQWindow.h"
 
@@ -28,6 +29,10 @@ static const GameTypes::Entry pawlexa({
 });
 
 static const GameScene level(kPawlexa, "Game", [] { BuildStage(SceneType::Game, "Rescue"); });
+
+static const Step<Json&> lives(kPawlexa, ServerCommands::Balances(), 0, [](Json& balances) {
+  balances.Set("lives", PWQPlayer::Instance()->livesBalance);
+});
 
 void PlaySound(std::string_view id) {
   if (auto* const audio = WGAudioController::Instance()) audio->sound->PlayGameSpecificSound(id);
