@@ -1,7 +1,11 @@
 // Behind a level lies the landscape of the forest that the player is growing.
 
 #include "engine/ui/graphics/Image.h"
+#include "engine/ui/layout/FitScreen.h"
+#include "games/forest/ForestHooks.h"
 #include "games/forest/model/GVQForestManager.h"
+#include "ui/stage/StagePart.h"
+#include "words/flow/MainController.h"
 
 namespace Groveline {
 
@@ -15,12 +19,19 @@ class GVQDynamicBackground : public Component {
     backgroundImage->SetSprite(
         backgroundTextures[landscape < backgroundTextures.size() ? landscape : 0]);
   }
-  void OnStart() override { SetCurrentForestBackground(); }
+  void OnStart() override {
+    const MainController* const level = object()->GetAbove<MainController>();
+    if (!level) return;  // the copy that covers a change of scene is ready as it is
+    object()->SetParent(level->object()->Find("Valley"), false);
+    backgroundImage->object()->Add<FitScreen>();
+    SetCurrentForestBackground();
+  }
 };
 
 static const auto described =
     Describe<GVQDynamicBackground, Component>("GVQDynamicBackground")
         .Required("backgroundImage", &GVQDynamicBackground::backgroundImage)
         .Required("backgroundTextures", &GVQDynamicBackground::backgroundTextures);
+static const StagePart part(kForestGame, StagePart::Flying, 0, "games/forest/level/Background");
 
 }  // namespace Groveline
