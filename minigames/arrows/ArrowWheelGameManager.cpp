@@ -1,0 +1,259 @@
+#include "minigames/arrows/ArrowWheelGameManager.h"
+
+#include "app/player/Prefs.h"
+#include "common/AmountText.h"
+#include "common/Localization.h"
+#include "engine/data/Random.h"
+#include "engine/scene/Resources.h"
+#include "minigames/arrows/ArrowWheelLogic.h"
+#include "minigames/arrows/ArrowWheelUIController.h"
+#include "minigames/frame/Minigame.h"
+#include "minigames/frame/MinigameManager.h"
+#include "minigames/frame/hud/MinigameHud.h"
+#include "minigames/frame/services/MinigameAudioController.h"
+#include "minigames/frame/windows/MinigamesUIController.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace KVQ::Minigames::ArrowWheel {
+
+using This = ArrowWheelGameManager;
+static const auto described = Describe<This, Component>("ArrowWheelGameManager")
+                                  .Field("word_level_list", &This::word_level_list);
+
+static const Minigame arrows(10, {.id = std::string(This::MINIGAME_NAME),
+                                  .name = "Word Arrows",
+                                  .scene = "minigame_arrow_wheel",
+                                  .sprite = "Icon_ArrowWheel",
+                                  .unlockLevel = 20,
+                                  .dlcPack = "arrows",
+                                  .deeplinkIndex = 5});
+
+static constexpr size_t kHistory = 100;
+static constexpr int kTriesToLoad = 4;
+static constexpr float kBetweenSets = 0.5f;
+
+void This::OnStart() {
+  inMinigameFramework = JoinFramework();
+  MinigameAudioController::Instance()->StartMusic(0);
+  StartNewLevelFreshLives();
+}
+
+bool This::JoinFramework() {
+  MinigameManager* const session = MinigameManager::Instance();
+  if (!session) {
+    Log::Error("ArrowWheel: No Minigame Manager");
+    return false;
+  }
+  if (MinigameManager::CurrentMinigameId() != MINIGAME_NAME) {
+    Log::Error(MinigameManager::CurrentMinigameId(), " and ArrowWheel");
+    Log::Error("ArrowWheel: Minigame Mismatch");
+    return false;
+  }
+  session->OnContinueMinigame.Add(this, &This::StartNewLevelFreshLives);
+  session->OnRestartMinigame.Add(this, &This::RestartNewLevelFreshLives);
+  session->OnCheckpointRankUpContinue.Add(this, &This::StartNewLevel);
+  session->OnInjectTracking.Add(this, &This::Instance_OnInjectTracking);
+  return true;
+}
+
+void This::Instance_OnInjectTracking(Json& dictionary) {
+  dictionary.Set("Total Lives Used", _livesUsed);
+}
+
+void This::SetIsPlaying(bool playing) {
+  if (std::exchange(isPlaying, playing) != playing) OnPlayingStateChanged(playing);
+}
+
+float This::LevelRotation() const {
+  const MinigameManager* const session = MinigameManager::Instance();
+  const int level = inMinigameFramework && session ? session->currentPlayerLevel : 0;
+  return 8 * std::pow(0.996651f, float(level));
+}
+
+float This::AdjustedRotation() const {
+  return LevelRotation() / ArrowWheelLogic::Instance()->SpeedMultiplier();
+}
+
+// ---- word sets ----
+
+const std::vector<std::string>& This::Levels() {
+  if (levels.empty())
+    levels = Split(Replace(Resources::Text(word_level_list).value_or(""), "\r", "\n"), "\n",
+                   EmptyParts::Drop);
+  return levels;
+}
+
+const std::vector<int>& This::UsedLevels() {
+  if (usedLevels) return *usedLevels;
+  usedLevels.emplace();
+  const Json stored = Json::Parse(Prefs::GetString(usedLevelsKey, "[]")).value_or(Json());
+  for (const Json& number : stored) usedLevels->push_back(number.Int());
+  return *usedLevels;
+}
+
+std::vector<std::string> This::LevelWords() {
+  if (currentLevel < 0 || currentLevel >= std::ssize(Levels())) return {};
+  return Split(levels[currentLevel], ",");
+}
+
+bool This::IsCurrentLevelUsed() {
+  return std::ranges::count(UsedLevels(), currentLevel) > 1;
+}
+
+int This::GetRandomLevel() {
+  if (Levels().size() < 2) return -1;
+  std::vector<int> history = UsedLevels(), candidates;
+  for (;; history.erase(history.begin())) {  // a short file frees its oldest set
+    for (int line = 1; line < std::ssize(levels); ++line)
+      if (!std::ranges::count(history, line)) candidates.push_back(line);
+    if (!candidates.empty()) break;
+  }
+  history.push_back(Random().Pick(candidates));
+  if (history.size() > kHistory) history.erase(history.begin(), history.end() - kHistory);
+  Prefs::SetString(usedLevelsKey, Concat("[", Join(history, ","), "]"));
+  usedLevels = history;
+  return history.back();
+}
+
+bool This::DrawWholeSet() {
+  for (; consecutiveFailures < kTriesToLoad; ++consecutiveFailures) {
+    currentLevel = GetRandomLevel();
+    if (LevelWords().size() == ExpectedWordCount) {
+      consecutiveFailures = 0;
+      return true;
+    }
+    ReportBrokenLevels();
+    levels.clear();
+  }
+  return false;
+}
+
+void This::ReportBrokenLevels() {
+  std::string broken;
+  for (size_t line = 0; line < levels.size(); ++line)
+    if (Split(levels[line], ",").size() != ExpectedWordCount)
+      broken += Concat(line, " : ", levels[line], "\n");
+  const size_t words = LevelWords().size();
+  Log::Error(Format(
+      "ArrowWheelGameManager.StartNewLevel() error: currentLevel:{0}, {1}, BrokenLevels:\n{2}",
+      currentLevel, words ? Concat("LevelWords.Length:", words) : "LevelWords:null", broken));
+}
+
+void This::ShowLoadError() const {
+  MinigamesUIController* const windows = MinigamesUIController::Instance();
+  if (!windows) return;
+  const auto goHome = [] {
+    MinigameManager::Instance()->HandleHomeClicked(false);
+    return true;
+  };
+  windows->ShowMessage(Localization::Localize("arrows_error", "ERROR"),
+                       Localization::Localize("arrows_no_level", "Failed to load new level."),
+                       {true, false}, {Localization::Localize("home_upper", "HOME"), "NULL"}, false,
+                       {goHome});
+}
+
+// ---- from set to set ----
+
+void This::StartNewLevel() {
+  StopAllRoutines();
+  if (!DrawWholeSet()) {
+    SetIsPlaying(false);
+    return ShowLoadError();
+  }
+  UpdateTopBar();
+  ArrowWheelLogic::Instance()->Setup(LevelWords(), LevelRotation());
+  ArrowWheelUIController::Instance()->UpdateUIHearts(Hearts);
+  ArrowWheelUIController::Instance()->SetActiveInfoText(true);
+  SetIsPlaying(true);
+}
+
+void This::StartNewLevelFreshLives() {
+  Hearts = MaxHearts;
+  StartNewLevel();
+}
+
+void This::RestartNewLevelFreshLives() {
+  _livesUsed = 0;
+  StartNewLevelFreshLives();
+}
+
+void This::UpdateTopBar() const {
+  if (auto* const bar = MinigamesCheckpointSlider::Instance()) bar->UpdateUI();
+}
+
+void This::HandleLevelComplete() {
+  SetIsPlaying(false);
+  if (!inMinigameFramework) return;
+  if (MinigameManager::Instance()->HandleLevelComplete()) return UpdateTopBar();
+  StartRoutine(DelayNewLevel());
+}
+
+void This::HandleFailure() {
+  SetIsPlaying(false);
+  LoseHeart();
+  if (Hearts > 0) StartRoutine(DelayNewLevel());
+}
+
+void This::HandleSoftFailure() {
+  LoseHeart();
+}
+
+void This::LoseHeart() {
+  ++_livesUsed;
+  ArrowWheelUIController::Instance()->UpdateUIHearts(--Hearts);
+  if (Hearts > 0) return;
+  SetIsPlaying(false);
+  StartRoutine(DelayShowLevelFailed());
+}
+
+Routine This::DelayNewLevel() {
+  co_await SecondsOfPlay(kBetweenSets);
+  After(0, "next", {this, &This::InvokedNewLevel});
+}
+
+Routine This::DelayShowLevelFailed() {
+  co_await SecondsOfPlay(kBetweenSets);
+  if (inMinigameFramework)
+    MinigameManager::Instance()->HandleLevelFailed();
+  else  // showing the hearts has put the continue button away
+    ArrowWheelUIController::Instance()->OnPlayingStateChanged(false);
+}
+
+// ---- for the debug panel ----
+
+static std::string Yellow(std::string_view text) {
+  return Format("<color=#D5CF01><b>{0}</b></color>", text);
+}
+
+static std::string TurnText(float seconds) {
+  const Decimal rounded = Decimal(int(std::lround(seconds * 1000))) / Decimal(1000);
+  return Yellow(AmountText(rounded, "0.000")) + " seconds per rotation \n\n";
+}
+
+std::string This::CurrentLevelInfo() {
+  This* const game = Instance();
+  if (!game) return "Word Arrows not running.";
+  return Concat(Format("Current word set is #{0}: \n{1}\n\n", game->currentLevel,
+                       Yellow(game->LevelWordsString())),
+                Format("Is word set used in last 100 levels: \n{0}\n\n",
+                       Yellow(ToText(game->IsCurrentLevelUsed()))),
+                "Rotation speed: \n", TurnText(game->LevelRotation()),
+                "Adjusted rotation speed: \n", TurnText(game->AdjustedRotation()),
+                Format("Used word sets: \n{0}\n\n", Yellow(game->UsedLevelsString())));
+}
+
+std::string This::LevelWordsString() {
+  const std::vector<std::string> words = LevelWords();
+  if (words.size() < ExpectedWordCount) return "";
+  std::string text = Format("<color=#cd0202><b>{0}</b></color>, ", words[0]);
+  for (size_t i = 1; i < words.size(); ++i) text += Yellow(words[i]) + ", ";
+  return text;
+}
+
+std::string This::UsedLevelsString() {
+  return UsedLevels().empty() ? "" : Join(UsedLevels(), ",") + ",";
+}
+
+}  // namespace KVQ::Minigames::ArrowWheel

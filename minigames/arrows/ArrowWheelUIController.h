@@ -1,0 +1,50 @@
+#pragma once
+// The screen of Word Arrows: takes the taps, and shows hearts, marks, instruction and pause.
+
+#include "app/KestrelSingleton.h"
+
+class Button;
+class Canvas;
+class FadeGroup;
+
+namespace KVQ::Minigames {
+class MinigameLivesDisplay;
+}
+
+namespace KVQ::Minigames::ArrowWheel {
+
+bool IsHeld();                         // by the pause screen or a window: nothing moves
+Routine SecondsOfPlay(float seconds);  // a wait that stands still then, too
+
+class ArrowWheelUIController : public KestrelSingleton<ArrowWheelUIController> {
+ public:
+  Ref<FadeGroup> MainCanvas;
+  Ref<Canvas> GameScreen;
+  Ref<SceneObject> PauseScreen, InfoText, CheckMark, XMark;
+  Ref<MinigameLivesDisplay> HeartsDisplay;
+  Ref<Button> TapArea, ButtonContinue, ButtonQuit, ButtonResume;
+
+  void UpdateUIHearts(int currentHearts);
+  void SetActiveInfoText(bool active) { InfoText->SetActive(active); }
+  void ShowCheck() { ShowMark(CheckMark); }
+  void ShowX() { ShowMark(XMark); }
+  void HideFeedbacks();
+
+  void OnTapped();
+  void OnPauseClicked();
+  void OnRestartClicked() { ShowPause(false); }
+  void OnResumeButtonClicked();
+  void OnQuitButtonClicked();
+  void OnContinueButtonClicked();
+  void OnPlayingStateChanged(bool isPlaying);
+  void TogglePopupWindow(bool showing);
+
+ protected:
+  void InitKestrelSingleton() override;
+
+ private:
+  void ShowMark(SceneObject* mark);
+  void ShowPause(bool paused);
+};
+
+}  // namespace KVQ::Minigames::ArrowWheel

@@ -1,0 +1,52 @@
+#include "minigames/arrows/WordBow.h"
+
+#include "engine/scene/Type.h"
+#include "engine/ui/Sprites.h"
+#include "engine/ui/graphics/Image.h"
+#include "minigames/frame/services/MinigameAudioController.h"
+
+namespace KVQ::Minigames::ArrowWheel {
+
+static const auto described = Describe<WordBow, Component>("WordBow")
+                                  .Field("drawnSprite", &WordBow::drawnSprite)
+                                  .Field("releasedSprite", &WordBow::releasedSprite)
+                                  .Required("staticArrow", &WordBow::staticArrow)
+                                  .Field("releaseTime", &WordBow::releaseTime)
+                                  .Field("redrawTime", &WordBow::redrawTime)
+                                  .Field("clip", &WordBow::clip);
+
+void WordBow::OnCreated() {
+  bowImage = Get<Image>();
+  staticArrow->SetActive(true);
+}
+
+void WordBow::OnFire() {
+  PlaySound();
+  staticArrow->SetActive(false);
+  StopAllRoutines();
+  Show(drawnSprite);
+  StartRoutine(OnRelease());
+}
+
+void WordBow::PlaySound() const {
+  MinigameAudioController::Instance()->PlayOneShot(clip, 0.5f);
+}
+
+Routine WordBow::OnRelease() {
+  co_await Seconds(releaseTime);
+  Show(releasedSprite);
+  co_await ReDraw();
+}
+
+Routine WordBow::ReDraw() {
+  co_await Seconds(redrawTime);
+  Show(drawnSprite);
+  staticArrow->SetActive(true);
+}
+
+void WordBow::Show(const SpriteRef& sprite) const {
+  bowImage->SetSprite(sprite);
+  bowImage->SetNativeSize();
+}
+
+}  // namespace KVQ::Minigames::ArrowWheel

@@ -1,0 +1,1 @@
+minigame_data(arrows word_sets.txt)

@@ -1,0 +1,162 @@
+#include "minigames/ladder/WordLadderController.h"
+
+#include "common/Localization.h"
+#include "engine/data/Random.h"
+#include "engine/scene/Resources.h"
+#include "minigames/frame/Minigame.h"
+#include "minigames/frame/MinigameManager.h"
+#include "minigames/frame/services/MinigameAudioController.h"
+#include "minigames/frame/windows/MinigamesUIController.h"
+#include "minigames/ladder/WordLadderUIController.h"
+
+#include <algorithm>
+
+namespace KVQ::Minigames::Ladder {
+
+using This = WordLadderController;
+static const auto described = Describe<This, Component>("WordLadderController");
+
+static const Minigame wordLadder(50, {.id = "WordLadder",
+                                      .name = "Word Ladder",
+                                      .scene = "minigame_word_ladder",
+                                      .sprite = "Icon_WordLadder",
+                                      .unlockLevel = 20,
+                                      .dlcPack = "ladder",
+                                      .deeplinkIndex = 11});
+
+static constexpr int kShortestWord = 3;
+static constexpr float kResultShows = 1.5f;
+
+static WordLadderUIController& Screen() {
+  return *WordLadderUIController::Instance();
+}
+
+static std::string ReadFile(std::string_view name) {
+  return Resources::Text(Concat("minigames/WordLadder/", name)).value_or("");
+}
+
+std::string ToText(const WordLadderLevel& level) {
+  return Format("[WordLadderLevel: StartingWord={0}, RequiredWord={1}]", level.startingWord,
+                level.requiredWord);
+}
+
+// ---- files ----
+
+void This::Initialize() {
+  if (std::exchange(initialized, true)) return;
+  LoadLevelDefinitions();
+  LoadWordsLists();
+  MinigameManager& session = *MinigameManager::Instance();
+  session.OnRestartMinigame.Add(this, &This::StartLevel);
+  session.OnContinueMinigame.Add(this, &This::StartLevel);
+  session.OnCheckpointRankUpContinue.Add(this, &This::StartLevel);
+  MinigameAudioController::Instance()->StartMusic(0);
+  StartLevel();
+  Log::Info("Controller has been initialized");
+}
+
+void This::LoadLevelDefinitions() {
+  levels.clear();
+  const std::vector<std::string> lines = Split(ReadFile("word_ladder_levels"), "\n");
+  for (size_t line = 1; line < lines.size(); ++line) {
+    const std::vector<std::string> cells = Split(lines[line], ",");
+    if (cells.size() < 2 || cells[0].size() != cells[1].size()) continue;
+    if (cells[0].size() >= kShortestWord && cells[0].size() <= MAX_WORD_LENGTH)
+      levels.push_back({cells[0], cells[1]});
+  }
+}
+
+void This::LoadWordsLists() {
+  for (int length = kShortestWord; length <= MAX_WORD_LENGTH; ++length) {
+    for (const char* const list : {"common_words/", "uncommon_words/"}) {
+      const Json words = Json::Parse(ReadFile(Concat(list, length))).value_or(Json());
+      for (const Json& word : words) validWords[length].insert(ToUpper(word.Text()));
+    }
+  }
+}
+
+void This::ShowLoadError() const {
+  Log::Error("Word Ladder has no levels or no words");
+  const auto goHome = [] {
+    MinigameManager::Instance()->HandleHomeClicked(false);
+    return true;
+  };
+  Screen().ToggleUI(false);
+  MinigamesUIController::Instance()->ShowMessage(
+      Localization::Localize("unavailable_upper", "UNAVAILABLE"),
+      Localization::Localize("minigames_not_loaded",
+                             "This game could not be loaded. Please try again."),
+      {true, false}, {Localization::Localize("home_upper", "HOME"), "NULL"}, false, {goHome});
+}
+
+// ---- a level ----
+
+void This::StartLevel() {
+  StopAllRoutines();
+  if (levels.empty() || validWords.empty()) return ShowLoadError();
+  std::swap(Random().Pick(levels), levels.back());
+  currentLevel = std::move(levels.back());
+  currentLevel.chosenWord = currentLevel.startingWord;
+  levels.pop_back();
+  if (levels.empty()) LoadLevelDefinitions();
+  IsGameOver = false;
+  undecided = true;
+  Screen().StartLevel(currentLevel);
+}
+
+bool This::takesTaps() const {
+  return undecided && !Screen().IsHeld();
+}
+
+bool This::WasUsed(const std::string& word) const {
+  return std::ranges::count(currentLevel.ladder, word) > 0;
+}
+
+std::vector<std::string> This::GenerateLettersForTappedLetter(int index) {
+  const std::string& word = currentLevel.chosenWord;
+  std::vector<std::string> letters;
+  for (const std::string& change : Changes(validWords[int(word.size())], word, index))
+    if (!WasUsed(change)) letters.push_back(change.substr(index, 1));
+  if (letters.empty()) GameOver();
+  return letters;
+}
+
+void This::SubmitWord(const std::string& chosenWord) {
+  if (WasUsed(chosenWord)) return ShowWordAlreadyUsed(chosenWord);
+  if (chosenWord == currentLevel.requiredWord) return LevelComplete();
+  currentLevel.ladder.push_back(std::exchange(currentLevel.chosenWord, chosenWord));
+  if (currentLevel.ladder.size() > MAX_FOUND_WORDS) currentLevel.ladder.pop_front();
+  Screen().ValidWord(currentLevel);
+}
+
+void This::ShowWordAlreadyUsed(const std::string& chosenWord) {
+  Screen().WordAlreadyUsed(chosenWord);
+}
+
+// ---- its end ----
+
+void This::LevelComplete() {
+  if (!std::exchange(undecided, false)) return;
+  Screen().LevelComplete(true);
+  StartRoutine(LevelCompleteDelay(kResultShows, true));
+}
+
+void This::GameOver() {
+  if (!std::exchange(undecided, false)) return;
+  IsGameOver = true;
+  Screen().LevelComplete(false);
+  StartRoutine(LevelCompleteDelay(kResultShows, false));
+}
+
+Routine This::LevelCompleteDelay(float delay, bool wincondition) {
+  co_await Seconds(delay);
+  co_await Until([] { return !Screen().IsHeld(); });
+  MinigameManager& session = *MinigameManager::Instance();
+  if (!wincondition) session.HandleLevelFailed();
+  if (wincondition && !session.HandleLevelComplete())
+    After(0, "next", {this, &This::StartLevel});
+  else
+    Screen().ToggleUI(false);
+}
+
+}  // namespace KVQ::Minigames::Ladder

@@ -1,0 +1,54 @@
+#pragma once
+// The rules of Word Ladder: change a word into another, a letter at a time, through real words.
+// Who picks a letter that cannot be changed has lost. There is no clock and no hint.
+
+#include "app/KestrelSingleton.h"
+#include "minigames/ladder/Rungs.h"
+
+#include <deque>
+#include <map>
+
+namespace KVQ::Minigames::Ladder {
+
+struct WordLadderLevel {
+  std::string startingWord, requiredWord;
+  std::string chosenWord = {};          // the current one
+  std::deque<std::string> ladder = {};  // the last ones before it, oldest first
+
+  friend std::string ToText(const WordLadderLevel& level);
+};
+
+class WordLadderController : public KestrelSingleton<WordLadderController> {
+ public:
+  static constexpr int MAX_WORD_LENGTH = 5, MAX_FOUND_WORDS = 5;
+
+  std::vector<WordLadderLevel> levels;  // not played yet
+  std::map<int, WordSet> validWords;    // by length
+  WordLadderLevel currentLevel;
+  bool initialized = false;
+  bool IsGameOver = false;
+
+  bool takesTaps() const;  // not after a result, nor under the pause or a window
+
+  void Initialize();
+  void LoadLevelDefinitions();
+  void LoadWordsLists();
+  void StartLevel();
+  // Without any, the level is lost.
+  std::vector<std::string> GenerateLettersForTappedLetter(int index);
+  void SubmitWord(const std::string& chosenWord);
+  void ShowWordAlreadyUsed(const std::string& chosenWord);
+  void LevelComplete();
+  void GameOver();
+
+  void OnStart() override { Initialize(); }
+
+ private:
+  bool WasUsed(const std::string& word) const;
+  void ShowLoadError() const;
+  Routine LevelCompleteDelay(float delay, bool wincondition);
+
+  bool undecided = false;
+};
+
+}  // namespace KVQ::Minigames::Ladder
