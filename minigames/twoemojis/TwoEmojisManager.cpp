@@ -1,0 +1,196 @@
+#include "minigames/twoemojis/TwoEmojisManager.h"
+
+#include "engine/data/Random.h"
+#include "engine/scene/Resources.h"
+#include "minigames/frame/Minigame.h"
+#include "minigames/frame/MinigameManager.h"
+#include "minigames/twoemojis/TwoEmojisFTUXManager.h"
+#include "minigames/twoemojis/TwoEmojisTiles.h"
+#include "minigames/twoemojis/TwoEmojisUIController.h"
+
+#include <algorithm>
+
+namespace KVQ::Minigames::TwoEmojis {
+
+using This = TwoEmojisManager;
+static const auto described = Describe<This, Component>("TwoEmojisManager");
+
+static const Minigame twoEmojis(40, {.id = "TwoEmojis",
+                                     .name = "Two Emojis",
+                                     .scene = "minigame_twoemojis",
+                                     .sprite = "Icon_TwoEmojis",
+                                     .unlockLevel = 20,
+                                     .dlcPack = "twoemojis",
+                                     .deeplinkIndex = 7});
+
+static constexpr int kTutorialLetters = 9;
+static constexpr size_t kRefillAt = 9;
+
+static TwoEmojisUIController& Ui() {
+  return *TwoEmojisUIController::Instance();
+}
+
+static TwoEmojisFTUXManager& Tutorial() {
+  return *TwoEmojisFTUXManager::Instance();
+}
+
+static bool NoWindowIsUp() {
+  const MinigameManager* const session = MinigameManager::Instance();
+  return !session || !session->IsInterrupted();
+}
+
+void This::Initialize() {
+  LoadData();
+  MinigameManager* const session = MinigameManager::Instance();
+  if (!session) return;
+  session->OnRestartMinigame.Add(this, &This::ResetLevel);
+  session->OnContinueMinigame.Add(this, &This::ContinueLevels);
+  session->OnCheckpointRankUpContinue.Add(this, &This::ContinueToggleUI);
+  session->TogglePopupWindow.Add(this, &This::TogglePopupWindow);
+  session->OnInjectTracking.Add(this, &This::Instance_OnInjectTracking);
+}
+
+void This::OnStart() {
+  ResetLevel();
+  hasAdded = true;
+}
+
+int This::GetPlayerCurrentLevel() {
+  const MinigameManager* const session = MinigameManager::Instance();
+  return session ? session->currentPlayerLevel : 0;
+}
+
+// ---- levels ----
+
+void This::LoadData() {
+  levels.clear();
+  const Json file = Json::Parse(Resources::Text("minigames/TwoEmojis/emojis_levels").value_or(""))
+                        .value_or(Json());
+  for (const Json& row : file)
+    levels.emplace_back(int(levels.size()), row["emojis"], row["answer"].Text());
+}
+
+// When the draws find none that is short enough, the last one stands; in the tutorial the shortest.
+int This::DrawLevel() const {
+  const int pool = int(levels.size());
+  const int most = Tutorial().ftux ? kTutorialLetters
+                                   : J2ELevel::GetNumberOfLettersForIndex(GetPlayerCurrentLevel());
+  int drawn = Random().Below(pool);
+  for (int i = 0; i < pool && levels[drawn].LetterCount() > most; ++i) drawn = Random().Below(pool);
+  if (!Tutorial().ftux || levels[drawn].LetterCount() <= most) return drawn;
+  return int(std::ranges::min_element(levels, {}, &J2ELevel::LetterCount) - levels.begin());
+}
+
+void This::LoadLevel() {
+  if (levels.empty()) return Log::Error("Two Emojis has no levels");
+  const int drawn = DrawLevel();
+  currentLevel = levels[drawn];
+  if (hasAdded) TrackRemovedLevel(currentLevel);
+  levels.erase(levels.begin() + drawn);
+  currentAnswerCharacters.assign(currentLevel.LetterCount(), kEmpty);
+  ftuxIndex = 0;
+  judged_ = false;
+  Ui().StartLevel(currentLevel);
+  if (levels.size() <= kRefillAt) LoadData();
+}
+
+void This::ResetLevel() {
+  _continuesUsed = 0;
+  ContinueLevels();
+}
+
+void This::ContinueLevels() {
+  StopAllRoutines();
+  Ui().ToggleUI(true);
+  LoadLevel();
+}
+
+// ---- the answer ----
+
+bool This::TakesInput() const {
+  return !judged_ && !Ui().ShouldDisable() && !currentAnswerCharacters.empty();
+}
+
+std::optional<char> This::GetAnswerNextLetter() const {
+  if (ftuxIndex >= currentLevel.LetterCount()) return std::nullopt;
+  return currentLevel.StrippedAnswer()[ftuxIndex];
+}
+
+void This::LetterClick(TwoEmojisItem* tile) {
+  if (!TakesInput() || (Tutorial().ftux && tile->letter != GetAnswerNextLetter())) return;
+  const size_t cell = currentAnswerCharacters.find(kEmpty);
+  currentAnswerCharacters[cell] = tile->letter;
+  Ui().OnLetterBlockClicked(tile->letter, int(cell), tile);
+  CheckForAnswer();
+}
+
+void This::AnswerClick(const TwoEmojisAnswer* block,
+                       const std::vector<Ref<TwoEmojisAnswer>>& blocks) {
+  if (!TakesInput() || currentAnswerCharacters[block->index] == kEmpty) return;
+  for (int i = block->index; i < std::ssize(blocks); ++i)
+    if (!blocks[i]->isHinted) ClearCurrentAnswerChar(i);
+  Ui().OnAnswerBlockClicked(block->index);
+}
+
+void This::Hint() {
+  std::vector<int> open;
+  for (int i = 0; i < std::ssize(currentAnswerCharacters); ++i)
+    if (currentAnswerCharacters[i] == kEmpty) open.push_back(i);
+  if (open.empty()) return;
+  const int cell = Random().Pick(open);
+  currentAnswerCharacters[cell] = currentLevel.StrippedAnswer()[cell];
+  Ui().Hinted(cell);
+  if (!Ui().ShouldDisable()) CheckForAnswer();  // else typed letters are on their way back
+}
+
+void This::CheckForAnswer() {
+  if (judged_ || currentAnswerCharacters.find(kEmpty) != std::string::npos) return;
+  judged_ = true;
+  const bool correct = currentAnswerCharacters == currentLevel.StrippedAnswer();
+  StartRoutine(AnswerFeedback(correct));
+  if (correct && Tutorial().ftux) Tutorial().EndFTUX();
+}
+
+Routine This::AnswerFeedback(bool correct) {
+  correct ? Ui().MarkCorrectAnswer() : Ui().MarkWrongAnswer();
+  co_await Seconds(kMarkSeconds);
+  if (!correct) {
+    Ui().DisplayAnswer();
+    co_await Seconds(1);
+  }
+  if (!NoWindowIsUp()) co_await Until([] { return NoWindowIsUp(); });
+  MinigameManager* const session = MinigameManager::Instance();
+  _continuesUsed = correct ? 0 : _continuesUsed + 1;
+  if (session && !correct) {
+    session->HandleLevelFailed();
+    Ui().ToggleUI(false);
+    co_return;
+  }
+  if (session) session->HandleLevelComplete();
+  LoadLevel();
+}
+
+// ---- for the frame ----
+
+void This::ContinueToggleUI() {
+  Ui().ToggleUI(true);
+  Ui().SetLettersInteractable(true);
+}
+
+void This::TogglePopupWindow(bool showUI) {
+  Ui().ToggleUI(!showUI);
+}
+
+void This::Instance_OnInjectTracking(Json& dictionary) {
+  dictionary.Set("Total Continues Used", _continuesUsed);
+}
+
+std::string This::ReturnWordPool() const {
+  std::string text = "CURRENT J2E LEVEL POOL\n";
+  for (const J2ELevel& level : levels) text += Format("Level: {0}\n", level.Answer());
+  text += "\nJ2E LEVEL GRAVEYARD\n";
+  for (const J2ELevel& level : removedLevels) text += Format("Used level: {0}\n", level.Answer());
+  return text;
+}
+
+}  // namespace KVQ::Minigames::TwoEmojis

@@ -1,0 +1,348 @@
+#include "minigames/twoemojis/TwoEmojisUIController.h"
+
+#include "app/App.h"
+#include "app/econ/CurrencyController.h"
+#include "app/player/Player.h"
+#include "app/player/PlayerProperties.h"
+#include "common/AmountText.h"
+#include "economy/store/WGStoreProxy.h"
+#include "engine/data/Random.h"
+#include "engine/play/Driver.h"
+#include "engine/scene/tweens/Tween.h"
+#include "engine/ui/FadeGroup.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
+#include "minigames/frame/MinigameManager.h"
+#include "minigames/frame/hud/MinigameHud.h"
+#include "minigames/frame/services/MinigameAudioController.h"
+#include "minigames/frame/windows/MinigamesUIController.h"
+#include "minigames/twoemojis/TwoEmojisFTUXManager.h"
+#include "minigames/twoemojis/TwoEmojisManager.h"
+#include "net/tracking/TrackerPurchasePoints.h"
+
+#include <algorithm>
+
+namespace KVQ::Minigames::TwoEmojis {
+
+using This = TwoEmojisUIController;
+static const auto described =
+    Describe<This, Component>("TwoEmojisUIController")
+        .Required("canvas", &This::canvas)
+        .Required("pauseCanvas", &This::pauseCanvas)
+        .Required("markRight", &This::markRight)
+        .Required("markWrong", &This::markWrong)
+        .Required("answerLayout1", &This::answerLayout1)
+        .Required("answerLayout2", &This::answerLayout2)
+        .Required("emojiDisplay_1", &This::emojiDisplay_1)
+        .Required("emojiDisplay_2", &This::emojiDisplay_2)
+        .Required("answerLetterBlock", &This::answerLetterBlock)
+        .Required("blankSpace", &This::blankSpace)
+        .Field("answerEmptySprite", &This::answerEmptySprite)
+        .Field("answerFilledSprite", &This::answerFilledSprite)
+        .Required("letterLayouts", &This::letterLayouts)
+        .Required("hintButton", &This::hintButton)
+        .Required("hintButton_hintCostText", &This::hintButton_hintCostText)
+        .Function("OnClick_Hint", &This::OnClick_Hint)
+        .Function("OnClick_Resume", &This::OnClick_Resume)
+        .Function("OnClick_Quit", &This::OnClick_Quit);
+
+static constexpr float kBlockSpacing = 10, kLargestBlock = 124;
+
+static TwoEmojisManager& Rules() {
+  return *TwoEmojisManager::Instance();
+}
+
+static TwoEmojisFTUXManager& Tutorial() {
+  return *TwoEmojisFTUXManager::Instance();
+}
+
+static MinigameAudioController& Audio() {
+  return *MinigameAudioController::Instance();
+}
+
+void This::InitKestrelSingleton() {
+  if (auto* const session = MinigameManager::Instance())
+    session->OnPauseClicked.Add(this, &This::OnClick_Pause);
+}
+
+void This::Initialize() {
+  if (std::exchange(init, true)) return;
+  EmojiManagerMinigames::Instance()->BuildEmojiLookup();
+  Audio().StartMusic(0);
+  for (SceneObject* const layout : letterLayouts->children())
+    layoutDictionary[int(layout->children().size())] = layout;
+  answerLayoutStartWidth = answerLayout1->width();
+}
+
+// ---- a new level ----
+
+void This::StartLevel(const J2ELevel& level) {
+  Initialize();
+  StopAllRoutines();
+  shouldDisable = false;
+  pauseCanvas->SetActive(false);
+  markRight->SetActive(false);
+  markWrong->SetActive(false);
+  if (MinigameManager::Instance()) MinigamesCheckpointSlider::Instance()->UpdateUI();
+  hintButton_hintCostText->SetText(AmountText(hintCost(), "#,##0"));
+  answer = level.StrippedAnswer();
+  BuildAnswer(level.Lines());
+  DealTiles(level);
+
+  int shown = 0;
+  for (EmojiDisplay* const display : {&*emojiDisplay_1, &*emojiDisplay_2}) {
+    display->DisplayEmoji(level.Emojis().at(shown).Name());
+    Tween::CompleteAll(display->object());
+    display->object()->SetScale(0);
+    Tween::Scale(display->object(), 1, 0.3f).SetDelay(0.15f * shown++).SetEase(Ease::kOutBack);
+  }
+
+  if (!Tutorial().checkedFTUX) Tutorial().ftux = Rules().GetPlayerCurrentLevel() == 0;
+  if (Tutorial().ftux) return Tutorial().StartFTUX();
+  hintButton->object()->SetActive(true);
+  SetLettersInteractable(true);
+}
+
+// The longer line decides the size of all blocks.
+void This::BuildAnswer(const std::vector<std::string>& lines) {
+  answerBlocks.clear();
+  answerLetterFontSize = 0;
+  const bool two = lines.size() > 1;
+  const float longest = float(std::max(lines.front().size(), lines.back().size()));
+  const float blockSize =
+      std::min(kLargestBlock, (answerLayoutStartWidth - (longest - 1) * kBlockSpacing) / longest);
+  answerLayout2->SetActive(two);
+  SetUpAnswerDisplay(lines[0], answerLayout1, blockSize);
+  SetUpAnswerDisplay(two ? lines[1] : "", answerLayout2, blockSize);
+}
+
+void This::SetUpAnswerDisplay(std::string_view text, SceneObject* line, float blockSize) {
+  for (SceneObject* const old : std::vector(line->children())) old->DestroyNow();
+  if (text.empty()) return;
+  line->SetSize({float(text.size()) * (blockSize + kBlockSpacing) - kBlockSpacing, blockSize});
+  for (const char letter : text) {
+    SceneObject* const cell =
+        SceneObject::Copy(letter == ' ' ? blankSpace : answerLetterBlock, line);
+    cell->SetSize({blockSize, blockSize});
+    auto* const block = cell->Get<TwoEmojisAnswer>();
+    if (!block) continue;
+    block->index = int(answerBlocks.size());
+    cell->SetName(Format("Place{0}", block->index));
+    answerBlocks.emplace_back(block);
+  }
+}
+
+void This::DealTiles(const J2ELevel& level) {
+  const int tiles = J2ELevel::GetNumberOfTilesForLetters(level.LetterCount());
+  for (const auto& [count, layout] : layoutDictionary) layout->SetActive(count == tiles);
+  std::string dealt = level.LettersSet();
+  while (std::ssize(dealt) < tiles) dealt += GetLetter();
+  Random().Shuffle(dealt);
+  letters.clear();
+  for (TwoEmojisItem* const tile : layoutDictionary.at(tiles)->GetAllBelow<TwoEmojisItem>()) {
+    tile->SetUp(dealt[letters.size()]);
+    letters.emplace_back(tile);
+  }
+}
+
+char This::GetLetter() {
+  return char('A' + Random().Below(26));
+}
+
+// Measured with the widest letter, so that all blocks can share it.
+float This::FindBestAnswerFontSize() {
+  if (answerLetterFontSize > 0) return answerLetterFontSize;
+  Label& label = *answerBlocks.front()->myText;
+  const std::string text = label.text();
+  label.SetText("W");
+  answerLetterFontSize = 0.85f * label.layout().fontSize();
+  label.SetText(text);
+  return answerLetterFontSize;
+}
+
+void This::ToggleUI(bool on) {
+  canvas->SetAlpha(on ? 1 : 0);
+}
+
+void This::SetLettersInteractable(bool on) {
+  hintButton->SetInteractable(on);
+  for (const TwoEmojisItem* const tile : letters) tile->myButton->SetInteractable(on);
+  SetAnswersInteractable(on);
+}
+
+void This::SetAnswersInteractable(bool on) {
+  for (const TwoEmojisAnswer* const block : answerBlocks) block->myButton->SetInteractable(on);
+}
+
+// ---- letters ----
+
+TwoEmojisItem* This::FreeTile(char letter) const {
+  for (TwoEmojisItem* const tile : letters)
+    if (!tile->isHidden && tile->letter == letter) return tile;
+  return nullptr;
+}
+
+void This::OnLetterBlockClicked(char letter, int index, TwoEmojisItem* tile) {
+  Audio().PlayButtonSound();
+  answerBlocks[index]->Fill(letter);
+  answerBlocks[index]->myImage->SetSprite(answerFilledSprite);
+  tile->Hide();
+  if (!Tutorial().ftux) return;
+  ++Rules().ftuxIndex;
+  FTUXHighlight();
+  Tutorial().ResetFTUXTimer();
+}
+
+void This::AnswerClicked(const TwoEmojisAnswer* block) {
+  Audio().PlayButtonSound();
+  Rules().AnswerClick(block, answerBlocks);
+}
+
+void This::OnAnswerBlockClicked(int index) {
+  StartRoutine(DelayedReturn(index));
+}
+
+Routine This::DelayedReturn(int index) {
+  shouldDisable = true;
+  for (int i = int(answerBlocks.size()) - 1; i >= index; --i) {
+    TwoEmojisAnswer& block = *answerBlocks[i];
+    if (block.isHinted) continue;
+    const char letter = block.letter;
+    block.Empty();
+    block.myImage->SetSprite(answerEmptySprite);
+    Rules().ClearCurrentAnswerChar(i);
+    const auto tile = std::ranges::find_if(letters, [letter](const TwoEmojisItem* used) {
+      return used->letter == letter && used->isHidden && !used->isHinted;
+    });
+    if (tile == letters.end()) continue;
+    (*tile)->Show();
+    Audio().PlayButtonSound();
+    co_await Seconds(0.05);
+  }
+  shouldDisable = false;
+}
+
+// ---- hints ----
+
+Decimal This::hintCost() {
+  const MinigameManager* const session = MinigameManager::Instance();
+  return session ? session->GetCurrentHintCost() : Decimal();
+}
+
+void This::OnClick_Hint() {
+  if (!Rules().TakesInput()) return;
+  Audio().PlayButtonSound();
+  if (CurrencyController::GetBalance() < hintCost())
+    return WGStoreProxy::Open(TrackerPurchasePoints::MG_TwoEmojis_Hint_OOC,
+                              {.outOfCoins = true, .showNext = true});
+  Rules().Hint();
+  ++App::Player()->properties->MGHintsCount;
+  CurrencyController::DebitBalance(hintCost(),
+                                   Format("MG {0} HINT", MinigameManager::CurrentMinigameName()));
+}
+
+void This::Hinted(int index) {
+  TwoEmojisAnswer& block = *answerBlocks[index];
+  block.Fill(answer[index]);
+  block.isHinted = true;
+  block.myText->SetColor({0, 0, 0, 1});
+  block.myImage->SetColor({1, 1, 1, 0});
+  const auto tile = std::ranges::find_if(letters, [&block](const TwoEmojisItem* candidate) {
+    return !candidate->isHinted && candidate->letter == block.letter;
+  });
+  if (tile != letters.end()) (*tile)->Hinted();
+  StartRoutine(DelayedReturn(0));
+}
+
+// ---- results ----
+
+void This::MarkCorrectAnswer() {
+  markRight->SetActive(true);
+  SetLettersInteractable(false);
+  Audio().PlayGameSpecificSound("Win");
+  for (const EmojiDisplay* const display : {&*emojiDisplay_1, &*emojiDisplay_2}) {
+    Tween::CompleteAll(display->object());
+    Tween::PunchScale(display->object(), {0.3f, 0.3f}, 0.4f, 2);
+  }
+}
+
+void This::MarkWrongAnswer() {
+  markWrong->SetActive(true);
+  SetLettersInteractable(false);
+  Audio().PlayGameSpecificSound("Lose");
+}
+
+void This::DisplayAnswer() {
+  markWrong->SetActive(false);
+  for (TwoEmojisAnswer* const block : answerBlocks) block->Fill(answer[block->index]);
+}
+
+// ---- pause ----
+
+void This::OnClick_Pause() {
+  if (Rules().IsJudged()) return;
+  Audio().PlayButtonSound();
+  pauseCanvas->SetActive(true);
+}
+
+void This::OnClick_Resume() {
+  Audio().PlayButtonSound();
+  pauseCanvas->SetActive(false);
+}
+
+void This::OnClick_Quit() {
+  if (!pauseCanvas->active()) return;
+  pauseCanvas->SetActive(false);
+  if (auto* const windows = MinigamesUIController::Instance()) windows->ShowGameOver();
+}
+
+// ---- the first level ----
+
+void This::FTUXHighlight() {
+  Tutorial().HideHand();
+  FTUXUnhighlight();
+  if (TwoEmojisItem* const tile = FreeTile(Rules().GetAnswerNextLetter().value_or(0)))
+    tile->FTUXHighlight();
+}
+
+void This::FTUXUnhighlight() {
+  for (TwoEmojisItem* const tile : letters) tile->Unhighlight();
+}
+
+const SceneObject* This::FTUXNewLetterPosition() const {
+  const TwoEmojisItem* const tile = FreeTile(Rules().GetAnswerNextLetter().value_or(0));
+  return tile ? tile->object() : nullptr;
+}
+
+// ---- for the driver ----
+
+// Ends when the level has been reported, so that the next `solve` meets the next one.
+static DriverAnswer Solve(Driver& driver, int moves) {
+  const Ref<This> screen = This::Instance();
+  const MinigameManager* const session = MinigameManager::Instance();
+  if (!Rules().TakesInput() || screen->pauseCanvas->active() ||
+      (session && session->IsInterrupted()))
+    return DriverAnswer::Error("no phrase can be spelled now");
+  const auto tap = [&driver](const Component* what) {
+    return driver.Run("tap " + what->name()).ok;
+  };
+  const std::string wanted = Rules().currentLevel.StrippedAnswer();
+  for (size_t i = 0; i < wanted.size() && moves > 0 && !Rules().IsJudged(); ++i) {
+    const TwoEmojisAnswer* const block = screen->answerBlocks[i];
+    if (block->letter == wanted[i]) continue;
+    if (block->letter && !tap(block)) return DriverAnswer::Error("a letter stays");
+    while (screen->ShouldDisable()) driver.Wait(0.1);
+    const TwoEmojisItem* const tile = screen->FreeTile(wanted[i]);
+    if (!tile || !tap(tile)) return DriverAnswer::Error("the tile was not taken");
+    --moves;
+  }
+  if (Rules().IsJudged()) driver.Wait(TwoEmojisManager::kMarkSeconds + 0.1);
+  return DriverAnswer::Ok();
+}
+
+static const DriverSolver solver({.name = "TwoEmojis",
+                                  .present = [] { return This::Instance() != nullptr; },
+                                  .solve = Solve});
+
+}  // namespace KVQ::Minigames::TwoEmojis
