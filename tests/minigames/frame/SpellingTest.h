@@ -72,7 +72,7 @@ inline void PlaySpellingGame(const std::string& id) {
     game.Do("wait 1");
     for (int page = 0; page < 8 && !game.Does("tap Games/" + id); ++page)
       for (const char* command :
-           {"press 540,1400", "move 540,900", "wait 0.5", "release", "wait 1"})
+           {"press 540,500", "move 540,1100", "wait 0.5", "release", "wait 1"})
         game.Do(command);
     ASSERT_TRUE(game.Does("idle"));
     ASSERT_TRUE(game.Does("until Key0"));
