@@ -99,6 +99,14 @@ TEST_F(ArrowWheelTest, AStuckArrowBreaksOthersAfterASecondAndTheOddWordEndsTheSe
   Json facts;
   MinigameManager::Instance()->OnInjectTracking(facts);
   EXPECT_EQ(facts["Total Lives Used"].Int(), 3);
+
+  ShootAt(0);
+  for (const char* button : {"Pause", "Quit", "Restart"}) Tap(button);
+  ASSERT_TRUE(Until([] { return game().IsPlaying() && !IsHeld(); }));
+  EXPECT_EQ(game().Hearts, 3);
+  EXPECT_TRUE(Sees("Hint"));
+  MinigameManager::Instance()->OnInjectTracking(facts);
+  EXPECT_EQ(facts["Total Lives Used"].Int(), 0);
 }
 
 TEST_F(ArrowWheelTest, NothingMovesUnderThePause) {
