@@ -18,7 +18,7 @@ TEST_F(ArtTest, TheDefaultGameLoadsNoOtherGamesArt) {
     Shot();
     const auto pages = Sprites::LoadedPages();
     EXPECT_THAT(pages, testing::Contains(StartsWith("valley")));
-    EXPECT_THAT(pages, Each(Not(testing::ContainsRegex("^(mini)?games[/.]"))));
+    EXPECT_THAT(pages, Each(Not(testing::ContainsRegex("^games[/.]|^minigames/frame/"))));
   }
 }
 

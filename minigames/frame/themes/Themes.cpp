@@ -47,4 +47,12 @@ std::vector<std::string> OddOneOut(const std::vector<Theme>& themes, const Theme
   return set;
 }
 
+const Theme* ThemeOf(const std::vector<Theme>& themes, const std::vector<std::string>& set) {
+  for (const Theme& theme : themes) {
+    const auto belongs = [&](const std::string& word) { return theme.Has(word); };
+    if (!belongs(set[0]) && std::all_of(set.begin() + 1, set.end(), belongs)) return &theme;
+  }
+  return nullptr;
+}
+
 }  // namespace KVQ::Minigames

@@ -26,4 +26,7 @@ std::vector<Theme> ReadThemes(std::string_view table);
 std::vector<std::string> OddOneOut(const std::vector<Theme>& themes, const Theme& theme, int alike,
                                    StableRandom& random);
 
+// The first theme that has all words of such a set but the odd one; none when there is none.
+const Theme* ThemeOf(const std::vector<Theme>& themes, const std::vector<std::string>& set);
+
 }  // namespace KVQ::Minigames

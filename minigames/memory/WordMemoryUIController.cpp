@@ -1,0 +1,206 @@
+#include "minigames/memory/WordMemoryUIController.h"
+
+#include "common/Localization.h"
+#include "engine/play/Driver.h"
+#include "engine/scene/World.h"
+#include "engine/scene/tweens/Tween.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
+#include "minigames/frame/MinigameManager.h"
+#include "minigames/frame/hud/MinigameHud.h"
+#include "minigames/frame/services/MinigameAudioController.h"
+#include "minigames/frame/windows/MinigamesUIController.h"
+#include "minigames/memory/WordMemoryManager.h"
+
+namespace KVQ::Minigames::WordMemory {
+
+static MinigameAudioController& Audio() {
+  return *MinigameAudioController::Instance();
+}
+
+// ---- a card ----
+
+static const auto describedCard = Describe<CardItem, MyButton>("CardItem")
+                                      .Required("label", &CardItem::label)
+                                      .Required("back", &CardItem::back)
+                                      .Required("face", &CardItem::face)
+                                      .Required("content", &CardItem::content);
+
+void CardItem::Init(int position, std::string_view word) {
+  constexpr float kDealtEvery = 0.03f;
+  index = position;
+  object()->SetName(Concat("Card", position + 1));
+  label->SetText(word);
+  face->object()->SetActive(false);
+  Tween::Scale(object(), 1, 0.3f)
+      .From(Vec2{0, 0})
+      .SetDelay(kDealtEvery * float(position))
+      .SetEase(Ease::kOutBack);
+}
+
+void CardItem::Turn(bool up) {
+  constexpr float kHalfATurn = 0.08f;
+  if (std::exchange(faceUp, up) == up) return;
+  Tween::CompleteAll(this);
+  Sequence(this)
+      .Append(Tween::ScaleX(content, 0, kHalfATurn))
+      .Call([this, up] {
+        back->object()->SetActive(!up);
+        face->object()->SetActive(up);
+      })
+      .Append(Tween::ScaleX(content, 1, kHalfATurn));
+}
+
+void CardItem::Hide() {
+  Tween::Scale(content, 0, 0.22f).SetEase(Ease::kInBack).OnComplete(this, [this] {
+    content->SetActive(false);
+  });
+}
+
+void CardItem::OnButtonClick() {
+  WordMemoryManager& game = *WordMemoryManager::Instance();
+  if (faceUp || !game.CanPlay()) return;
+  Audio().PlayGameSpecificSound("Turn");
+  FaceUp();
+  game.FaceUpCard(index);
+}
+
+// ---- the table ----
+
+using This = WordMemoryUIController;
+static const auto described = Describe<This, Component>("WordMemoryUIController")
+                                  .Required("cardItemMoldkit", &This::cardItemMoldkit)
+                                  .Required("cardRowMoldkit", &This::cardRowMoldkit)
+                                  .Required("cardHolder", &This::cardHolder)
+                                  .Required("livesText", &This::livesText)
+                                  .Required("advice", &This::advice)
+                                  .Required("pauseMenu", &This::pauseMenu)
+                                  .Required("confetti", &This::confetti)
+                                  .Function("Resume", &This::Resume)
+                                  .Function("Quit", &This::Quit);
+
+// The cards of each row, by the number of pairs.
+static const std::map<int, std::vector<int>> layout = {
+    {3, {3, 3}},       {4, {2, 3, 3}},    {5, {2, 3, 3, 2}},    {6, {3, 3, 3, 3}},
+    {7, {3, 4, 4, 3}}, {8, {4, 4, 4, 4}}, {9, {3, 4, 4, 4, 3}}, {10, {4, 4, 4, 4, 4}}};
+
+void This::OnStart() {
+  MinigameManager::Instance()->OnPauseClicked.Add(this, [this] {
+    Audio().PlayButtonSound();
+    pauseMenu->SetActive(true);
+  });
+}
+
+void This::LoadLevel(int, int lives, int pairs, const std::vector<std::string>& words) {
+  constexpr int kMostPairsOfLargeCards = 6;
+  StopAllRoutines();
+  SetLives(lives, lives);
+  confetti->SetActive(false);
+  for (SceneObject* const row : std::vector(cardHolder->children())) row->DestroyNow();
+  cards.clear();
+  for (const int length : layout.at(pairs)) {
+    SceneObject* const row = SceneObject::Copy(cardRowMoldkit, cardHolder);
+    for (int i = 0; i < length; ++i) {
+      CardItem* const card = SceneObject::Copy(cardItemMoldkit, row)->Get<CardItem>();
+      card->Init(int(cards.size()), words[cards.size()]);
+      cards.emplace_back(card);
+    }
+  }
+  cardHolder->SetScale(pairs <= kMostPairsOfLargeCards ? 1.22f : 1);
+  MinigamesCheckpointSlider::Instance()->UpdateUI();
+  StartRoutine(FaceUpOnStart());
+}
+
+Routine This::FaceUpOnStart() {
+  advice->SetText(Localization::Localize("word_memory_look", "Remember where the words are!"));
+  co_await Playing(1);
+  Audio().PlayGameSpecificSound("Turn");
+  FaceUpAll();
+  co_await Playing(2);
+  Audio().PlayGameSpecificSound("Turn");
+  FaceDownAll();
+  advice->SetText(Localization::Localize("word_memory_find", "Find the pairs!"));
+  WordMemoryManager::Instance()->Locked = false;
+}
+
+void This::SetLives(int lives, int maxLives) const {
+  livesText->SetText(Format("{0} / {1}", lives, maxLives));
+}
+
+void This::FaceUpAll() const {
+  for (CardItem* const card : cards) card->FaceUp();
+}
+
+void This::FaceDownAll() const {
+  for (CardItem* const card : cards) card->FaceDown();
+}
+
+Routine This::DelayHidePair(int card1, int card2) {
+  for (const int card : {card1, card2})
+    Tween::Tint(cards[card]->face->object(), Color::Hex(0xb8f5d8), 0.3f);
+  co_await Playing(1);
+  for (const int card : {card1, card2}) cards[card]->Hide();
+}
+
+Routine This::DelayFaceDownPair(int card1, int card2) {
+  for (const int card : {card1, card2})
+    Tween::PunchRotation(cards[card]->content, 7, 0.45f, 5).SetDelay(0.2f);
+  co_await Playing(1);
+  for (const int card : {card1, card2}) cards[card]->FaceDown();
+}
+
+void This::HandleComplete() const {
+  confetti->SetActive(true);
+}
+
+// ---- pause ----
+
+bool This::IsHeld() const {
+  const MinigameManager* const session = MinigameManager::Instance();
+  return pauseMenu->active() || !session || session->IsInterrupted();
+}
+
+Routine This::Playing(float seconds) const {
+  while (seconds > 0) {
+    co_await NextFrame();
+    if (!IsHeld()) seconds -= Time::delta();
+  }
+}
+
+void This::Resume() {
+  Audio().PlayButtonSound();
+  pauseMenu->SetActive(false);
+}
+
+void This::Quit() {
+  if (!pauseMenu->active()) return;
+  pauseMenu->SetActive(false);
+  MinigamesUIController::Instance()->ShowGameOver();
+}
+
+// ---- for the driver: a move is a pair ----
+
+static DriverAnswer Solve(Driver& driver, int moves) {
+  const Ref<WordMemoryManager> game = WordMemoryManager::Instance();
+  for (; moves > 0; --moves) {
+    for (int step = 0; step < 60 && game && !game->CanPlay(); ++step) driver.Wait(0.1);
+    if (!game || !game->CanPlay()) return DriverAnswer::Error("no card can be turned");
+    const auto cards = game->uiController->cards;
+    const int first = game->card1 >= 0 ? game->card1 : (*std::ranges::find_if(cards, [](auto& c) {
+                                                         return !c->faceUp;
+                                                       }))->index;
+    const std::string word = game->levelWords[first];
+    for (const CardItem* const card : cards)
+      if (!card->faceUp && game->levelWords[card->index] == word)
+        driver.Touch({card->object()->worldPosition()});
+    if (game->cardsRemaining == 0) break;
+  }
+  return DriverAnswer::Ok();
+}
+
+static const DriverSolver solver({.name = "Word Pairs",
+                                  .present =
+                                      [] { return WordMemoryManager::Instance() != nullptr; },
+                                  .solve = Solve});
+
+}  // namespace KVQ::Minigames::WordMemory

@@ -1,0 +1,1 @@
+minigame_data(memory ../WordMemory/word_categories.json)

@@ -1,0 +1,51 @@
+#pragma once
+// The bookkeeping of a classic snake game, without its field: buttons stand in for what would
+// happen there. It is in no player's list.
+
+#include "app/KestrelSingleton.h"
+
+class Button;
+class Label;
+
+namespace KVQ::Minigames::Snake {
+
+class SnakeUIController : public Component {
+ public:
+  Ref<Label> pauseText, levelText, objText;
+  Ref<Button> failButton, winButton, objButton, pauseButton;
+
+  void UpdateUI(bool paused, int currLevel, int currObjs, int reqObjs) const;
+
+  void OnStart() override;
+
+ private:
+  void OnClick_Fail();
+  void OnClick_Win();
+  void OnClick_Obj();
+  void OnClick_Pause();
+};
+
+class SnakeGameManager : public KestrelSingleton<SnakeGameManager> {
+ public:
+  static constexpr std::string_view MINIGAME_NAME = "Snake";
+
+  Ref<SnakeUIController> uiController;
+
+  bool IsPaused() const { return isPaused; }
+  void SetupCurrentLevel(int level);
+  void HandleCollectedObjective();
+  void HandleFailed();
+  void OnPauseInput();
+  void OnRestartFromCheckpoint();
+  void HACK_InstantWin();
+
+  void OnStart() override;
+
+ private:
+  void UpdateUI() const;
+
+  int _snakePlayerLevel = 0, _snakeObjectivesCount = 0, _snakeObjectivesReq = 0;
+  bool inMinigameFramework = false, isPaused = true;
+};
+
+}  // namespace KVQ::Minigames::Snake

@@ -1,0 +1,140 @@
+#include "minigames/worddrop/WordDropController.h"
+
+#include "engine/scene/Resources.h"
+#include "engine/scene/World.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
+#include "minigames/frame/services/MinigameAudioController.h"
+#include "minigames/worddrop/WordDropUIController.h"
+
+namespace KVQ::Minigames::WordDrop {
+
+static WordDropManager& Game() {
+  return *WordDropManager::Instance();
+}
+
+// ---- one scoop ----
+
+using Scoop = WordScoopBehavior;
+static const auto describedScoop = Describe<Scoop, Component>("WordScoopBehavior")
+                                       .Required("myText", &Scoop::myText)
+                                       .Required("themeText", &Scoop::themeText)
+                                       .Required("sr", &Scoop::sr);
+
+void Scoop::SetScoop(float newSpeed, std::string_view newWord, bool status, SpriteRef newSprite) {
+  mySpeed = newSpeed;
+  word = newWord;
+  isCorrect = status;
+  myText->SetText(word);
+  sr->SetSprite(newSprite);
+}
+
+SpriteRef Scoop::ScoopSprite() const {
+  return sr->sprite();
+}
+
+void Scoop::OnStart() {
+  killPos = Game().GetWordDropController()->killTransform;
+  top_ = object()->worldPosition().y;
+}
+
+void Scoop::OnUpdate() {
+  if (Game().IsPaused()) return;
+  delta += Time::delta();
+  object()->SetWorldPosition(
+      {object()->worldPosition().x, Lerp(top_, killPos->worldPosition().y, delta / mySpeed)});
+  if (delta >= mySpeed) DestroyAndCheck();
+}
+
+void Scoop::DestroyAndCheck() {
+  WordDropFTUXManager& tutorial = *WordDropFTUXManager::Instance();
+  if (isCorrect) {
+    Game().HandleFail();
+  } else if (!tutorial.ftux && Game().PlayerScoops() == 1) {
+    Log::Info("FTUX done");
+    tutorial.EndFTUX();
+  }
+  if (!isCorrect) MinigameAudioController::Instance()->PlayGameSpecificSound("Passed");
+  object()->Destroy();
+}
+
+// ---- all of them ----
+
+using This = WordDropController;
+static const auto described = Describe<This, Component>("WordDropController")
+                                  .Required("wordScoop", &This::wordScoop)
+                                  .Required("wordScoopArea", &This::wordScoopArea)
+                                  .Required("killTransform", &This::killTransform)
+                                  .Required("dropHolder", &This::dropHolder)
+                                  .Required("scoopSprites", &This::scoopSprites);
+
+void This::BeginDrops() {
+  themes_ = ReadThemes(Resources::Text("minigames/frame/themes").value_or(""));
+  ResetDrops();
+  hasStarted = !myWords.empty();
+}
+
+void This::ResetDrops() {
+  TakeNextSet();
+  ftuxCounter = 0;
+  timer = 0;
+  nextTime = 5;
+}
+
+void This::TakeNextSet() {
+  myWords = Game().GetNextLevelData();
+  counter = 0;
+  randomSet.clear();
+  randomSet.addIntRange(0, int(myWords.size()) - 1);
+}
+
+void This::RemoveScoops() const {
+  for (SceneObject* const scoop : std::vector(dropHolder->children())) scoop->Destroy();
+}
+
+void This::OnUpdate() {
+  constexpr float kTutorialGap = 7;
+  constexpr int kScoopsOfASet = 4;
+  if (!hasStarted || Game().IsPaused() || (timer += Time::delta()) <= nextTime) return;
+  WordDropFTUXManager& tutorial = *WordDropFTUXManager::Instance();
+  nextTime = kTutorialGap;
+  if (tutorial.ftux) {
+    CreateWordScoop();
+    nextTime = Random().FloatFromTo(0.5f, 1) * Game().LevelSpeed();
+  } else if (Game().PlayerScoops() == 0) {
+    CreateCorrectFTUXScoop();
+  } else {
+    tutorial.SecondLevelFTUX();
+    CreateIncorrectFTUXScoop();
+  }
+  timer = 0;
+  if (++counter == kScoopsOfASet) TakeNextSet();
+}
+
+void This::CreateWordScoop() {
+  Drop(randomSet.roll());
+}
+
+void This::CreateCorrectFTUXScoop() {
+  const int index = 1 + ftuxCounter++ % (int(myWords.size()) - 1);
+  Log::Info("FTUX correct word: ", myWords[index]);
+  Drop(index);
+}
+
+void This::CreateIncorrectFTUXScoop() {
+  Log::Info("FTUX incorrect word: ", myWords[0]);
+  Drop(0);
+}
+
+// Each scoop names its theme: those of two sets may be in the air together.
+void This::Drop(int index) const {
+  Scoop& scoop = *SceneObject::Copy(wordScoop, dropHolder)->Get<Scoop>();
+  const float reach = wordScoopArea->width() / 2;
+  scoop.object()->SetWorldPosition(wordScoopArea->worldPosition() +
+                                   Vec2{Random().FloatFromTo(-reach, reach), 0});
+  scoop.SetScoop(Game().LevelSpeed(), myWords[index], index != 0, Random().Pick(scoopSprites));
+  const Theme* const theme = ThemeOf(themes_, myWords);
+  scoop.themeText->SetText(theme ? theme->name + "?" : "?");
+}
+
+}  // namespace KVQ::Minigames::WordDrop

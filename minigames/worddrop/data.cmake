@@ -1,0 +1,1 @@
+minigame_data(worddrop word_data.json)
