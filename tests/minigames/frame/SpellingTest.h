@@ -60,11 +60,11 @@ class SpellingTest : public MinigameTest {
 };
 
 // The real program, by taps: five words to the first checkpoint, a kill, and out by the pause.
-inline void PlaySpellingGame(const std::string& id) {
+inline void PlaySpellingGame(const std::string& id, const std::string& firstPiece = "Key0") {
   const TestFolder data;
   const LocalServer server;
   WithoutDailyWindows(server);
-  const auto enter = [&id](PlayedGame& game) {
+  const auto enter = [&](PlayedGame& game) {
     const auto does = [&game](const std::string& command) { return game.Does(command); };
     ASSERT_TRUE(game.Does("idle"));
     ASSERT_TRUE(GetPast(does, "tap Minigames"));
@@ -75,7 +75,7 @@ inline void PlaySpellingGame(const std::string& id) {
            {"press 540,500", "move 540,1100", "wait 0.5", "release", "wait 1"})
         game.Do(command);
     ASSERT_TRUE(game.Does("idle"));
-    ASSERT_TRUE(game.Does("until Key0"));
+    ASSERT_TRUE(game.Does("until " + firstPiece));
     game.Do("wait 1");
   };
   {

@@ -1,0 +1,41 @@
+#pragma once
+// The levels, lives and time limit of Emoji Match: tie each card of pictures to its phrase before
+// the time is up.
+
+#include "app/KestrelSingleton.h"
+#include "engine/data/Json.h"
+
+#include <deque>
+
+namespace KVQ::Minigames::EmojiMatch {
+
+class EmojiMatchController : public KestrelSingleton<EmojiMatchController> {
+ public:
+  static constexpr std::string_view NUM_PAIRS = "Pairs";
+  static constexpr std::string_view PHRASE_KEY_PREFIX = "Phrase", EMOJI_KEY_PREFIX = "Emoji";
+  static constexpr int kLives = 3;
+  static constexpr float kUntimed = -1;
+
+  std::string pairData;  // path of the level file
+
+  void ParseData();
+  Json getLevel();  // none comes again within 99 draws, while the file has enough
+  static float getLevelDuration();
+  int CurrentLives() const { return lives; }
+  bool ShouldReset();  // takes a life; false: it was the last
+  void OnRestartMinigame();
+
+  // ---- for the debug panel ----
+  void PauseHack();
+  void StopTimerHack();
+  void ResumeTimerHack();
+
+  void OnStart() override;
+
+ private:
+  std::vector<Json> levelData;
+  std::deque<Json> usedData;  // oldest first
+  int lives = kLives;
+};
+
+}  // namespace KVQ::Minigames::EmojiMatch

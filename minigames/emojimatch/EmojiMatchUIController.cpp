@@ -1,0 +1,316 @@
+#include "minigames/emojimatch/EmojiMatchUIController.h"
+
+#include "engine/data/Random.h"
+#include "engine/play/Driver.h"
+#include "engine/scene/World.h"
+#include "engine/ui/FadeGroup.h"
+#include "engine/ui/controls/Slider.h"
+#include "engine/ui/graphics/Line.h"
+#include "minigames/emojimatch/EmojiMatchController.h"
+#include "minigames/frame/MinigameManager.h"
+#include "minigames/frame/hud/MinigameHud.h"
+#include "minigames/frame/services/MinigameAudioController.h"
+#include "minigames/frame/windows/MinigamesUIController.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace KVQ::Minigames::EmojiMatch {
+
+using This = EmojiMatchUIController;
+using Rules = EmojiMatchController;
+static const auto described = Describe<This, Component>("EmojiMatchUIController")
+                                  .Required("draggingLine", &This::draggingLine)
+                                  .Required("FTUXRenderer", &This::FTUXRenderer)
+                                  .Required("cardParent", &This::cardParent)
+                                  .Required("phraseParent", &This::phraseParent)
+                                  .Required("FTUXHand", &This::FTUXHand)
+                                  .Required("FTUXText", &This::FTUXText)
+                                  .Required("gameplayContainer", &This::gameplayContainer)
+                                  .Required("pausedContainer", &This::pausedContainer)
+                                  .Required("matchCardMoldkit", &This::matchCardMoldkit)
+                                  .Required("phraseCardMoldkit", &This::phraseCardMoldkit)
+                                  .Required("lrMoldkit", &This::lrMoldkit)
+                                  .Required("livesDisplay", &This::livesDisplay)
+                                  .Required("timerSlider", &This::timerSlider)
+                                  .Required("gameCanvas", &This::gameCanvas)
+                                  .Function("OnPausedResume", &This::OnPausedResume)
+                                  .Function("OnPausedQuit", &This::OnPausedQuit);
+
+static constexpr Color BrownPathColor{0.31640625f, 0.23046875f, 0.15234375f, 1};
+static constexpr Color GreenPathColor{0.19140625f, 0.66015625f, 0.25390625f, 1};
+static constexpr Color RedPathColor{0.74609375f, 0.0390625f, 0.125f, 1};
+static constexpr float kHandMoves = 2, kHandRests = 0.2f;
+
+static MinigameAudioController& Audio() {
+  return *MinigameAudioController::Instance();
+}
+
+static bool WindowIsUp() {
+  const MinigameManager* const session = MinigameManager::Instance();
+  return session && session->IsInterrupted();
+}
+
+static bool IsTutorial() {
+  const MinigameManager* const session = MinigameManager::Instance();
+  return session && session->currentPlayerLevel < 1;
+}
+
+static void Span(Line& line, Vec2 from, Vec2 to) {
+  line.SetPoints({line.object()->FromWorld(from), line.object()->FromWorld(to)});
+}
+
+void This::InitKestrelSingleton() {
+  MinigameManager* const session = MinigameManager::Instance();
+  if (!session) return;
+  session->OnPauseClicked.Add(this, &This::OnPauseClicked);
+  session->TogglePopupWindow.Add(this, &This::TogglePopupWindow);
+}
+
+void This::TogglePopupWindow(bool showUI) {
+  gameCanvas->SetAlpha(showUI ? 0 : 1);
+}
+
+// ---- a level ----
+
+void This::GetAndDisplayLevel() {
+  Rules& rules = *Rules::Instance();
+  livesDisplay->UpdateLivesDisplay(rules.CurrentLives());
+  if (MinigameManager::Instance()) MinigamesCheckpointSlider::Instance()->UpdateUI();
+  ClearLevel();
+  const Json level = rules.getLevel();
+  for (int k = 1; k <= level[Rules::NUM_PAIRS].Int(0); ++k) {
+    DisplayCard(level[Format("{0}{1}", Rules::EMOJI_KEY_PREFIX, k)].Text(), k - 1);
+    DisplayPhrase(level[Format("{0}{1}", Rules::PHRASE_KEY_PREFIX, k)].Text(), k - 1);
+  }
+  timerDurationToWait = timerFullDuration =
+      std::exchange(firstSession, false) ? Rules::kUntimed : Rules::getLevelDuration();
+  timerSlider->SetValue(1);
+  handSeconds_ = 0;
+  blockInput = spawnedCards.empty();
+}
+
+static SceneObject* Deal(const SceneObject* moldkit, SceneObject* column, int index) {
+  SceneObject* const piece = SceneObject::Copy(moldkit, column);
+  piece->SetName(Format("{0}{1}", moldkit->name(), index));
+  if (Random().Below(index + 2) > 0) piece->SetIndex(0);
+  return piece;
+}
+
+void This::DisplayCard(std::string_view emojis, int index) {
+  auto* const card = Deal(matchCardMoldkit, cardParent, index)->Get<EmojiMatchCardDisplay>();
+  card->Init(emojis, index);
+  spawnedCards.emplace_back(card);
+}
+
+void This::DisplayPhrase(std::string_view phrase, int index) {
+  Deal(phraseCardMoldkit, phraseParent, index)->Get<EmojiMatchPhraseDisplay>()->Init(phrase, index);
+}
+
+void This::ClearLevel() {
+  DropSelection();
+  spawnedCards.clear();
+  for (const SceneObject* const column : {&*cardParent, &*phraseParent})
+    for (SceneObject* const piece : std::vector(column->children())) piece->DestroyNow();
+}
+
+const This::Piece* This::PhraseOf(const Piece& card) const {
+  for (const Piece* const phrase : phraseParent->GetAllBelow<Piece>(true))
+    if (phrase->index == card.index) return phrase;
+  return nullptr;
+}
+
+// ---- each frame ----
+
+bool This::TakesInput() const {
+  return !blockInput && !paused_ && !WindowIsUp();
+}
+
+void This::OnUpdate() {
+  MoveFTUXHand();
+  if (TakesInput()) Timer();
+}
+
+void This::Timer() {
+  if (timerFullDuration < 0) return;
+  timerDurationToWait = std::max(timerDurationToWait - Time::delta() * timerSpeed, 0.f);
+  timerSlider->SetValue(timerDurationToWait / timerFullDuration);
+  if (timerDurationToWait > 0) return;
+  blockInput = true;
+  Audio().PlayGameSpecificSound("Lose");
+  OnFailure();
+}
+
+// From the top card to its phrase, again and again until the two are tied.
+void This::MoveFTUXHand() {
+  const Piece* const card = IsTutorial() && TakesInput() ? cardParent->GetBelow<Piece>() : nullptr;
+  const bool shown = card && !card->completed;
+  FTUXRenderer->object()->SetActive(shown);
+  handSeconds_ = std::fmod(handSeconds_ + Time::delta(), kHandMoves + kHandRests);
+  FTUXHand->SetActive(shown && handSeconds_ < kHandMoves);
+  if (!shown) return;
+  const Vec2 from = card->GetLinePosition(), to = PhraseOf(*card)->GetLinePosition();
+  Span(*FTUXRenderer, from, to);
+  FTUXHand->SetWorldPosition(from + (to - from) * (handSeconds_ / kHandMoves));
+}
+
+// ---- the finger ----
+
+void This::Select(Ref<Piece>& selected, Piece* piece) {
+  if (!TakesInput() || selected == piece) return;
+  if (selected) selected->DisplaySelectedState(false);
+  selected = piece;
+  piece->DisplaySelectedState(true);
+  Audio().PlayButtonSound();
+}
+
+void This::Deselect(Ref<Piece>& selected, Piece* piece) {
+  if (blockInput) return;
+  piece->DisplaySelectedState(false);
+  if (selected == piece) selected = nullptr;
+}
+
+void This::MaybeDeselectCard(Piece* card, bool isDragging) {
+  if (!isDragging || selectedPhrase) Deselect(selectedCard, card);
+}
+
+void This::MaybeDeselectPhrase(Piece* phrase, bool isDragging) {
+  if (!isDragging || selectedCard) Deselect(selectedPhrase, phrase);
+}
+
+void This::DropSelection() {
+  if (selectedCard) selectedCard->DisplaySelectedState(false);
+  if (selectedPhrase) selectedPhrase->DisplaySelectedState(false);
+  selectedCard = selectedPhrase = nullptr;
+  dragging_ = false;
+  draggingLine->Clear();
+}
+
+void This::BeginDrag() {
+  if (!TakesInput() || (!selectedCard && !selectedPhrase)) return;
+  dragging_ = true;
+  draggingLine->SetColor(BrownPathColor);
+}
+
+void This::UpdateLineRenderer(const Pointer& pointer) {
+  if (!dragging_ || (!selectedCard && !selectedPhrase)) return;
+  if (Piece* const under = pointer.under() ? pointer.under()->GetAbove<Piece>() : nullptr)
+    under->SelectMe();  // it may have been entered before the drag was told
+  Span(*draggingLine, selectedCard ? selectedCard->GetLinePosition() : pointer.position,
+       selectedPhrase ? selectedPhrase->GetLinePosition() : pointer.position);
+}
+
+void This::EndDrag() {
+  if (blockInput) return;
+  if (!TakesInput() || !selectedCard || !selectedPhrase) return DropSelection();
+  const bool matched = CheckMatch();
+  const bool won = CheckGameComplete();
+  Audio().PlayGameSpecificSound(won ? "Win" : matched ? "Correct" : "Lose");
+  if (matched && !won) return;
+  blockInput = true;
+  StartRoutine(Judge(won));
+}
+
+// ---- results ----
+
+bool This::CheckMatch() {
+  const bool matched = selectedCard->index == selectedPhrase->index;
+  Line& line = *SceneObject::Copy(lrMoldkit, selectedCard->object())->Get<Line>();
+  Span(line, selectedPhrase->GetLinePosition(), selectedCard->GetLinePosition());
+  line.SetColor(matched ? GreenPathColor : RedPathColor);
+  selectedCard->CompleteMe(matched);
+  selectedPhrase->CompleteMe(matched);
+  if (matched)
+    selectedCard = selectedPhrase = nullptr;
+  else
+    wrongLine_ = line.object();
+  dragging_ = false;
+  draggingLine->Clear();
+  return matched;
+}
+
+bool This::CheckGameComplete() const {
+  return std::ranges::all_of(spawnedCards, [](const Piece* card) { return card->completed; });
+}
+
+Routine This::Judge(bool won) {
+  co_await Seconds(wait_for_answer_time);
+  if (WindowIsUp()) co_await Until([] { return !WindowIsUp(); });
+  won ? OnLevelComplete() : OnFailure();
+}
+
+void This::OnLevelComplete() {
+  FTUXText->SetActive(false);
+  MinigameManager* const session = MinigameManager::Instance();
+  session && session->HandleLevelComplete() ? ClearLevel() : ResetLevel();
+  if (session) MinigamesCheckpointSlider::Instance()->UpdateUI();
+}
+
+void This::OnFailure() {
+  if (IsTutorial()) {  // it costs nothing: the player tries again
+    if (wrongLine_) wrongLine_->Destroy();
+    DropSelection();
+    blockInput = false;
+    return;
+  }
+  Rules& rules = *Rules::Instance();
+  rules.ShouldReset() ? ResetLevel() : ClearLevel();
+  livesDisplay->UpdateLivesDisplay(rules.CurrentLives());
+}
+
+void This::ResetLevel() {
+  blockInput = true;
+  StartRoutine(WaitThenReset());
+}
+
+Routine This::WaitThenReset() {
+  ClearLevel();
+  co_await NextFrame();
+  GetAndDisplayLevel();
+}
+
+// ---- pause ----
+
+void This::PauseGame(bool pause) {
+  if (pause && blockInput) return;
+  Audio().PlayButtonSound();
+  DropSelection();
+  paused_ = pause;
+  pausedContainer->SetActive(pause);
+  gameplayContainer->SetActive(!pause);
+}
+
+void This::OnPausedQuit() {
+  auto* const windows = MinigamesUIController::Instance();
+  if (!windows || !pausedContainer->active()) return;
+  pausedContainer->SetActive(false);
+  windows->ShowGameOver();
+}
+
+void This::UnpauseForRestart() {
+  StopAllRoutines();
+  paused_ = false;
+  pausedContainer->SetActive(false);
+  gameplayContainer->SetActive(true);
+}
+
+// ---- for the driver ----
+
+// Ends when the level has been reported, so that the next `solve` meets the next one.
+static DriverAnswer Solve(Driver& driver, int moves) {
+  const Ref<This> board = This::Instance();
+  if (!board->TakesInput()) return DriverAnswer::Error("nothing can be tied now");
+  for (const Ref<This::Piece>& card : std::vector(board->spawnedCards)) {
+    if (!card || card->completed || moves-- <= 0) continue;
+    driver.Touch(
+        {card->object()->worldPosition(), board->PhraseOf(*card)->object()->worldPosition()});
+  }
+  if (board->CheckGameComplete()) driver.Wait(This::wait_for_answer_time + 0.2);
+  return DriverAnswer::Ok();
+}
+
+static const DriverSolver solver({.name = "EmojiMatch",
+                                  .present = [] { return This::Instance() != nullptr; },
+                                  .solve = Solve});
+
+}  // namespace KVQ::Minigames::EmojiMatch

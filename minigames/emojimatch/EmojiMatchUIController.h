@@ -1,0 +1,84 @@
+#pragma once
+// The board of Emoji Match: deals a level, draws the strings, counts down and judges.
+
+#include "app/KestrelSingleton.h"
+#include "minigames/emojimatch/EmojiMatchDisplay.h"
+
+class FadeGroup;
+class Line;
+class Slider;
+
+namespace KVQ::Minigames {
+class MinigameLivesDisplay;
+}
+
+namespace KVQ::Minigames::EmojiMatch {
+
+class EmojiMatchUIController : public KestrelSingleton<EmojiMatchUIController> {
+ public:
+  using Piece = EmojiMatchDisplay;
+  static constexpr float wait_for_answer_time = 1.5f;
+
+  Ref<Line> draggingLine, FTUXRenderer;
+  Ref<SceneObject> cardParent, phraseParent, FTUXHand, FTUXText;
+  Ref<SceneObject> gameplayContainer, pausedContainer;
+  SceneObject* matchCardMoldkit = nullptr;
+  SceneObject* phraseCardMoldkit = nullptr;
+  SceneObject* lrMoldkit = nullptr;
+  Ref<MinigameLivesDisplay> livesDisplay;
+  Ref<Slider> timerSlider;
+  Ref<FadeGroup> gameCanvas;
+
+  std::vector<Ref<Piece>> spawnedCards;
+  Ref<Piece> selectedCard, selectedPhrase;
+  float timerDurationToWait = -1;  // seconds left; below 0 the level is untimed
+
+  void GetAndDisplayLevel();
+  bool TakesInput() const;
+  bool CheckGameComplete() const;
+  const Piece* PhraseOf(const Piece& card) const;
+
+  void SelectCard(Piece* card) { Select(selectedCard, card); }
+  void SelectPhrase(Piece* phrase) { Select(selectedPhrase, phrase); }
+  void MaybeDeselectCard(Piece* card, bool isDragging);
+  void MaybeDeselectPhrase(Piece* phrase, bool isDragging);
+  bool dragging() const { return dragging_; }
+  void BeginDrag();
+  void UpdateLineRenderer(const Pointer& pointer);
+  void EndDrag();
+
+  void PauseGame(bool pause);
+  void OnPauseClicked() { PauseGame(true); }
+  void OnPausedResume() { PauseGame(false); }
+  void OnPausedQuit();
+  void UnpauseForRestart();
+  void SetTimerSpeedForHack(float speed) { timerSpeed = speed; }
+
+  void OnUpdate() override;
+
+ protected:
+  void InitKestrelSingleton() override;
+
+ private:
+  void DisplayCard(std::string_view emojis, int index);
+  void DisplayPhrase(std::string_view phrase, int index);
+  void Select(Ref<Piece>& selected, Piece* piece);
+  void Deselect(Ref<Piece>& selected, Piece* piece);
+  void DropSelection();
+  bool CheckMatch();
+  Routine Judge(bool won);
+  void OnLevelComplete();
+  void OnFailure();
+  void ResetLevel();
+  Routine WaitThenReset();
+  void ClearLevel();
+  void Timer();
+  void MoveFTUXHand();
+  void TogglePopupWindow(bool showUI);
+
+  Ref<SceneObject> wrongLine_;
+  float timerSpeed = 1, timerFullDuration = -1, handSeconds_ = 0;
+  bool blockInput = true, firstSession = true, paused_ = false, dragging_ = false;
+};
+
+}  // namespace KVQ::Minigames::EmojiMatch

@@ -1,0 +1,78 @@
+#include "minigames/emojimatch/EmojiMatchController.h"
+#include "minigames/emojimatch/EmojiMatchUIController.h"
+#include "minigames/frame/emoji/EmojiManagerMinigames.h"
+#include "tests/minigames/frame/SpellingTest.h"
+
+#include <set>
+
+using namespace KVQ::Minigames;
+using namespace KVQ::Minigames::EmojiMatch;
+
+class EmojiMatchTest : public MinigameTest {
+ protected:
+  static EmojiMatchController& game() { return *EmojiMatchController::Instance(); }
+  static EmojiMatchUIController& board() { return *EmojiMatchUIController::Instance(); }
+
+  void SetUp() override {
+    MinigameTest::SetUp();
+    Play("EmojiMatch");
+    Wait(0.6);
+  }
+
+  void Drag(std::initializer_list<std::string> over) {
+    std::string verb = "press ";
+    for (const std::string& piece : over) Do(std::exchange(verb, "move ") + piece);
+    Do("release");
+  }
+};
+
+TEST_F(EmojiMatchTest, NoLevelComesBackSoonAndNoPictureIsMissingOrOnTwoCards) {
+  std::set<std::string> levels;
+  for (int draw = 0; draw < 100; ++draw) {
+    const Json level = game().getLevel();
+    EXPECT_TRUE(levels.insert(level.Write()).second);
+    std::set<const SceneObject*> pictures{nullptr};
+    for (int k = 1; k <= level["Pairs"].Int(0); ++k)
+      for (const std::string& key : Split(level[Format("Emoji{0}", k)].Text(), ","))
+        EXPECT_TRUE(pictures.insert(EmojiManagerMinigames::Instance()->GetEmojiMoldkit(key)).second)
+            << key;
+  }
+}
+
+TEST_F(EmojiMatchTest, OnlyTheEndOfADragTiesAndTheFirstLevelForgives) {
+  Tap("Pictures0");
+  Tap("Phrase0");
+  EXPECT_FALSE(board().spawnedCards[0]->completed);
+  Drag({"Pictures0", "Phrase1"});
+  EXPECT_FALSE(board().TakesInput());
+  Wait(7);
+  EXPECT_EQ(game().CurrentLives(), 3);
+  Drag({"Pictures0", "Phrase1", "Phrase0"});
+  EXPECT_TRUE(board().spawnedCards[0]->completed);
+  Drag({"Phrase1", "Pictures1"});
+  EXPECT_TRUE(board().spawnedCards[1]->completed);
+}
+
+TEST_F(EmojiMatchTest, WrongTiesAndTheClockCostLivesButAPauseDoesNot) {
+  Do("solve");
+  Tap("Pause");
+  Wait(7);
+  Tap("Resume");
+  EXPECT_EQ(game().CurrentLives(), 3);
+  Drag({"Pictures0", "Phrase1"});
+  Wait(1.7);
+  EXPECT_EQ(game().CurrentLives(), 2);
+  Wait(5.2);
+  EXPECT_EQ(game().CurrentLives(), 1);
+  Wait(12);
+  EXPECT_EQ(game().CurrentLives(), 0);
+  Tap("UseCoins");
+  ASSERT_TRUE(Until([] { return board().TakesInput(); }));
+  EXPECT_EQ(game().CurrentLives(), 3);
+  Session().currentPlayerLevel = 400;
+  EXPECT_NEAR(game().getLevelDuration(), 2.40, 0.01);
+}
+
+TEST(EmojiMatchPlayed, ToACheckpointThatSurvivesAKill) {
+  PlaySpellingGame("EmojiMatch", "Pictures0");
+}
