@@ -127,7 +127,8 @@ void This::CreateIncorrectFTUXScoop() {
 }
 
 // Each scoop names its theme: those of two sets may be in the air together.
-void This::Drop(int index) const {
+void This::Drop(int index) {
+  if (randomSet.getWeight(index) > 0) randomSet.use(index);  // one of the lesson
   Scoop& scoop = *SceneObject::Copy(wordScoop, dropHolder)->Get<Scoop>();
   const float reach = wordScoopArea->width() / 2;
   scoop.object()->SetWorldPosition(wordScoopArea->worldPosition() +

@@ -49,7 +49,7 @@ class WordDropController : public Component {
 
  private:
   void TakeNextSet();
-  void Drop(int index) const;
+  void Drop(int index);
 
   std::vector<Theme> themes_;
   WordSet myWords;

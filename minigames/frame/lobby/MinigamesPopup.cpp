@@ -13,6 +13,7 @@
 #include "net/PanelryNetworkedButton.h"
 #include "net/downloads/DLCManager.h"
 #include "ui/popups/WGMessagePopup.h"
+#include "ui/windows/Doors.h"
 #include "ui/windows/WGWindowManager.h"
 
 namespace KVQ::Minigames {
@@ -74,12 +75,11 @@ static const auto described = Describe<This, Component>("MinigameButton")
                                   .Required("rankSliderFill", &This::rankSliderFill)
                                   .Required("rankText", &This::rankText);
 
-// The list gives way to a message, and comes back after it.
+// The list gives way to a message and comes back after it, both before other windows that wait.
 static WGMessagePopup* MessageInBetween(const Component& list) {
-  WGWindowManager& windows = *WGWindowManager::Instance();
+  auto* const message = WGWindowManager::Instance()->ShowPanelryMonolith<WGMessagePopup>(true);
+  if (message) message->Get<KVQWindow>()->Action_OnClose = WayBack(&list);
   KVQWindow::CloseWindow(list.object());
-  auto* const message = windows.ShowPanelryMonolith<WGMessagePopup>();
-  windows.ShowPanelryMonolith<Popup>();
   return message;
 }
 

@@ -149,7 +149,7 @@ TEST_F(ArrowWheelTest, BrokenSetsLeadHome) {
   Tap("Games/ArrowWheel");
   Tap("\"HOME\"");
   EXPECT_TRUE(Logged("LevelWords.Length:6"));
-  EXPECT_TRUE(Until([] { return Sees("MinigamesPopup"); }));
+  EXPECT_TRUE(ListComes());
   EXPECT_FLOAT_EQ(Time::fixedStep(), 0.02f);
 }
 

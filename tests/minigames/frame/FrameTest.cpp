@@ -111,7 +111,7 @@ TEST_F(FrameTest, TheRewardOutlivesAKillAndIsPaidOnce) {
   EXPECT_EQ(App::Player()->credits(), before + Decimal(6));
   EXPECT_EQ(App::Player()->properties->MGPlaysCount, 1);
   Tap("Home");
-  ASSERT_TRUE(Until([] { return Sees("MinigamesPopup") && !Scenes::Find("minigame_framework"); }));
+  ASSERT_TRUE(ListComes());
   EXPECT_FALSE(Scenes::Find("minigame_whack"));
   EXPECT_EQ(Text("Games/Whack/Rank"), "GOLD II");
   EXPECT_EQ(MinigameManager::LoadMiniGameData("Whack").checkpointsReached, 0);
@@ -140,6 +140,7 @@ TEST_F(FrameTest, OfflineOnlyWhatWasDownloadedStarts) {
   ASSERT_TRUE(Until([] { return Sees("\"INTERNET REQUIRED\""); }));
   Do("offline off");
   Tap("\"OK\"");
+  ASSERT_TRUE(ListComes());
   Tap("Games/Whack");
   ASSERT_TRUE(Until([] { return Sees("Field"); }));
   Restart();
@@ -156,6 +157,7 @@ TEST_F(FrameTest, AFailedDownloadSaysSoAndLeadsBackToTheList) {
   ASSERT_TRUE(Until([] { return Sees("\"UNAVAILABLE\""); }));
   DLCManager::contentUrl.clear();
   Tap("\"OK\"");
+  ASSERT_TRUE(ListComes());
   Tap("Games/Whack");
   EXPECT_TRUE(Until([] { return Sees("Field"); }));
 }

@@ -7,6 +7,7 @@
 #include "minigames/frame/lobby/MinigamesPopup.h"
 #include "tests/support/GameTest.h"
 #include "tests/support/GetOn.h"
+#include "ui/windows/WGWindowManager.h"
 
 class MinigameTest : public GameTest {
  protected:
@@ -18,8 +19,20 @@ class MinigameTest : public GameTest {
   void OpenList() {
     if (!App::HasAppStarted()) Start();
     Do("idle");
+    Wait(1);  // for the windows that come by themselves
     ASSERT_TRUE(GetPast([this](const std::string& tap) { return Does(tap); }, "tap Minigames"));
-    ASSERT_TRUE(Until([] { return Sees("MinigamesPopup"); }));
+    ASSERT_TRUE(ListComes());
+  }
+
+  // Whatever else the lobby has to show is closed on the way.
+  bool ListComes() {
+    return Until([] {
+      WGWindowManager* const windows = WGWindowManager::Instance();
+      const SceneObject* const shown = windows ? windows->CurrentWindow() : nullptr;
+      if (shown && shown->active() && shown->name() != "MinigamesPopup")
+        windows->CloseCurrentWindow();
+      return Sees("MinigamesPopup") && !Scenes::Find("minigame_framework");
+    });
   }
 
   // From the lobby, by its card in the list.

@@ -80,7 +80,7 @@ TEST_F(WordLadderTest, ADeadEndLosesAndContinueOrRestartBringANewLadder) {
     EXPECT_EQ(KeysFor(1), "O");
   }
   for (const char* button : {"Pause", "Quit", "Home"}) Tap(button);
-  EXPECT_TRUE(Until([] { return Sees("MinigamesPopup"); }));
+  EXPECT_TRUE(ListComes());
 }
 
 TEST_F(WordLadderTest, EveryShippedLadderCanBeClimbedAndComesOnceInARound) {
