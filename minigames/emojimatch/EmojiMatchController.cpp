@@ -16,7 +16,7 @@ using This = EmojiMatchController;
 static const auto described =
     Describe<This, Component>("EmojiMatchController").Field("pairData", &This::pairData);
 
-static const Minigame emojiMatch(110, {.id = "EmojiMatch",
+static const Minigame emojiMatch(115, {.id = "EmojiMatch",
                                        .name = "Emoji Match",
                                        .scene = "minigame_emojimatch",
                                        .sprite = "Icon_EmojiMatch",

@@ -1,5 +1,6 @@
 #include "minigames/frame/windows/MinigamesUIController.h"
 
+#include "app/Bootstrapper.h"
 #include "app/player/Prefs.h"
 #include "minigames/frame/MinigameManager.h"
 #include "minigames/frame/windows/MinigamesContinue_Window.h"
@@ -15,10 +16,11 @@ static const auto described = Describe<This, Component>("MinigamesUIController")
 static const auto describedWindows = DescribeWindowManager<MinigamesWindowManager, MinigamesWindow>(
     "MinigamesWindowManager", "MinigamesWindow");
 
-// On the way out, windows are the lobby's again.
+// On the way in and out the lobby stands too, and its windows stay its own.
 static WindowHost* Host() {
   const MinigameManager* const manager = MinigameManager::Instance();
-  return manager && !manager->leaving() ? MinigamesWindowManager::Instance() : nullptr;
+  if (!manager || manager->leaving() || Bootstrapper::Instance()->IsLoadingScene()) return nullptr;
+  return MinigamesWindowManager::Instance();
 }
 static const WindowRoute windows(kWordGames, WindowRoutes::Windows(), 10, Host);
 static const WindowRoute flyouts(kWordGames, WindowRoutes::Flyouts(), 10, Host);

@@ -8,6 +8,7 @@
 #include "minigames/frame/windows/ProgressWindows.h"
 #include "net/downloads/DLCManager.h"
 #include "tests/minigames/frame/MinigameTest.h"
+#include "ui/popups/WGMessagePopup.h"
 
 using namespace KVQ::Minigames;
 using testing::HasSubstr;
@@ -160,6 +161,15 @@ TEST_F(FrameTest, AFailedDownloadSaysSoAndLeadsBackToTheList) {
   ASSERT_TRUE(ListComes());
   Tap("Games/Whack");
   EXPECT_TRUE(Until([] { return Sees("Field"); }));
+}
+
+TEST_F(FrameTest, AWindowOfTheLeavingLobbyStaysBehind) {
+  OpenList();
+  Tap("Games/Whack");
+  ASSERT_TRUE(Until([] { return MinigameManager::Instance() != nullptr; }));
+  MetaGame().ShowPanelryMonolith<WGMessagePopup>(false)->SetupInternetRequired();
+  ASSERT_TRUE(Until([] { return Sees("Field") && !Sees("Lobby"); }));
+  EXPECT_FALSE(Session().IsInterrupted());
 }
 
 TEST_F(FrameTest, ALinkToAnUnknownGameEndsInTheLobby) {
