@@ -1,0 +1,205 @@
+#include "minigames/jumble/WordJumbleGameplayController.h"
+
+#include "app/App.h"
+#include "app/econ/CurrencyController.h"
+#include "app/player/Player.h"
+#include "app/player/PlayerProperties.h"
+#include "economy/store/WGStoreProxy.h"
+#include "engine/data/Random.h"
+#include "engine/play/Driver.h"
+#include "engine/scene/World.h"
+#include "engine/ui/FadeGroup.h"
+#include "engine/ui/graphics/Label.h"
+#include "engine/ui/touch/Input.h"
+#include "minigames/frame/Minigame.h"
+#include "minigames/frame/MinigameManager.h"
+#include "minigames/frame/hud/MinigameHud.h"
+#include "minigames/frame/services/MinigameAudioController.h"
+#include "minigames/frame/windows/MinigamesUIController.h"
+#include "minigames/jumble/WordJumbleFTUX.h"
+#include "minigames/jumble/WordJumbleLevel.h"
+#include "net/tracking/TrackerPurchasePoints.h"
+
+namespace KVQ::Minigames::WordJumble {
+
+using This = WordJumbleGameplayController;
+static const auto describedMark = Describe<WordJumbleController, Component>("WordJumbleController");
+static const auto described = Describe<This, Component>("WordJumbleGameplayController")
+                                  .Required("wordAreaParent", &This::wordAreaParent)
+                                  .Required("wordAreaMoldkit", &This::wordAreaMoldkit)
+                                  .Required("answerLetterMoldkit", &This::answerLetterMoldkit)
+                                  .Required("letterTileMoldkit", &This::letterTileMoldkit)
+                                  .Required("categoryText", &This::categoryText)
+                                  .Required("hintCostText", &This::hintCostText)
+                                  .Required("hintButton", &This::hintButton)
+                                  .Required("pauseMenu", &This::pauseMenu)
+                                  .Required("mainCanvasGroup", &This::mainCanvasGroup)
+                                  .Function("BuyHint", &This::BuyHint)
+                                  .Function("Resume", &This::Resume)
+                                  .Function("Quit", &This::Quit);
+
+static const Minigame jumble(120, {.id = "WordJumble",
+                                   .name = "Word Jumble",
+                                   .scene = "minigame_jumble",
+                                   .sprite = "Icon_WordJumble",
+                                   .unlockLevel = 20,
+                                   .dlcPack = "jumble",
+                                   .deeplinkIndex = 15});
+
+static constexpr int kLevelWithoutSession = 100;
+
+static MinigameAudioController& Audio() {
+  return *MinigameAudioController::Instance();
+}
+
+static Decimal HintCost() {
+  const MinigameManager* const session = MinigameManager::Instance();
+  return session ? session->GetCurrentHintCost() : Decimal();
+}
+
+void This::OnStart() {
+  if (MinigameManager* const session = MinigameManager::Instance()) {
+    session->OnRestartMinigame.Add(this, &This::OnRestartFromCheckpoint);
+    session->OnContinueMinigame.Add(this, &This::OnContinue);
+    session->OnCheckpointRankUpContinue.Add(this, &This::OnRankUpContinue);
+    session->OnPauseClicked.Add(this, &This::TogglePause);
+    session->TogglePopupWindow.Add(this, &This::HideForPopup);
+  }
+  StartGame();
+  Audio().StartMusic();
+}
+
+// ---- a level ----
+
+void This::StartGame() {
+  for (const WordJumbleWordArea* const area : std::exchange(wordAreas, {}))
+    area->object()->Destroy();
+  const MinigameManager* const session = MinigameManager::Instance();
+  const int number = session ? session->currentPlayerLevel : kLevelWithoutSession;
+  if (session) MinigamesCheckpointSlider::Instance()->UpdateUI();
+
+  const WordJumbleLevel level = WordJumbleDataParser::Instance()->getLevel(number);
+  categoryText->SetText(level.category);
+  hintCostText->SetText(CoinText(HintCost()));
+  for (const std::string& word : level.levelWords) {
+    SceneObject* const tray = SceneObject::Copy(wordAreaMoldkit, wordAreaParent);
+    tray->SetName(Concat("Word", wordAreas.size()));
+    wordAreas.emplace_back(tray->Get<WordJumbleWordArea>())
+        ->Init(word, answerLetterMoldkit, letterTileMoldkit);
+  }
+  state_ = wordAreas.empty() ? State::reported : State::playing;
+  wonFor_ = 0;
+
+  WordJumbleFTUX& tutorial = *Get<WordJumbleFTUX>();
+  number == 0 && !wordAreas.empty() ? tutorial.Init(*this) : tutorial.OnWordComplete();
+}
+
+std::vector<WordJumbleWordArea*> This::OpenAreas() const {
+  std::vector<WordJumbleWordArea*> open;
+  for (WordJumbleWordArea* const area : wordAreas)
+    if (!area->IsCompleted) open.push_back(area);
+  return open;
+}
+
+void This::OnUpdate() {
+  hintButton->SetActive(!Get<WordJumbleFTUX>()->enabled());
+  if (IsHeld()) return;
+  if (Input::KeyPressed("Space")) BuyHint();
+  if (state_ == State::playing && OpenAreas().empty()) {
+    state_ = State::won;
+    Audio().PlayGameSpecificSound("Win");
+  }
+  if (state_ == State::won && (wonFor_ += Time::delta()) >= kWonSeconds) HandleComplete();
+}
+
+void This::HandleComplete() {
+  MinigameManager* const session = MinigameManager::Instance();
+  if (!session || state_ == State::reported) return;
+  state_ = State::reported;
+  if (!session->HandleLevelComplete()) StartGame();
+}
+
+void This::HandleFailed() {
+  MinigameManager* const session = MinigameManager::Instance();
+  if (!session) return StartGame();
+  state_ = State::reported;
+  session->HandleLevelFailed();
+}
+
+// ---- hints ----
+
+void This::Hint() {
+  if (const auto open = OpenAreas(); !open.empty()) Random().Pick(open)->Hint();
+}
+
+void This::BuyHint() {
+  if (!IsPlaying() || Get<WordJumbleFTUX>()->enabled() || OpenAreas().empty()) return;
+  if (CurrencyController::GetBalance() < HintCost())
+    return WGStoreProxy::Open(TrackerPurchasePoints::MG_WordJumble_Hint_OOC,
+                              {.outOfCoins = true, .showNext = true});
+  ++App::Player()->properties->MGHintsCount;
+  CurrencyController::DebitBalance(HintCost(),
+                                   Format("MG {0} HINT", MinigameManager::CurrentMinigameName()));
+  Hint();
+}
+
+// ---- pause and windows ----
+
+bool This::IsHeld() const {
+  const MinigameManager* const session = MinigameManager::Instance();
+  return pauseMenu->active() || (session && session->IsInterrupted());
+}
+
+// Not while a win is on its way: quitting then would lose it.
+void This::TogglePause() {
+  if (state_ == State::won) return;
+  pauseMenu->SetActive(!pauseMenu->active());
+  Audio().PlayButtonSound();
+}
+
+void This::Resume() {
+  if (pauseMenu->active()) TogglePause();
+}
+
+void This::Quit() {
+  if (!pauseMenu->active()) return;
+  pauseMenu->SetActive(false);
+  MinigamesUIController::Instance()->ShowGameOver();
+}
+
+void This::HideForPopup(bool showing) {
+  mainCanvasGroup->SetAlpha(showing ? 0 : 1);
+}
+
+// ---- for the driver ----
+
+// A move is a word. Ends when the level has been reported, so that the next `solve` meets the next.
+static DriverAnswer Solve(Driver& driver, int moves) {
+  const This& game = *This::Instance();
+  if (!game.IsPlaying()) return DriverAnswer::Error("no word can be spelled now");
+  for (const WordJumbleWordArea* const area : std::vector(game.getWordAreas())) {
+    if (area->IsCompleted) continue;
+    if (moves-- <= 0) return DriverAnswer::Ok();
+    const auto tap = [&](const Component* part) {
+      return part && driver
+                         .Run(Concat("tap ", area->name(), "/", part->object()->parent()->name(),
+                                     "/", part->name()))
+                         .ok;
+    };
+    for (size_t i = 0; i < area->answerLetters.size(); ++i) {
+      const WordJumbleAnswerLetter* const slot = area->answerLetters[i];
+      if (slot->character() == area->correctAnswer[i]) continue;
+      if (slot->IsLetterSet()) tap(slot);
+      if (!tap(area->FreeTile(area->correctAnswer[i])))
+        return DriverAnswer::Error("the letter was not taken");
+    }
+  }
+  driver.Wait(This::kWonSeconds + 0.1);
+  return DriverAnswer::Ok();
+}
+
+static const DriverSolver solver({.name = "WordJumble",
+                                  .present = [] { return This::Instance() != nullptr; },
+                                  .solve = Solve});
+
+}  // namespace KVQ::Minigames::WordJumble

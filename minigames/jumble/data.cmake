@@ -1,0 +1,1 @@
+minigame_data(jumble words.json)

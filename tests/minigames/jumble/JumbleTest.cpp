@@ -1,0 +1,92 @@
+#include "app/econ/CurrencyController.h"
+#include "minigames/jumble/WordJumbleGameplayController.h"
+#include "minigames/jumble/WordJumbleLevel.h"
+#include "tests/minigames/frame/MinigameTest.h"
+
+using namespace KVQ::Minigames::WordJumble;
+
+class JumbleTest : public MinigameTest {
+ protected:
+  static WordJumbleGameplayController& Jumble() {
+    return *WordJumbleGameplayController::Instance();
+  }
+  static WordJumbleWordArea& Word(int index) { return *Jumble().wordAreas[index]; }
+  static std::string Entered(int index) {
+    std::string entered;
+    for (const WordJumbleAnswerLetter* const slot : Word(index).answerLetters)
+      if (slot->IsLetterSet()) entered += slot->character();
+    return entered;
+  }
+  void Lay(const std::string& word) {
+    WordJumbleDataParser& data = *WordJumbleDataParser::Instance();
+    data.availableData = Json().Set("Test", Json().Set(ToText(word.size()), word));
+    data.availableKeys = {"Test"};
+    data.usedKeys.clear();
+    Jumble().StartGame();
+    Wait(0.2);
+  }
+};
+
+TEST_F(JumbleTest, TheHandLeadsAndLettersAreTakenBackUnlessHintedOrRight) {
+  Play("WordJumble");
+  Lay("TOOT");
+  EXPECT_TRUE(Word(0).inputLetters[1]->used());
+  Tap("Word0/Letters/Tile0");
+  Tap("Word0/Answer/Slot0");
+  EXPECT_EQ(Entered(0), "T");
+  EXPECT_FALSE(Sees("Hint"));
+  Do("solve");
+  EXPECT_EQ(Text("TopBar/Level"), "LVL 2");
+
+  for (const char* tile : {"Tile1", "Tile0", "Tile2", "Tile3"}) Tap(Concat("Word0/Letters/", tile));
+  EXPECT_EQ(Entered(0), "OTOT");
+  EXPECT_FALSE(Word(0).IsCompleted);
+  Wait(0.5);
+  Tap("Word0/Answer/Slot2");
+  EXPECT_EQ(Entered(0), "OT");
+  Word(0).Hint();
+  Tap("Word0/Answer/Slot0");
+  EXPECT_EQ(Entered(0).size(), 1u);
+  Do("solve 1");
+  Tap("Word0/Answer/Slot0");
+  EXPECT_EQ(Entered(0), "TOOT");
+
+  App::Player()->SetCredits(500);
+  for (int i = 0; i < 4; ++i) Tap("Hint");
+  EXPECT_EQ(Entered(1), "TOOT");
+  EXPECT_EQ(CurrencyController::GetBalance(), Decimal(20));
+  ASSERT_TRUE(Until([] { return Session().currentPlayerLevel == 2; }));
+  Tap("Hint");
+  Tap("CloseStore");
+  EXPECT_EQ(Entered(0) + Entered(1), "");
+}
+
+TEST_F(JumbleTest, CategoriesRestAndEveryLevelHasWords) {
+  Play("WordJumble");
+  WordJumbleDataParser& data = *WordJumbleDataParser::Instance();
+  std::map<std::string, int> last;
+  for (int number = 0; number < 700; ++number) {
+    const WordJumbleLevel level = data.getLevel(number);
+    ASSERT_GE(level.levelWords.size(), 2u) << number;
+    if (last.contains(level.category)) {
+      ASSERT_GT(number - last[level.category], 50);
+    }
+    last[level.category] = number;
+  }
+}
+
+TEST_F(JumbleTest, AContinueDealsAgainAndACheckpointOutlastsAKill) {
+  Play("WordJumble");
+  const std::string category = Text("Sign/Text");
+  App::Player()->SetCredits(25);
+  Jumble().HandleFailed();
+  Tap("UseCoins");
+  ASSERT_TRUE(Until([] { return Jumble().IsPlaying(); }));
+  EXPECT_NE(Text("Sign/Text"), category);
+  Wait(1);
+  const int checkpoint = Session().GetNextCheckpointLevel();
+  for (int i = 0; i < checkpoint; ++i) Do("solve");
+  Restart();
+  Play("WordJumble");
+  EXPECT_EQ(Session().currentPlayerLevel, checkpoint);
+}
