@@ -107,6 +107,25 @@ foreach(source ${sources})
   endif()
 endforeach()
 
+# Debug pages go with what they are about: one that uses a deleted module is left out.
+function(leave_out_orphaned_pages)
+  set(pages ${MODULES})
+  list(FILTER pages INCLUDE REGEX "^debug/")
+  foreach(module ${pages})
+    set(module_uses)
+    include(${module}/module.cmake)
+    list(REMOVE_ITEM module_uses ${MODULES})
+    if(module_uses)
+      message(WARNING "${module} is left out: there is no ${module_uses}")
+      list(REMOVE_ITEM MODULES ${module})
+      leave_out_orphaned_pages()  # others may have used this one
+      set(MODULES ${MODULES} PARENT_SCOPE)
+      return()
+    endif()
+  endforeach()
+endfunction()
+leave_out_orphaned_pages()
+
 # GAME_MODULES is what the game program is made of: the chosen modules, and what their tests need
 # beyond them, which tests/FOLDER/module.cmake says.
 find_below(watched module.cmake tests)  # only so that a new one is noticed

@@ -1,0 +1,6 @@
+#include "app/support/DebugHooks.h"
+
+DebugHooks& DebugHooks::Get() {
+  static auto& hooks = *new DebugHooks;
+  return hooks;
+}

@@ -1,0 +1,16 @@
+#pragma once
+// What debug operations of the games ask of the debug panel, which stands above them all. On
+// players' devices, and in a build without the panel, nothing comes of it.
+
+#include "app/Steps.h"
+
+#include <string_view>
+
+struct DebugHooks {
+  static DebugHooks& Get();
+
+  Steps<std::string_view, float> showMessage;  // for so many seconds
+  Steps<> hidePanel;
+  // A tester has set the level, and the server, which holds this one, has not heard of it yet.
+  Question<bool, int> levelWasSetByHand{"DebugHooks.levelWasSetByHand"};
+};

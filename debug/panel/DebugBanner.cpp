@@ -1,0 +1,73 @@
+#include "debug/panel/DebugBanner.h"
+
+#include "app/App.h"
+#include "app/NotificationCenter.h"
+#include "app/player/Player.h"
+#include "app/player/Prefs.h"
+#include "app/player/PrefsSerializationManager.h"
+#include "app/support/CompanyDevices.h"
+#include "app/timing/FrameSkipper.h"
+#include "engine/scene/Type.h"
+#include "engine/scene/World.h"
+#include "engine/ui/graphics/Label.h"
+
+static const auto described = Describe<DebugBanner, Component>("DebugBanner")
+                                  .Required("staticBanner", &DebugBanner::staticBanner)
+                                  .Required("staticBannerText", &DebugBanner::staticBannerText)
+                                  .Required("dynamicBanner", &DebugBanner::dynamicBanner)
+                                  .Required("dynamicLogMoldkit", &DebugBanner::dynamicLogMoldkit)
+                                  .Field("dynamicLogTime", &DebugBanner::dynamicLogTime)
+                                  .Function("ToggleDebugBanner", &DebugBanner::ToggleDebugBanner)
+                                  .Function("UpdateDynamicLog", &DebugBanner::UpdateDynamicLog);
+static const auto describedLog =
+    Describe<DebugBannerLog, Component>("DebugBannerLog").Required("log", &DebugBannerLog::log);
+
+static constexpr std::string_view kShown = "isDebugBannerShown";
+
+static bool isInitialized = false;
+static const ResetWith reset([] { isInitialized = false; });
+
+bool DebugBanner::IsShown() {
+  return Prefs::GetInt(kShown) == 1;
+}
+
+void DebugBanner::SetShown(bool shown) {
+  Prefs::SetInt(kShown, shown);
+  PrefsSerializationManager::SaveKeystash();
+  NotificationCenter::DefaultCenter()->PostNotification(nullptr, "ToggleDebugBanner");
+}
+
+void DebugBanner::OnCreated() {
+  if (!CompanyDevices::CompanyDevice() || isInitialized) return object()->DestroyNow();
+  isInitialized = true;
+  object()->Survive();
+  staticBannerText->SetText("");
+  GetOrAdd<FrameSkipper>()->updateLogic = {this, &DebugBanner::UpdateStaticLog};
+  while (SceneObject* const entry = dynamicBanner->child(0)) entry->Destroy();
+  ToggleDebugBanner();
+  for (const char* name : {"UpdateDynamicLog", "ToggleDebugBanner"})
+    NotificationCenter::DefaultCenter()->AddObserver(this, name);
+}
+
+void DebugBanner::ToggleDebugBanner() {
+  staticBanner->SetActive(IsShown());
+  dynamicBanner->SetActive(IsShown());
+}
+
+void DebugBanner::UpdateStaticLog() {
+  const Player& player = *App::Player();
+  staticBannerText->SetText(Concat(player.isTroll ? "Troll" : "", " ",
+                                   player.NetworkPurchaser() ? "NetworkPurchaser" : ""));
+}
+
+void DebugBanner::UpdateDynamicLog(Notification& notification) {
+  if (!notification.data.Has("e")) return;
+  SceneObject* const entry = SceneObject::Copy(dynamicLogMoldkit, dynamicBanner);
+  entry->SetActive(true);
+  entry->Get<DebugBannerLog>()->Setup(notification.data["e"].Text());
+  entry->DestroyAfter(dynamicLogTime);
+}
+
+void DebugBannerLog::Setup(std::string_view text) {
+  log->SetText(text);
+}

@@ -1,0 +1,21 @@
+#include "debug/panel/DebugText.h"
+
+static Plugs<DebugText::Source>& Sources() {
+  static auto& sources = *new Plugs<DebugText::Source>("debug text");
+  return sources;
+}
+
+DebugText::DebugText(std::string_view name, Source source, std::source_location from) {
+  Sources().Add({kAllGames, 0, std::string(name), from}, source);
+}
+
+DebugText::Source DebugText::Find(std::string_view name) {
+  const Source* const source = Sources().Find(name);
+  return source ? *source : nullptr;
+}
+
+std::vector<std::string> DebugText::Names() {
+  std::vector<std::string> names;
+  Sources().ForEach([&](Source, const Plug& plug) { names.push_back(plug.key); });
+  return names;
+}

@@ -1,0 +1,11 @@
+#include "debug/panel/DebugWindowManager.h"
+
+#include "common/resources/MoldkitsFromFolder.h"
+
+static const auto described = Describe<DebugWindowManager, Component>("DebugWindowManager");
+
+SceneObject* DebugWindowManager::Window(std::string_view type) {
+  Ref<SceneObject>& window = loadedWindows[std::string(type)];
+  if (!window) window = Get<MoldkitsFromFolder>()->CopyByType("DebugWindowManager", type, false);
+  return window;
+}

@@ -1,0 +1,45 @@
+#include "debug/panel/ExecutionOrderTester.h"
+
+#include "engine/data/Log.h"
+#include "engine/scene/Type.h"
+#include "engine/ui/Screen.h"
+
+using This = ExecutionOrderTester;
+
+static const auto described = Describe<This, Component>("ExecutionOrderTester")
+                                  .Field("doLog", &This::doLog)
+                                  .Field("logCreated", &This::logCreated)
+                                  .Field("logEnabled", &This::logEnabled)
+                                  .Field("logStart", &This::logStart)
+                                  .Field("logFixedStep", &This::logFixedStep)
+                                  .Field("logUpdate", &This::logUpdate)
+                                  .Field("logLateUpdate", &This::logLateUpdate)
+                                  .Field("logVisible", &This::logVisible)
+                                  .Field("logInvisible", &This::logInvisible)
+                                  .Field("logDisabled", &This::logDisabled)
+                                  .Field("logDestroyed", &This::logDestroyed)
+                                  .Field("useErrors", &This::useErrors);
+
+void This::Log(std::string_view message) const {
+  const std::string line = object() ? Concat(message, ": ", name()) : std::string(message);
+  useErrors ? ::Log::Error(line) : ::Log::Warning(line);
+}
+
+void This::Phase(bool wanted, std::string_view name) const {
+  if (doLog && wanted) Log(Concat("[ExecutionOrderTester] - ", name));
+}
+
+void This::OnLateUpdate() {
+  Phase(logLateUpdate, "LateUpdate");
+  SetVisible(object()->worldRect().Overlaps(Screen::visible()));
+}
+
+void This::OnDisabled() {
+  SetVisible(false);
+  Phase(logDisabled, "Disabled");
+}
+
+void This::SetVisible(bool visible) {
+  if (std::exchange(visible_, visible) == visible) return;
+  visible ? Phase(logVisible, "Visible") : Phase(logInvisible, "Invisible");
+}

@@ -1,0 +1,1 @@
+uses(ui economy device)

@@ -1,0 +1,46 @@
+// Every debug page of every game, whoever wrote it.
+
+#include "tests/debug/panel/DebugTest.h"
+
+#include <set>
+
+namespace {
+
+class DebugPagesTest : public DebugTest, public testing::WithParamInterface<GameId> {
+ protected:
+  DebugPagesTest() : DebugTest(GetParam()) {}
+
+  void ReadEverything() {
+    const std::string home = Do("debug open");
+    for (const Json& page : Lines("debug pages")) {
+      SCOPED_TRACE(page["page"].Text());
+      Open(page["page"].Text());
+      std::set<std::string> members;
+      for (const Json& row : Lines("debug rows"))
+        EXPECT_TRUE(members.insert(row["row"].Text()).second) << row["row"].Text() << " twice";
+
+      // Some lead to their parent first, or to the shared main page.
+      if (!members.contains("Back")) continue;
+      for (int step = 0; step < 3; ++step) Does("debug press Back");
+      const std::string shown = Split(Do("debug rows"), "\n").back();
+      EXPECT_THAT(shown, testing::AnyOf(home, "BrannochDebugOptionsMain"));
+    }
+    Does("debug texts");
+    Do("debug close");
+  }
+};
+
+TEST_P(DebugPagesTest, OpenAndReadInLobbyAndPlayAndBackLeadsHome) {
+  StartOnTestDevice();
+  ReadEverything();
+  Enter(SceneType::Game);
+  ReadEverything();
+}
+
+using enum WordGames::GameNames;
+INSTANTIATE_TEST_SUITE_P(, DebugPagesTest,
+                         testing::Values(Lexomire, Pocketril, Groveline, Tilewhirl, Quizline,
+                                         Saywheel, Pairsnap, Timberlyn, Pawlexa),
+                         [](const auto& game) { return std::string(NameOf(game.param)); });
+
+}  // namespace
