@@ -1,0 +1,23 @@
+#include "events/points/GoalsManager.h"
+
+#include "app/SceneManagers.h"
+
+static const auto described = Describe<GoalsManager, Component>("GoalsManager");
+static const SceneManager<GoalsManager> manager(Games{GameId::Groveline, GameId::Larderlux},
+                                                "GoalsManager", SceneType::Bootstrap, 69);
+
+void GoalsManager::NotifyAttackCompleted(bool isAttackSuccessful) {
+  OnAttackCompleted.Notify(this, isAttackSuccessful);
+}
+
+void GoalsManager::NotifyRaidCompleted(bool isRaidPerfect) {
+  OnRaidCompleted.Notify(this, isRaidPerfect);
+}
+
+void GoalsManager::NotifyLevelUpStructure() {
+  OnLevelUpStructure.Notify(this);
+}
+
+void GoalsManager::NotifyEventIconCollected(int amtCollected) {
+  OnEventIconCollected.Notify(this, amtCollected);
+}

@@ -1,0 +1,183 @@
+#include "events/points/PointEventHandler.h"
+
+#include "app/App.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/econ/GameEcon.h"
+#include "app/support/DateTimeCheat.h"
+#include "common/Localization.h"
+#include "events/frame/GameEventsManager.h"
+#include "events/frame/kit/EventData.h"
+#include "events/points/PointEventHooks.h"
+
+#include <algorithm>
+#include <climits>
+
+using Handler = PointEventHandler;
+
+int Handler::Sum(int64_t a, int64_t b) {
+  return static_cast<int>(std::min<int64_t>(a + b, INT_MAX));
+}
+
+// ---- a run ----
+
+void Handler::PreInit(const EventRecord& record) {
+  Econ().Build(record->eventData);
+}
+
+void Handler::Init(const EventRecord& record) {
+  WGEventHandler::Init(record);
+  SetupEvent();
+}
+
+void Handler::OnDataUpdated(const EventRecord& record) {
+  if (record->type == EventType()) SetupEvent();
+}
+
+void Handler::SetupEvent() {
+  if (EventData::Economy(*myEvent) || !Econ().usable()) Econ().Build(myEvent->eventData);
+  if (!Econ().usable()) return;
+  PointEventProgress& progress = ProgressData();
+  if (!isEventInitialized) progress.LoadFromJSON();
+  if (IsEventExpired() || !IsCurrentEventInCycle()) ResetEventProgress();
+  if (IsEventExpired()) return;
+
+  TakeServerProgress();
+  if (PlayerTier() < 1 && MetaGame().supportsSpins())
+    SetPlayerTier(Larderlux::CommonEventEconDataHelper::GetPlayerTier());
+  SetPlayerTier(PlayerTier());  // a saved one may be none of this table
+  progress.eventId = myEvent->id;
+  progress.SaveToJSON();
+  isEventInitialized = true;
+}
+
+// The answer to an earlier upload may come after later points: the further one counts.
+void Handler::TakeServerProgress() {
+  const EventData server = EventData::Progress(*myEvent);
+  if (int tier = 0; server.Read("player_tier", tier, 1, INT_MAX)) SetPlayerTier(tier);
+  int rewards = ProgressLevel();
+  server.Read("rewards_collected", rewards);
+  const int points = std::max(0, server.Get("points_collected", 0));
+  if (std::pair(rewards, points) <= std::pair(ProgressLevel(), PointsCollected())) return;
+  SetProgressLevel(rewards);
+  SetPointsCollected(points);
+  UpdateProgress();
+}
+
+void Handler::ResetEventProgress() {
+  ForgetProgress();
+  if (MetaGame().supportsSpins())
+    SetPlayerTier(Larderlux::CommonEventEconDataHelper::GetPlayerTier());
+}
+
+void Handler::UpdateProgressToServer() {
+  if (auto* const feed = GameEventsManager::Instance())
+    feed->PutUpdate(myEvent->id, Json()
+                                     .Set("player_tier", PlayerTier())
+                                     .Set("rewards_collected", ProgressLevel())
+                                     .Set("points_collected", PointsCollected()));
+}
+
+// ---- how it stands ----
+
+int Handler::PlayerLevel() {
+  return MetaGame().PlayerStructureLevel();
+}
+
+int Handler::UnlockLevel() {
+  return std::max(App::getGameEcon()->events_unlockLevel, Econ().unlockPlayerLevel);
+}
+
+bool Handler::IsEventValid() {
+  return Econ().usable() && GameEcon::IsEnabledAndLevelMet(PlayerLevel(), UnlockLevel());
+}
+
+bool Handler::IsEventExpired() const {
+  return !myEvent || DateTimeCheat::UtcNow() >= std::min(myEvent->timeExpire, myEvent->timeEnd);
+}
+
+bool Handler::ActivelyPlayingGameMode() {
+  return IsCurrentEventInCycle() && !IsEventExpired() && !EventCompleted();
+}
+
+bool Handler::HasCollectedAllRewards() {
+  return IsEventValid() && ProgressLevel() >= Econ().GetTotalCollectableRewards(PlayerTier());
+}
+
+bool Handler::HasReachedReward() {
+  return IsEventValid() && !HasCollectedAllRewards() && PointsCollected() >= PointsRequired();
+}
+
+// ---- the ladder ----
+
+void Handler::SetPlayerTier(int tier) {
+  const int tiers = static_cast<int>(Econ().rewardData.rewardListTier.size());
+  tier = std::clamp(tier, 1, std::max(tiers, 1));
+  PointEventProgress& progress = ProgressData();
+  if (std::exchange(progress.playerTierAtEventStart, tier) != tier)
+    progress.currentRewardData.reset();
+}
+
+void Handler::SetProgressLevel(int level) {
+  PointEventProgress& progress = ProgressData();
+  if (std::exchange(progress.rewardProgressLevel, level) != level)
+    progress.currentRewardData.reset();
+}
+
+const LDQEventRewardData* Handler::GetCurrentReward() {
+  std::optional<LDQEventRewardData>& reward = ProgressData().currentRewardData;
+  if (!reward) reward = Econ().GetEventReward(PlayerTier(), ProgressLevel());
+  return reward ? &*reward : nullptr;
+}
+
+int Handler::PointsRequired() {
+  const LDQEventRewardData* const reward = GetCurrentReward();
+  return reward ? reward->pointsReq : 0;
+}
+
+void Handler::SetPointsCollected(int points) {
+  ProgressData().pointsCollected = points;
+  ProgressData().SaveToJSON();
+}
+
+void Handler::AddPoints(int points) {
+  ProgressData().totalPointsCollected = Sum(ProgressData().totalPointsCollected, points);
+  SetPointsCollected(Sum(PointsCollected(), points));
+}
+
+void Handler::OnCurrentRewardCollected() {
+  const int surplus = std::max(0, PointsCollected() - PointsRequired());
+  SetProgressLevel(ProgressLevel() + 1);
+  GetCurrentReward();  // fixes its amount
+  SetPointsCollected(HasCollectedAllRewards() ? 0 : surplus);
+  UpdateProgressToServer();
+}
+
+// ---- what it shows ----
+
+std::optional<EventProgress> Handler::GetProgressBar() {
+  if (HasCollectedAllRewards())
+    return EventProgress{1, Localization::Localize("points_completed_exclaim", "COMPLETED!")};
+  return EventProgress::Of(PointsCollected(), PointsRequired());
+}
+
+std::string Handler::GetHackPanelEventData() {
+  const auto threshold = [this](int tier) {
+    return Format("<color=#{0}>{1}</color>", tier == PlayerTier() ? "ff9200" : "ffffff",
+                  Econ().GetAveragePointPerSpinThreshold(tier));
+  };
+  const PointEventProgress& progress = ProgressData();
+  const std::string lines[] = {
+      "<color=#ffef00>Econ knob data:</color>",
+      Format("Player unlock level: {0}", Econ().unlockPlayerLevel),
+      Format("Avg Pt Per Spin (PPS):\n      T1: {0} | T2: {1} | T3: {2}", threshold(1),
+             threshold(2), threshold(3)),
+      "<color=#ffef00>Player Stats</color>",
+      Format("Player Tier: {0}", PlayerTier()),
+      Format("Points Collected: {0}", PointsCollected()),
+      Format("Rewards Collected: {0}", ProgressLevel()),
+      Format("Current Avg PPS: {0}", progress.AveragePointPerSpin()),
+      Format("Current Slot Outcome Table: {0}", PointEventHooks::Get().slotOutcomeTable()),
+      Format("Total Point Collected: {0}", progress.totalPointsCollected),
+      Format("Total Spin Bets: {0}", progress.totalSpinResourceSpent)};
+  return Join(lines, "\n");
+}

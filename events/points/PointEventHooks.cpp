@@ -1,0 +1,6 @@
+#include "events/points/PointEventHooks.h"
+
+PointEventHooks& PointEventHooks::Get() {
+  static PointEventHooks hooks;
+  return hooks;
+}

@@ -1,0 +1,35 @@
+#include "events/points/madness/AttackMadnessEcon.h"
+
+#include "app/App.h"
+#include "app/Games.h"
+#include "events/frame/kit/EventData.h"
+
+using Common = Larderlux::CommonEventEconDataHelper;
+static constexpr std::string_view kTable = "GameEvents/AttackMadness/AttackMadnessEcon";
+
+AttackMadnessRewardData AttackMadnessEconDataHelper::ParseCSV() {
+  return App::Game() == GameId::Groveline ? ParseCSV_GVQ() : ParseCSV_LDQ();
+}
+
+AttackMadnessRewardData AttackMadnessEconDataHelper::ParseCSV_LDQ() {
+  constexpr Common::TierLayout kTiers[] = {
+      {10, 32, 0, 36, 53, 12}, {10, 26, 3, 57, 74, 9}, {10, 24, 6, 78, 95, 8}};
+  return Common::ReadTable(kTable, kTiers);
+}
+
+AttackMadnessRewardData AttackMadnessEconDataHelper::ParseCSV_GVQ() {
+  constexpr Common::TierLayout kTiers[] = {{10, 30, 0, 34, 49, 9}};
+  return Common::ReadTable(kTable, kTiers);
+}
+
+void AttackMadnessEcon::SetDefaults() {
+  unlockPlayerLevel = 5;
+  pointsGainPerAttack = 1;
+  avgPointPerSpinTier1 = 0.9564f;
+  avgPointPerSpinTier2 = 0.20832f;
+  avgPointPerSpinTier3 = 0.05102f;
+}
+
+void AttackMadnessEcon::ReadPoints(const EventData& points) {
+  points.Read("atk", pointsGainPerAttack);
+}

@@ -1,0 +1,42 @@
+#pragma once
+// What Attack Madness and Raid Madness do alike: they keep a tally of the level in play, introduce
+// themselves once a run, and show their ladder in the list of events.
+
+#include "events/points/PointEventHandler.h"
+
+#include <map>
+
+class EventListItemContentReward;
+
+class MadnessProgress : public PointEventProgress {
+ public:
+  std::map<std::string, int> pointsCollectedDuringGameLevel;  // by the name of the gameplay mode
+
+ protected:
+  using PointEventProgress::PointEventProgress;
+  void Read(const Json& saved) override;
+  Json Write() const override;
+};
+
+class MadnessEventHandler : public PointEventHandler {
+ public:
+  MadnessProgress& ProgressData() override = 0;
+
+  int PointsCollectedInLevel();
+  void SetPointsCollectedInLevel(int points);  // saves
+  void ShowPopup(bool firstTime);
+
+  void OnGameSceneBegan() override { ShowPopup(true); }
+  void OnMenuLoaded() override;
+  void OnNewForestShown() override { ShowPopup(true); }
+  void OnMainMenuButtonPressed(bool connected) override;
+  void OnGameButtonPressed(bool) override { ShowPopup(false); }
+  std::string GetGameButtonText() override;
+
+ protected:
+  virtual void OpenPopup() = 0;
+
+  bool EarnsPoints() { return IsEventValid() && !EventCompleted(); }
+  std::string LobbyText(std::string_view callToAction, int points);
+  void FillRow(EventListItemContentReward* row);
+};

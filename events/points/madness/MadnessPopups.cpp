@@ -1,0 +1,92 @@
+#include "events/points/madness/MadnessPopups.h"
+
+#include "app/behavior/MetaGameBehavior.h"
+#include "common/Localization.h"
+#include "engine/scene/Type.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Label.h"
+#include "events/points/madness/AttackMadnessEventHandler.h"
+#include "events/points/madness/RaidMadnessEventHandler.h"
+
+using Attack = AttackMadnessPopup;
+using Raid = RaidMadnessPopup;
+static const auto attack = Describe<Attack, PointEventPopup>("AttackMadnessPopup")
+                               .Required("attackTimesText", &Attack::attackTimesText)
+                               .Required("grandPrizeText", &Attack::grandPrizeText)
+                               .Required("attackNowButton", &Attack::attackNowButton);
+static const auto raid = Describe<Raid, PointEventPopup>("RaidMadnessPopup")
+                             .Required("raidTimesText", &Raid::raidTimesText)
+                             .Required("finalPrizeText", &Raid::finalPrizeText)
+                             .Required("raidNowButton", &Raid::raidNowButton);
+
+static std::string NameForPlayers(LDQEventRewardType type) {
+  using enum LDQEventRewardType;
+  if (type == Coins) return Localization::Localize("points_coins", "Coins");
+  if (type == Spins) return Localization::Localize("points_spins", "Spins");
+  if (type == Food) return Localization::Localize("points_food", "Food");
+  return MetaGame().GetGoldenAppleNameForGame();
+}
+
+static std::string WithoutTrailingZeros(const Decimal& amount) {
+  int places = 0;
+  while (amount.Round(places) != amount) ++places;
+  return ToText(amount.Round(places));
+}
+
+std::string MadnessPopup::Instruction(PointEventHandler& handler, std::string_view pattern,
+                                      std::string_view plural) {
+  const LDQEventRewardData* const reward = handler.GetCurrentReward();
+  if (!reward || handler.HasCollectedAllRewards()) return AllCollectedText();
+  const int missing = std::max(0, reward->pointsReq - handler.PointsCollected());
+  return Format(pattern, missing, missing > 1 ? plural : "",
+                WithoutTrailingZeros(reward->rewardQty), NameForPlayers(reward->rewardType));
+}
+
+// ---- attacks ----
+
+AttackMadnessEventHandler* Attack::Handler() {
+  return AttackMadnessEventHandler::Instance;
+}
+
+void Attack::OnCreated() {
+  attackNowButton->clicked.Add(this, &Attack::OnMainButtonClicked);
+}
+
+void Attack::Show(PointEventHandler& handler) {
+  attackTimesText->SetText(Instruction(
+      handler, Localization::Localize("points_attack_times", "Attack {0} time{1} to get {2} {3}"),
+      Localization::Localize("points_attack_plural", "s")));
+  ShowLadder(handler);
+  if (Handler()) Initialize();
+}
+
+void Attack::Initialize() {
+  grandPrizeText->SetText(Format(Localization::Localize("points_x_spins_upper", "{0} SPINS"),
+                                 GetAmountString(Handler()->GetGrandPrizeSpinAmount())));
+  if (Handler()->HasCollectedAllRewards()) ShowCompleted();
+}
+
+// ---- raids ----
+
+RaidMadnessEventHandler* Raid::Handler() {
+  return RaidMadnessEventHandler::Instance;
+}
+
+void Raid::OnCreated() {
+  raidNowButton->clicked.Add(this, &Raid::OnMainButtonClicked);
+}
+
+void Raid::Show(PointEventHandler& handler) {
+  raidTimesText->SetText(Instruction(
+      handler, Localization::Localize("points_raid_times", "Raid {0} time{1} to get {2} {3}"),
+      Localization::Localize("points_raid_plural", "s")));
+  ShowLadder(handler);
+  if (Handler()) Initialize();
+}
+
+void Raid::Initialize() {
+  if (const LDQEventRewardData* const prize = Handler()->GetFinalPrize())
+    finalPrizeText->SetText(Format("{0} {1}", GetAmountString(prize->rewardQty),
+                                   ToUpper(NameForPlayers(prize->rewardType))));
+  if (Handler()->HasCollectedAllRewards()) ShowCompleted();
+}
