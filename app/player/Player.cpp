@@ -191,7 +191,7 @@ void Player::AddCredits(const Decimal& amount, std::string_view source, std::str
   }
   SoftSave();
 
-  if (amount > 0) OnCreditsGained(amount.ToInt());
+  if (amount > 0) OnCreditsGained(std::min(amount, Decimal(2147483647)).ToInt());
   if (!track) return;
   if (amount < 0)
     MetaGame().TrackCreditsSpent(amount, source, prevBalance, extra);

@@ -1,0 +1,138 @@
+#include "games/restaurant/LDQBehaviors.h"
+
+#include "app/App.h"
+#include "app/NotificationCenter.h"
+#include "app/player/PublicProfile.h"
+#include "app/support/DebugHooks.h"
+#include "common/CUtils.h"
+#include "common/Localization.h"
+#include "games/restaurant/RestaurantHooks.h"
+#include "games/restaurant/model/LDQGameEconHelper.h"
+#include "games/restaurant/model/LDQPackageDefinitions.h"
+#include "games/restaurant/model/LDQRestaurantManager.h"
+#include "ui/themes/ThemesHandler.h"
+#include "ui/themes/UITheme.h"
+
+#include <algorithm>
+
+namespace Larderlux {
+
+using Meta = LDQMetaGameBehavior;
+
+// ---- scenes ----
+
+std::string Meta::GetSceneNameFromSceneType(SceneType type) const {
+  switch (type) {
+    case SceneType::Lobby:
+    case SceneType::Game:
+      return std::string(kSlotScene);
+    case SceneType::Special:
+      return std::string(kRestaurantScene);
+    case SceneType::Minigame:
+    case SceneType::Store:
+      return MetaGameBehavior::GetSceneNameFromSceneType(type);
+    default:
+      return ToText(type);
+  }
+}
+
+SceneType Meta::GetSceneTypeFromSceneName(std::string_view name) const {
+  if (Contains(name, kRestaurantScene)) return SceneType::Special;
+  if (Contains(name, kRaidAttackScene)) return SceneType::RaidAttack;
+  return MetaGameBehavior::GetSceneTypeFromSceneName(name);
+}
+
+void Meta::LoadScene(SceneType scene, bool immediate) {
+  LastSceneType = getActiveSceneType();
+  MetaGameBehavior::LoadScene(scene, immediate);
+}
+
+void Meta::OnClickHome() {
+  if (getActiveSceneType() != SceneType::Game) LoadScene(SceneType::Game, false);
+}
+
+bool Meta::AdsAllowedByScene() const {
+  const SceneType scene = getActiveSceneType();
+  return scene == SceneType::Game || scene == SceneType::Special;
+}
+
+// ---- features ----
+
+int Meta::HighestAvailableUniqueStructureLevel() const {
+  return static_cast<int>(LDQGameEcon::LevelDefs().size());
+}
+
+Meta::EventHandlers Meta::EventHandlerTypeLookup() const {
+  return {{"AttackMadness", "LDQAttackMadnessEventHandler"},
+          {"RaidMadness", "LDQRaidMadnessEventHandler"}};
+}
+
+bool Meta::IsDailyBonusAvailable() const {
+  return LDQPlayer::Instance()->totalSpinned >= LDQGameEcon::Instance()->dbFtuxLevel;
+}
+
+std::shared_ptr<PackageDefinitions> Meta::getDefinitions() const {
+  return std::make_shared<LDQPackageDefinitions>();
+}
+
+bool Meta::ListsCreditPackAt(float salePrice) const {
+  constexpr float kPrices[] = {1.99f, 4.99f, 9.99f, 19.99f, 49.99f, 99.99f};
+  return std::ranges::count(kPrices, salePrice) > 0;
+}
+
+// ---- texts and tracking ----
+
+std::string Meta::GetTitleFormat() const {
+  const ThemesHandler* const themes = App::ThemesHandler();
+  const UITheme* const theme = themes ? themes->CurrentTheme() : nullptr;
+  return theme && theme->themeType == Themes::Skeuomorphic ? "•{0}•" : "{0}";
+}
+
+std::string Meta::GetCoinStoreBannerText() const {
+  return Localization::Localize("coins_upper", "COINS");
+}
+
+void Meta::AppendUserProperties(std::string_view, Json& properties) const {
+  if (const LDQPlayer* const player = LDQPlayer::Instance())
+    properties.Set("Current Restaurant Lvl",
+                   player->level() * 100 + player->restaurantMapData.CurrentRestaurantStage(false));
+}
+
+std::string LDQGameplayBehavior::StoreBonusAmountText(const Decimal& bonus) const {
+  return Format("{0}% MORE", (bonus * 100).Round());
+}
+
+// ---- the debug pages ----
+
+void LDQHackBehavior::Hack_CompleteLevelBehavior() {
+  if (auto* const restaurant = LDQRestaurantManager::Instance())
+    restaurant->Hack_SetRestaurantComplete();
+  DebugHooks::Get().hidePanel.Run();
+}
+
+void LDQHackBehavior::Hack_RestartLevel() {
+  CUtils::ReloadScene(false);
+}
+
+void LDQHackBehavior::Hack_OnLevelChanged() {
+  LDQPlayer& player = *LDQPlayer::Instance();
+  player.restaurantMapData = LDQGameEconHelper::CreateMap(player.level(), false);
+}
+
+void LDQHackBehavior::ResetPlayer() {
+  const RestaurantHooks& hooks = RestaurantHooks::Get();
+  hooks.resetServerProfile.Run();
+  LDQPlayer& player = *LDQPlayer::Instance();
+  player.MoveTo(1);
+  player.shields = 0;
+  player.SetStars(MetaGame().PlayerInitialGoldenCurrency());
+  player.playerName.clear();
+  player.avatarId = -1;
+  player.FillInGuestProfile();
+  hooks.sendProfile.Run();
+  hooks.playerResetByHand.Run();
+  NotificationCenter::DefaultCenter()->PostNotification(nullptr, "OnStarsUpdated");
+  PublicProfile::Changed().Run(false);
+}
+
+}  // namespace Larderlux

@@ -1,0 +1,50 @@
+// The slot restaurant game, and what the shared floors ask of it.
+
+#include "app/AppConfigs.h"
+#include "app/GameTypes.h"
+#include "app/Rewards.h"
+#include "economy/counters/CounterHooks.h"
+#include "economy/store/StoreHooks.h"
+#include "features/gifts/GiftHooks.h"
+#include "games/restaurant/LDQBehaviors.h"
+#include "games/restaurant/RestaurantHooks.h"
+#include "games/restaurant/model/LDQGameEconHelper.h"
+#include "games/restaurant/model/LDQManager.h"
+
+namespace Larderlux {
+
+static const GameTypes::Entry larderlux({
+    .id = GameId::Larderlux,
+    .player = GameTypes::Make<Player, LDQPlayer>,
+    .econ = GameTypes::Make<GameEcon, LDQGameEcon>,
+    .gameplayBehavior = GameTypes::Make<GameplayBehavior, LDQGameplayBehavior>,
+    .metaGameBehavior = GameTypes::Make<MetaGameBehavior, LDQMetaGameBehavior>,
+    .hackBehavior = GameTypes::Make<HackBehavior, LDQHackBehavior>,
+    .configure =
+        [](AppConfigs& configs) {
+          configs.appConfig->gameName = "Larderlux";
+          configs.appConfig->deeplinkScheme = "larderlux";
+          configs.appConfig->Free_Android.appName = "Larder Lux";
+          configs.appConfig->Free_Android.packageName = "games.larderlux";
+          configs.econConfig = std::make_shared<LDQEconConfig>(*configs.econConfig);
+        },
+});
+
+RestaurantHooks& RestaurantHooks::Get() {
+  static auto& hooks = *new RestaurantHooks;
+  return hooks;
+}
+
+static const Rewards::Kind spins(kRestaurantGame, "spins",
+                                 [](const Decimal& amount, std::string_view source) {
+                                   LDQManager::GiveSpins(amount.ToInt(), source);
+                                 });
+static const Answer spinBalance(kRestaurantGame, CounterHooks::Get().spins,
+                                [] { return LDQPlayer::Instance()->spins; });
+static const Answer smallestSpinPack(kRestaurantGame, StoreHooks::Get().spinsOf199Pack, [] {
+  return LDQGameEconHelper::Get199SpinPackAmount(MetaGame().PlayerLevel());
+});
+static const Answer giftCoins(kRestaurantGame, GiftHooks::Get().coins,
+                              LDQGameEconHelper::GetDailyBonusRewardAmount);
+
+}  // namespace Larderlux

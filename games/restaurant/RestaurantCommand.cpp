@@ -1,0 +1,85 @@
+// For scripts: puts the player into any restaurant, in any state.
+
+#include "app/NotificationCenter.h"
+#include "app/econ/CurrencyController.h"
+#include "engine/play/Driver.h"
+#include "games/restaurant/model/LDQGameEconHelper.h"
+#include "games/restaurant/model/LDQManager.h"
+#include "games/restaurant/model/LDQRestaurantManager.h"
+#include "games/restaurant/odds/LDQSlotMachine.h"
+
+namespace Larderlux {
+
+static void MarkTaught(LDQPlayer& me) {
+  me.tutorialCompleted = (2 << static_cast<int>(LDQFTUXType::OutOfSpins_18)) - 2;
+  me.auto_spin_tutorial_completed = me.revenge_tutorial_completed = 1;
+  me.watch_ads_spin_tutorial_completed = me.bet_multiplier_tutorial_completed = 1;
+  me.extra_shield_4th_tutorial_completed = me.extra_shield_5th_tutorial_completed = 1;
+  me.increase_rechargeable_spin_tutorial_completed = 1;
+  me.totalSpinned = std::max<int>(me.totalSpinned, std::ssize(LDQGameEcon::FTUXScripts()));
+  me.FillInGuestProfile();
+}
+
+static void Set(const Json& state, LDQManager& slot) {
+  LDQPlayer& me = *LDQPlayer::Instance();
+  if (state["taught"].Bool()) MarkTaught(me);
+  if (state.Has("level")) {
+    LDQRestaurantManager::Instance()->Hack_SetForestLevel(state["level"].Int());
+    me.currentChestID = me.level();
+  }
+  if (state.Has("built"))
+    me.restaurantMapData = LDQGameEconHelper::CreateFTUXDummyMap(me.level(), state["built"].Int());
+  for (const Json& id : state["damaged"])
+    for (MapItem& item : *me.restaurantMapData.GetRestaurantData())
+      if (item.id == id.Int()) item.status = MapItem::kDamaged;
+  me.shields = state["shields"].Int(me.shields);
+  me.totalSpinned = state["spun"].Int(me.totalSpinned);
+  me.tutorialCompleted = state["tutorial"].Int(me.tutorialCompleted);
+  me.SetCredits(state["coins"].Decimal(me.credits()));
+  slot.SetSpins(state["spins"].Int(me.spins));
+  if (state.Has("bet"))
+    slot.SetSpinBet(BetLadder::HighestRung(me.level(), me.spins, state["bet"].Int()));
+  slot.RecalcSession();
+  slot.CheckCanShowHighstakesReadyTip();
+  if (LDQPayout next; FromText(state["next"].Text(), next))
+    LDQSlotMachine::Instance()->forcedOnce = next;
+
+  CurrencyController::HandleBalanceChanged(CurrencyType::credits);
+  for (const std::string_view notice :
+       {"OnSpinAmountUpdate", "OnSpinBetUpdate", "OnStarsUpdated", "UpdateRestaurantNotification"})
+    NotificationCenter::DefaultCenter()->PostNotification(nullptr, notice);
+}
+
+static DriverAnswer Restaurant(Driver&, const std::string& rest) {
+  LDQManager* const slot = LDQManager::Instance();
+  if (!slot) return DriverAnswer::Error("there is no restaurant in this game, or not yet");
+  if (!rest.empty()) {
+    const auto wanted = Json::Parse(rest);
+    if (!wanted) return DriverAnswer::Error("that is no JSON");
+    Set(*wanted, *slot);
+  }
+  const LDQPlayer& me = *LDQPlayer::Instance();
+  return DriverAnswer::Of(
+      {Json()
+           .Set("level", me.level())
+           .Set("built", me.restaurantMapData.CurrentRestaurantStage(true))
+           .Set("broken", me.restaurantMapData.NumOfBrokenRestaurantItems())
+           .Set("cost", LDQRestaurantManager::Instance()->CurrentGrowthCost())
+           .Set("coins", me.credits())
+           .Set("spins", me.spins)
+           .Set("shields", me.shields)
+           .Set("stars", me.stars())
+           .Set("bet", slot->SpinBet())
+           .Set("spun", me.totalSpinned)
+           .Set("tutorial", me.tutorialCompleted)
+           .Set("spinning", slot->SpinResult ? Json(ToText(slot->SpinResult->payout)) : Json())
+           .Set("holds", slot->InterruptCounterPostSpin1())});
+}
+
+static const DriverCommand command(
+    "restaurant",
+    R"([{"taught": true, "level": 3, "built": 9, "damaged": [2], "coins": 500000, "spins": 40, )"
+    R"("shields": 1, "bet": 2, "spun": 90, "next": "Raid"}])",
+    "tells how the slot game stands, or sets it; taught: every tutorial is done", Restaurant);
+
+}  // namespace Larderlux

@@ -1,0 +1,310 @@
+#include "games/restaurant/model/LDQManager.h"
+
+#include "app/NotificationCenter.h"
+#include "app/SceneManagers.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/econ/CurrencyController.h"
+#include "app/player/Prefs.h"
+#include "app/scenes/SceneDictator.h"
+#include "engine/data/Log.h"
+#include "engine/scene/World.h"
+#include "games/restaurant/RestaurantHooks.h"
+#include "games/restaurant/model/LDQGameEconHelper.h"
+#include "games/restaurant/model/SlotsGameSessionEventTracker.h"
+#include "games/restaurant/odds/LDQSlotMachine.h"
+#include "net/ServerHandler.h"
+
+#include <algorithm>
+
+namespace Larderlux {
+
+using This = LDQManager;
+static const GameManager<This> manager(kRestaurantGame, "LDQManager", 2);
+
+static LDQPlayer& Me() {
+  return *LDQPlayer::Instance();
+}
+
+static const LDQLevelDef& Level() {
+  return LDQGameEconHelper::GetLDQLevelDef(Me().level());
+}
+
+static LDQSlotMachine& Machine() {
+  return *LDQSlotMachine::Instance();
+}
+
+static void Post(Object* sender, std::string_view notice) {
+  NotificationCenter::DefaultCenter()->PostNotification(sender, notice);
+}
+
+// ---- the slot screen comes ----
+
+void This::InitKestrelSingleton() {
+  SceneDictator::Instance()->OnSceneLoaded.Add(this, &This::OnSceneLoaded);
+  for (int reel = 0; reel < NumberOfReel; ++reel) FillReel(reel, GetRandomSymbol());
+}
+
+// Before the screen's own start: a payout that is still owed may be the one that ends the opening.
+void This::OnSceneLoaded(SceneType scene) {
+  if (scene != SceneType::Game) return;
+  ReleaseAllHolds();
+  SetIsAutoSpin(false);
+  Me().LocalDataIntegrityCheck();
+  PayPendingPayout();
+  RecalcSession();
+  for (int reel = 0; reel < NumberOfReel; ++reel) FillReel(reel, GetRandomSymbol());
+  After(0, "greeting", [this] { GreetAtTheSlot(); });
+}
+
+void This::GreetAtTheSlot() {
+  RechargeSpins();
+  constexpr std::string_view kPopup = "WelcomeBonusPopup";
+  if (IsWelcomeBonusDue() && Type::Find(kPopup)) MetaGame().ShowWindow(kPopup, false);
+}
+
+// ---- spins and shields ----
+
+void This::SetSpins(int spins) {
+  Me().spins = spins;
+  UpdateTimerState();
+  UpdateSpinRechargeLPN();
+  Me().SaveState();
+}
+
+void This::AwardSpins(int amount, std::string_view source, bool notify) {
+  SetSpins(static_cast<int>(std::clamp<int64_t>(int64_t{Spins()} + amount, 0, 1'000'000'000)));
+  if (notify) Post(this, "OnSpinAmountUpdate");
+  if (!source.empty()) Me().TrackNonCoinReward(source, {}, "Spins", ToText(amount));
+  RecalcSession();
+  CheckCanShowHighstakesReadyTip();
+}
+
+void This::DebitSpins(int amount, bool notify) {
+  SetSpins(std::max(0, Spins() - amount));
+  CanShowHighstakesReadyTip = false;
+  if (notify) Post(this, "OnSpinAmountUpdate");
+}
+
+int This::MaxShieldCount() const {
+  return LDQGameEcon::Instance()->MaxShieldCount();
+}
+
+// ---- the bet ----
+
+void This::SetSpinBet(int i) {
+  spinBetIndex = std::clamp(i, 0, kRungs - 1);
+}
+
+void This::ChangeBet(int rung) {
+  SetSpinBet(rung);
+  RecalcSession();
+  Post(this, "OnSpinBetUpdate");
+}
+
+void This::IncreaseSpinBet() {
+  ChangeBet(IsUsable(spinBetIndex + 1, Me().level(), Spins()) ? spinBetIndex + 1 : 0);
+}
+
+void This::DecreaseSpinBet() {
+  ChangeBet(HighestRung(Me().level(), Spins(), SpinBet()));
+}
+
+bool This::IsHighStakesReady() const {
+  return IsUsable(HIGH_STAKES_INDEX, Me().level(), Spins());
+}
+
+void This::CheckCanShowHighstakesReadyTip() {
+  int best = 0;
+  while (IsUsable(best + 1, Me().level(), Spins())) ++best;
+  if (best < HIGH_STAKES_INDEX)
+    CanShowHighstakesReadyTip = false;
+  else if (CurrentHighSpinThreshold < spinBalanceThresholds[best])
+    CanShowHighstakesReadyTip = true;
+  CurrentHighSpinThreshold = spinBalanceThresholds[best];
+  CurrentHighBetOption = betOptions[best];
+}
+
+void This::SetIsAutoSpin(bool on) {
+  _isAutoSpin = on;
+  if (!on) Post(this, "OnAutoSpinStopped");
+}
+
+// ---- one spin ----
+
+// What is built already does not count: a session aims at the price of the whole restaurant.
+void This::RecalcSession() {
+  Log::Warning("*****    *****    Recalcing session    *****    *****");
+  Machine().CalculateSessionOutcome(SpinBet(), Spins(), Me().credits(), Me().shields, Level(), 0);
+}
+
+void This::SpinPressed() {
+  AwardPayout();  // of a spin that nobody ended
+  const std::optional<LDQSpin>& planned = Machine().spinSeries.upcoming();
+  if (!planned)
+    Log::Error(
+        "Somehow getSpinsRemaining is zero when the player balance is not zero. Please double "
+        "check the logic if things are going fine.");
+  // A session that was rolled for other balances would pay for another bet than is debited.
+  if (!planned || planned->spinBet != SpinBet() || planned->spinBalance != Spins() ||
+      planned->shieldBalance != Me().shields || planned->levelDef != &Level())
+    RecalcSession();
+
+  Me().totalSpinned = std::max(Me().totalSpinned, 0);
+  const LDQFTUXLevel* const scripted = LDQGameEconHelper::GetScriptedSpin(Me().totalSpinned);
+  SpinResult = scripted ? Machine().getNextSpinByType(scripted->Payout) : Machine().getNextSpin();
+  StorePendingPayout();
+  DebitSpins(SpinResult->spinBet, true);
+  SlotsGameSessionEventTracker::AddSpinBet(SpinResult->spinBet);
+  PrepareReelsData();
+  HackAddSlotResultLog(Format("{0}|{1}|{2}", SpinResult->reel1Result(), SpinResult->reel2Result(),
+                              SpinResult->reel3Result()));
+}
+
+void This::PrepareReelsData() {
+  if (!SpinResult) return;
+  for (int reel = 0; reel < NumberOfReel; ++reel) FillReel(reel, SpinResult->ReelResult(reel));
+}
+
+// No symbol shows twice on a reel.
+void This::FillReel(int reel, std::string payline) {
+  std::vector<std::string_view> others(LDQSymbol::ordered().begin(), LDQSymbol::ordered().end());
+  std::erase(others, payline);
+  Random().Shuffle(others);
+  for (int row = 0; row < NumberOfRow; ++row) reelData[reel][row] = others[row];
+  reelData[reel][PaylineRowIndex] = std::move(payline);
+}
+
+std::string This::GetSymbolSprite(std::string_view symbol) {
+  const bool known = std::ranges::count(LDQSymbol::ordered_WithEventSymbol, symbol) > 0;
+  return known ? Concat("games/restaurant/symbols/", symbol) : std::string();
+}
+
+void This::EndSpin() {
+  AwardPayout();
+  if (!AvailableSpin()) SetIsAutoSpin(false);
+}
+
+bool This::AwardPayout() {
+  if (!SpinResult) return false;
+  const LDQSpin spin = *SpinResult;
+  Prefs::DeleteKey(kPendingPayout);
+
+  if (spin.coinGain > 0) {
+    if (Me().credits() != spin.coinBalance)
+      Log::Warning(
+          "Coin balance from session precalculation doesn't match player's current coin balance.  "
+          "this is expected to match.  possibly didn't call 'RecalcSession()' after gaining coins "
+          "from an outside source, or player spent coins in the middle of the session.  if this "
+          "is after a raid, possibly didn't call 'SetRaidResults()' before calling "
+          "'AwardPayout()'");
+    const bool fromRival = spin.payout == LDQPayout::Attack || spin.payout == LDQPayout::Raid;
+    CurrencyController::CreditBalance(spin.coinGain,
+                                      fromRival ? ToText(spin.payout) : "Not Tracked", {}, true);
+    SlotsGameSessionEventTracker::AddCoins(spin.coinGain);
+  }
+  if (spin.shieldGain > 0)
+    Me().shields = std::min(MaxShieldCount(), Me().shields + spin.shieldGain);
+  if (spin.spinGain > 0) AwardSpins(spin.spinGain, {}, false);
+  if (spin.coinGain > 0 || spin.shieldGain > 0 || spin.spinGain > 0 || spin.eventSymbolGain > 0)
+    Me().attacksReceived = Me().raidsReceived = 0;
+
+  ++Me().totalSpinned;
+  if (!IsGameStartFtuxFinished() && Me().totalSpinned >= GameStartFtuxLength) {
+    Me().CompleteFTUX(LDQFTUXType::complete_ftux_9);
+    if (auto* const server = ServerHandler::Instance()) server->RequestDataFlush();
+  }
+  if (LDQSlotMachine::HackType() || Me().totalSpinned <= std::ssize(LDQGameEcon::FTUXScripts()))
+    RecalcSession();
+  if (spin.payout == LDQPayout::Raid) RestaurantHooks::Get().raidPaid.Run();
+  SpinResult.reset();
+  Me().SaveState();
+  return true;
+}
+
+void This::StorePendingPayout() const {
+  Prefs::SetString(kPendingPayout, Json()
+                                       .Set("payout", ToText(SpinResult->payout))
+                                       .Set("coins", SpinResult->coinGain)
+                                       .Set("shields", SpinResult->shieldGain)
+                                       .Set("spins", SpinResult->spinGain)
+                                       .Write());
+}
+
+void This::PayPendingPayout() {
+  if (!SpinResult && Prefs::HasKey(kPendingPayout)) {
+    const Json owed = Json::Parse(Prefs::GetString(kPendingPayout)).value_or(Json());
+    SpinResult.emplace(SpinBet(), Spins(), Me().credits(), Me().shields, Level());
+    FromText(owed["payout"].Text(), SpinResult->payout);
+    SpinResult->coinGain = owed["coins"].Decimal();
+    SpinResult->shieldGain = std::min(owed["shields"].Int(), MaxShieldCount());
+    SpinResult->spinGain = owed["spins"].Int();
+  }
+  if (AwardPayout()) Post(this, "OnSpinAmountUpdate");
+}
+
+// ---- attacks and raids ----
+
+static AttackResult hackAttackResult = AttackResult::DEFAULT;
+static const ResetWith reset([] { hackAttackResult = AttackResult::DEFAULT; });
+
+void This::SetRaidAttackResults(const Decimal& winnings) {
+  if (!SpinResult) return;
+  Machine().spinSeries.AddCoins(SpinResult->SetRaidAttackResults(winnings));
+  StorePendingPayout();
+}
+
+bool This::DoAttackAction() {
+  const bool knowsShields = Me().IsCompleteFTUX(LDQFTUXType::Shield_7);
+  const bool mustHit = Me().IsCompleteFTUX(LDQFTUXType::Attack_6) && !knowsShields;
+  const bool mustMiss = knowsShields && !IsGameStartFtuxFinished();
+  const bool hit = mustHit || (!mustMiss && RollAttackResult());
+  Me().SetAttackResult(hit);
+  SetRaidAttackResults(Decimal(hit ? Level().attackHitPayout : Level().attackBlockPayout) *
+                       (SpinResult ? SpinResult->spinBet : SpinBet()));
+  return hit;
+}
+
+bool This::RollAttackResult() {
+  if (hackAttackResult != AttackResult::DEFAULT) return hackAttackResult == AttackResult::SUCCESS;
+  const LDQFTUXLevel* const scripted = LDQGameEconHelper::GetScriptedSpin(Me().totalSpinned);
+  if (scripted && scripted->Payout == LDQPayout::Attack) return scripted->AttackResult;
+  const LDQGameEcon& econ = *LDQGameEcon::Instance();
+  return Random().FloatFromTo(0, 100) <= (Me().ShouldUseHighAttackSuccessRate()
+                                              ? econ.attackHighSuccessRate
+                                              : econ.attackLowSuccessRate);
+}
+
+// ---- holds ----
+
+void This::IncrementInterruptCounterPostSpin1(Object* owner) {
+  std::erase_if(holds_, [](const Ref<Object>& hold) { return !hold; });
+  holds_.emplace_back(owner);
+}
+
+void This::DecrementInterruptCounterPostSpin1(const Object* owner) {
+  const auto own = std::ranges::find(holds_, owner, [](const auto& hold) { return hold.get(); });
+  if (own != holds_.end()) holds_.erase(own);
+}
+
+int This::InterruptCounterPostSpin1() const {
+  return static_cast<int>(
+      std::ranges::count_if(holds_, [](const Ref<Object>& hold) { return !!hold; }));
+}
+
+// ---- for the debug pages ----
+
+AttackResult This::HackAttackResult() {
+  return hackAttackResult;
+}
+
+void This::SetHackAttackResult(AttackResult result) {
+  hackAttackResult = result;
+  Log::Error("HackAttackResult: ", NameOf(result));
+}
+
+void This::HackAddSlotResultLog(std::string line) {
+  if (_hackSlotResultLog.size() == 23) _hackSlotResultLog.pop_front();
+  _hackSlotResultLog.push_back(std::move(line));
+}
+
+}  // namespace Larderlux

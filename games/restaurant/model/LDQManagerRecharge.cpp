@@ -1,0 +1,81 @@
+// Below a cap, spins come back by the hour, also while the game is closed.
+
+#include "app/support/DateTimeCheat.h"
+#include "device/notifications/LocalNotificationsPlugin.h"
+#include "engine/data/Clock.h"
+#include "games/restaurant/RestaurantHooks.h"
+#include "games/restaurant/model/LDQGameEcon.h"
+#include "games/restaurant/model/LDQManager.h"
+
+#include <algorithm>
+
+namespace Larderlux {
+
+using This = LDQManager;
+
+static bool IsRecharging() {
+  return This::player()->lastRechargeCollected.date() != DateTime::Latest().date();
+}
+
+static TimeSpan Recharged() {
+  return DateTimeCheat::UtcNow() - This::player()->lastRechargeCollected;
+}
+
+static void SetRechargeStart(DateTime start) {
+  This::player()->lastRechargeCollected = start;
+  This::player()->SaveState();
+}
+
+int This::RechargeableSpinAmount() {
+  return LDQGameEcon::Instance()->defaultRechargeableSpinAmount + (player()->level() > 74 ? 10 : 0);
+}
+
+void This::UpdateTimerState() {
+  const bool wanted = Spins() < RechargeableSpinAmount();
+  if (wanted != IsRecharging())
+    SetRechargeStart(wanted ? DateTimeCheat::UtcNow() : DateTime::Latest());
+}
+
+void This::RechargeSpins() {
+  UpdateTimerState();
+  if (!IsRecharging()) return;
+  const int hours = static_cast<int>(Recharged().totalHours());
+  if (hours < 1) return;
+  const int amount = std::min(SpinRechargePerHour * hours, RechargeableSpinAmount() - Spins());
+  SetRechargeStart(DateTimeCheat::UtcNow());
+  if (!IsGameStartFtuxFinished()) return;  // its spins are counted
+
+  const bool awayOnARaid = RestaurantHooks::Get().raidScreenPresent();
+  AwardSpins(amount, {}, awayOnARaid);
+  if (!awayOnARaid) RestaurantHooks::Get().spinsGained.Run(amount, true);
+}
+
+std::string This::GetRechargeableSpinTimer() {
+  RechargeSpins();
+  return IsRecharging() ? (TimeSpan::FromHours(1) - Recharged()).Format("mm:ss") : std::string();
+}
+
+void This::UpdateSpinRechargeLPN() {
+  constexpr auto kType = NotificationType::LDQ_SPIN_READY;
+  LocalNotificationsPlugin::KillNotification(kType);
+  if (!IsRecharging()) return;
+  const DateTime start = Clock::utcNow() - Recharged();  // the device goes by its own clock
+  const auto remindAt = [&](int balance, std::string (*message)()) {
+    if (Spins() >= balance) return;
+    const int hours = (balance - Spins() + SpinRechargePerHour - 1) / SpinRechargePerHour;
+    LocalNotificationsPlugin::PostNotification(kType, start + TimeSpan::FromHours(hours),
+                                               GetSpinReadyLPNTitle(), message(), {});
+  };
+  remindAt(RechargeableSpinAmount(), GetSpinReadyLPNMessage);
+  remindAt(RechargeableSpinAmount() / 2, GetHalfSpinReadyLPNMessage);
+}
+
+std::string This::GetSpinReadyLPNMessage() {
+  return "Your spins are full. Come back and PLAY!";
+}
+
+std::string This::GetHalfSpinReadyLPNMessage() {
+  return Format("{0} spins are filled. Come back and PLAY!", RechargeableSpinAmount() / 2);
+}
+
+}  // namespace Larderlux

@@ -1,0 +1,129 @@
+#include "games/restaurant/model/LDQPlayer.h"
+
+#include "app/App.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/player/SavedFields.h"
+#include "engine/data/Random.h"
+#include "games/restaurant/RestaurantHooks.h"
+#include "games/restaurant/model/LDQGameEconHelper.h"
+
+#include <algorithm>
+
+ValueType ValueTraits<Larderlux::Map>::Make() {
+  using Larderlux::Map;
+  ValueType type;
+  type.write = [](const void* map) { return static_cast<const Map*>(map)->EncodeStored().Write(); };
+  type.read = [](std::string_view text, void* map) {
+    *static_cast<Map*>(map) = Map::Decode(Json::Parse(text).value_or(Json())).value_or(Map());
+    return true;
+  };
+  type.copy = [](const void* from, void* to, const CopyMap&) {
+    *static_cast<Map*>(to) = *static_cast<const Map*>(from);
+  };
+  return type;
+}
+
+namespace Larderlux {
+
+using This = LDQPlayer;
+static const struct LDQPlayerFields : SavedFields<This, Player> {
+  LDQPlayerFields() : SavedFields("LDQPlayer") {
+    Stored<&This::MapVersion>("ldq_map_ver");
+    Stored<&This::spins>("ldq_spins").Quick().IfMissing("8").Sent("spins");
+    Stored<&This::totalSpinned>("ldq_total_spinned").IfMissing("-1").Sent("total_spinned");
+    Stored<&This::shields>("ldq_shields");
+    Stored<&This::tutorialCompleted>("ldq_tutorial_completed").Sent("tutorial_completed");
+    Stored<&This::auto_spin_tutorial_completed>("ldq_auto_spin_tuts");
+    Stored<&This::revenge_tutorial_completed>("ldq_revenge_tuts");
+    Stored<&This::watch_ads_spin_tutorial_completed>("ldq_watch_ads_spin_tuts");
+    Stored<&This::bet_multiplier_tutorial_completed>("ldq_bet_multiplier_tuts");
+    Stored<&This::extra_shield_4th_tutorial_completed>("ldq_extra_4th_shield_tuts");
+    Stored<&This::extra_shield_5th_tutorial_completed>("ldq_extra_5th_shield_tuts");
+    Stored<&This::increase_rechargeable_spin_tutorial_completed>(
+        "ldq_increase_rechargeable_spin_tuts");
+    Stored<&This::mapServerId>("ldq_map_serv_id");
+    Stored<&This::avatarId>("ldq_avatarId").IfMissing("-1");
+    Stored<&This::playerName>("ldq_player_name");
+    Stored<&This::currentChestID>("ldq_curr_chest").IfMissing("1");
+    Stored<&This::restaurantMapData>("ldq_frst_mapdata");
+    Stored<&This::lastRechargeCollected>("ldq_last_recharge_collected");
+    Stored<&This::raidsReceived>("ldq_raids_rec");
+    Stored<&This::attacksReceived>("ldq_attacks_rec");
+    Stored<&This::lastFiveAttackResults>("ldq_attack_results");
+  }
+} fields;
+
+LDQPlayer* This::Instance() {
+  Player* const player = App::Player();
+  return player ? &dynamic_cast<LDQPlayer&>(*player) : nullptr;
+}
+
+int This::CompleteFTUX(LDQFTUXType step) {
+  tutorialCompleted |= 1 << static_cast<int>(step);
+  SaveState();
+  return tutorialCompleted;
+}
+
+void This::MoveTo(int restaurant) {
+  restaurantMapData = LDQGameEconHelper::CreateMap(restaurant, false);
+  SetLevel(restaurant);
+}
+
+void This::FillInGuestProfile() {
+  if (playerName.empty()) playerName = Format("Guest_{0}", Random().FromTo(1000, 9999));
+  if (avatarId < 0) avatarId = Random().Below(RestaurantHooks::Get().avatarCount());
+}
+
+void This::LocalDataIntegrityCheck() {
+  Map sound = LDQGameEconHelper::CreateMap(level(), false);
+  sound.StarCollected = restaurantMapData.StarCollected;
+  if (const auto* const held = restaurantMapData.GetRestaurantData()) {
+    std::vector<MapItem>& items = *sound.GetRestaurantData();
+    for (size_t i = 0; i < std::min(items.size(), held->size()); ++i)
+      items[i].status = (*held)[i].status;
+  }
+  if (sound != restaurantMapData) restaurantMapData = std::move(sound);
+}
+
+void This::CreateNewPlayer(const std::string& newId) {
+  Player::CreateNewPlayer(newId);
+  static_cast<LDQProgress&>(*this) = {};
+  restaurantMapData = LDQGameEconHelper::CreateStartingMap();
+  MapVersion = CURRENT_MAP_VERSION;
+  mapServerId = 0;
+  SetStars(MetaGame().PlayerInitialGoldenCurrency());
+}
+
+void This::LoadFromLocal() {
+  Player::LoadFromLocal();
+  spins = std::max(spins, 0);
+  shields = std::max(shields, 0);
+  LocalDataIntegrityCheck();
+}
+
+// In the same restaurant, the copy with more spins played is the newer one. An opening that was
+// broken off is never worth taking.
+bool This::ShouldTakeServerData(const Json& server) const {
+  if (Player::ShouldTakeServerData(server)) return true;
+  const int steps = server["tutorial_completed"].Int();
+  return (steps >> static_cast<int>(LDQFTUXType::complete_ftux_9) & 1) &&
+         server["level"].Int() == level() && server["total_spinned"].Int(-1) > totalSpinned;
+}
+
+void This::TrustServerData(const Json& server) {
+  if (isGotDataFromServer) return;
+  isGotDataFromServer = server.Has("tutorial_completed");
+  const auto take = [&](std::string_view name, int& count) {
+    if (const int told = server[name].Int(-1); told >= 0 && told <= 1'000'000'000) count = told;
+  };
+  take("spins", spins);
+  take("total_spinned", totalSpinned);
+  take("tutorial_completed", tutorialCompleted);
+
+  const int before = level();
+  Player::TrustServerData(server);
+  if (level() != before) MoveTo(level());
+  SaveState();
+}
+
+}  // namespace Larderlux

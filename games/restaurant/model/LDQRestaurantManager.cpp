@@ -1,0 +1,123 @@
+#include "games/restaurant/model/LDQRestaurantManager.h"
+
+#include "app/App.h"
+#include "app/NotificationCenter.h"
+#include "app/SceneManagers.h"
+#include "app/econ/CurrencyController.h"
+#include "app/player/Prefs.h"
+#include "app/player/PublicProfile.h"
+#include "app/scenes/SceneDictator.h"
+#include "app/support/DateTimeCheat.h"
+#include "app/support/KVQDateTime.h"
+#include "economy/golden/VazezeZudozaZuvivir.h"
+#include "events/frame/WordGameEventsController.h"
+#include "games/restaurant/RestaurantHooks.h"
+#include "games/restaurant/model/LDQGameEconHelper.h"
+#include "games/restaurant/model/LDQManager.h"
+#include "net/tracking/Events.h"
+#include "net/tracking/TrackerManager.h"
+
+#include <algorithm>
+
+namespace Larderlux {
+
+using This = LDQRestaurantManager;
+static const GameManager<This> manager(kRestaurantGame, "LDQRestaurantManager", 3);
+
+void This::InitKestrelSingleton() {
+  SceneDictator::Instance()->OnSceneLoaded.Add(this, &This::OnSceneLoaded);
+}
+
+void This::OnSceneLoaded(SceneType sceneType) {
+  if (sceneType == SceneType::Game) TrackAndClearSessionStars();
+}
+
+void This::TrackAndClearSessionStars() {
+  if (const int stars = std::exchange(starsEarnedInSession, 0))
+    player()->TrackNonCoinReward("Restaurant Growth", {}, "Golden Currency", ToText(stars));
+}
+
+const std::vector<LDQLevelDef>& This::RestaurantDataList() const {
+  return LDQGameEcon::LevelDefs();
+}
+
+const LDQLevelDef& This::CurrentRestaurantData() const {
+  const auto& all = RestaurantDataList();
+  return all.at(std::clamp<int>(CurrentRestaurantID(), 1, std::ssize(all)) - 1);
+}
+
+// ---- building ----
+
+Decimal This::CurrentGrowthCost() const {
+  if (CurrentForestContainsDamagedTrees())
+    return CurrentRestaurantData().getBuildCost(FirstDamagedItemId()) / 2;
+  return CurrentRestaurantData().getBuildCost(CurrentRestaurantStage());
+}
+
+int This::GetNumOfCanBuyRestaurantItems() const {
+  const int first = CurrentRestaurantStage(), total = map().TotalRestaurantItemsGrowthCount();
+  int count = 0;
+  for (Decimal sum; first + count < total; ++count) {
+    sum += CurrentRestaurantData().getBuildCost(first + count);
+    if (sum >= player()->credits()) break;
+  }
+  return count;
+}
+
+static MapItem* ObjectToBuild(std::vector<MapItem>& items, int damagedId) {
+  for (MapItem& item : items)
+    if (item.id == damagedId && item.status == MapItem::kDamaged) return &item;
+  for (MapItem& item : items)
+    if (item.status != MapItem::kBuilt) return &item;
+  return nullptr;
+}
+
+bool This::AddGrowth(int damagedTreeIdToFix) {
+  player()->LocalDataIntegrityCheck();
+  const Decimal cost = CurrentGrowthCost();
+  MapItem* const target = ObjectToBuild(*map().GetRestaurantData(), damagedTreeIdToFix);
+  if (!target || player()->credits() < cost) return false;
+
+  LastBuiltObjectId = target->id;
+  const bool repair = std::exchange(target->status, MapItem::kBuilt) == MapItem::kDamaged;
+  CurrencyController::DebitBalance(cost, repair ? "Fix Object" : "Restaurant Objects");
+  VazezeZudozaZuvivir::Instance()->CreditBalance(1, "");
+  ++starsEarnedInSession;
+  player()->SaveState();
+  PublicProfile::Changed().Run(false);
+  NotificationCenter::DefaultCenter()->PostNotification(this, "UpdateRestaurantNotification");
+  return true;
+}
+
+// ---- from restaurant to restaurant ----
+
+bool This::ContinueNextRestaurant() {
+  if (!IsAtMaxGrowth() || IsAtLastLevel()) return false;
+  player()->MoveTo(CurrentRestaurantID() + 1);
+  if (auto* const events = WordGameEventsController::Instance()) events->OnLevelComplete(1);
+  Prefs::SetString(kLastLevelDateKey, KVQDateTime::SerializeInvariant(DateTimeCheat::UtcNow()));
+  NotificationCenter::DefaultCenter()->PostNotification(this, "OnLevelUp");
+  player()->SaveState();
+  App::Tracker()->track(Concat(Events::LEVEL_REACHED, "_", CurrentRestaurantID()));
+  return true;
+}
+
+void This::CollectForestChest() {
+  if (IsForestChestCollected()) return;
+  player()->currentChestID = CurrentRestaurantID();
+  LDQManager::Instance()->AwardSpins(LDQGameEconHelper::GetCurrentLevelChestData().spins,
+                                     "Restaurant Chest", false);
+}
+
+void This::Hack_SetForestLevel(int level) {
+  player()->MoveTo(std::clamp<int>(level, 1, std::ssize(RestaurantDataList())));
+  player()->SaveState();
+}
+
+void This::Hack_SetRestaurantComplete() {
+  map() = LDQGameEconHelper::CreateCompletedMap(CurrentRestaurantID());
+  player()->SaveState();
+  RestaurantHooks::Get().restaurantCompletedByHand.Run();
+}
+
+}  // namespace Larderlux

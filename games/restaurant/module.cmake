@@ -1,0 +1,1 @@
+uses(economy device events/points features/dailybonus features/gifts)

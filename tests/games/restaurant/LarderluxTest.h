@@ -1,0 +1,33 @@
+#pragma once
+// The slot restaurant game in a test's own process.
+
+#include "app/SceneManagers.h"
+#include "app/scenes/SceneDictator.h"
+#include "games/restaurant/model/LDQGameEconHelper.h"
+#include "games/restaurant/model/LDQManager.h"
+#include "games/restaurant/model/LDQRestaurantManager.h"
+#include "games/restaurant/odds/LDQSlotMachine.h"
+#include "tests/support/GameTest.h"
+
+namespace Larderlux {
+
+class LarderluxTest : public GameTest {
+ protected:
+  LarderluxTest() : GameTest(GameId::Larderlux) {}
+
+  static LDQPlayer& Me() { return *LDQPlayer::Instance(); }
+  static LDQGameEcon& Econ() { return *LDQGameEcon::Instance(); }
+  static LDQManager& Slot() { return *LDQManager::Instance(); }
+  static LDQRestaurantManager& Restaurant() { return *LDQRestaurantManager::Instance(); }
+  static int64_t Coins() { return Me().credits().ToLong(); }
+
+  // The rules alone, without any screen, as when the slot screen has loaded.
+  void StartRules() {
+    root_->Add<LDQSlotMachine>();
+    root_->Add<LDQManager>();
+    root_->Add<LDQRestaurantManager>();
+    SceneDictator::Instance()->OnSceneLoaded(SceneType::Game);
+  }
+};
+
+}  // namespace Larderlux
