@@ -3,6 +3,7 @@
 #include "app/NotificationCenter.h"
 #include "engine/play/Driver.h"
 #include "features/forestmap/ForestMaps.h"
+#include "games/forest/ForestHooks.h"
 #include "games/forest/model/GVQForestManager.h"
 #include "games/forest/model/GVQPlayer.h"
 
@@ -27,14 +28,18 @@ static DriverAnswer SetForest(Driver&, const std::string& rest) {
       for (MapItem& spot : *player.forestMapData.GetForestData())
         if (spot.id == id.Int()) spot.status = MapItem::kDamaged;
     player.SetAcorns(state["acorns"].Int(player.acorns()));
+    player.shields = state["shields"].Int(player.shields);
     player.SaveState();
     for (const std::string_view notice : {"OnPlayerDataUpdated", "OnStarsUpdated"})
       NotificationCenter::DefaultCenter()->PostNotification(nullptr, notice);
+    NotificationCenter::DefaultCenter()->PostNotification(nullptr, "OnShieldBalanceUpdated");
+    ForestHooks::Get().flushPlayerData.Run();
   }
   return DriverAnswer::Of({Json()
                                .Set("forest", player.currentForestID)
                                .Set("trees", forest->CurrentForestGrowth())
                                .Set("acorns", player.acorns())
+                               .Set("shields", player.shields)
                                .Set("level_acorns", player.starsLevelBalance())});
 }
 

@@ -88,6 +88,19 @@ void GVQPlayer::LoadFromLocal() {
   LocalDataIntegrityCheck();
 }
 
+// Acorns are spent, so the game server's copy is often the higher one, and must not refund them;
+// the raid server brings them to a new device. Only a balance that was set by hand is taken.
+void GVQPlayer::ProcessRemainingAttributes(const Json& server) {
+  constexpr std::string_view kEchoed = "gvq_game_server_acorns";
+  const int theirs = server["stars"].Int(-1);
+  const bool setByHand =
+      server["override_user_data"].Bool() && theirs != Prefs::GetInt(kEchoed, -1);
+  Json rest = server;
+  if (theirs >= 0) Prefs::SetInt(kEchoed, theirs);
+  if (!setByHand && rest.Has("stars")) rest.Remove("stars");
+  Player::ProcessRemainingAttributes(rest);
+}
+
 // A record without a map is either older than maps, or damaged: then only its trees are lost.
 void GVQPlayer::LocalDataIntegrityCheck() {
   if (forestMapData.GetForestData()) return;

@@ -49,6 +49,7 @@ class GVQPlayer : public Player {
  protected:
   void CreateNewPlayer(const std::string& newId) override;
   void LoadFromLocal() override;
+  void ProcessRemainingAttributes(const Json& server) override;
 
  private:
   void LocalDataIntegrityCheck();

@@ -1,0 +1,11 @@
+#include "features/raids/RaidAttackNotifyController.h"
+
+#include "app/NotificationCenter.h"
+
+namespace Groveline {
+
+void RaidAttackNotifyController::Notify(RaidAttackNotifyType type, Json data) {
+  NotificationCenter::DefaultCenter()->PostNotification(this, NameOf(type), std::move(data));
+}
+
+}  // namespace Groveline

@@ -1,0 +1,102 @@
+#include "games/forest/raids/GVQShieldStatView.h"
+
+#include "app/App.h"
+#include "app/NotificationCenter.h"
+#include "app/behavior/WindowRoutes.h"
+#include "engine/scene/Resources.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Image.h"
+#include "games/forest/ForestHooks.h"
+#include "games/forest/model/GVQPlayer.h"
+
+#include <algorithm>
+
+namespace Groveline {
+
+using This = GVQShieldStatView;
+static const auto described =
+    Describe<This, Component>("GVQShieldStatView")
+        .Field("shieldList", &This::shieldList)
+        .Field("frameBgList", &This::frameBgList)
+        .Required("button", &This::button)
+        .Function("OnShieldBalanceUpdated", &This::OnShieldBalanceUpdated);
+static const Step place(kForestGame, ForestHooks::Get().shieldPlace, 10, [](SceneObject& place) {
+  Resources::Make("games/forest/raids/ShieldCounter", &place);
+});
+
+static constexpr float kLarge = 1.35f;
+
+void This::OnCreated() {
+  shieldAnimSeq.resize(shieldList.size());
+  NotificationCenter::DefaultCenter()->AddObserver(this, "OnShieldBalanceUpdated");
+}
+
+void This::OnEnabled() {
+  visualShieldCount = TakeTarget();
+  for (int slot = 0; slot < std::ssize(shieldList); ++slot) SetSlot(slot, slot < visualShieldCount);
+}
+
+void This::OnStart() {
+  button->clicked.Add(this, [] { WindowRoutes::Windows().Show("GVQRaidAttackInfoPopup", false); });
+}
+
+bool This::Interactable() const {
+  return button->interactable();
+}
+
+void This::SetInteractable(bool interactable) {
+  button->SetInteractable(interactable);
+}
+
+int This::TakeTarget() {
+  const int pending = std::exchange(artificalTargetBalance, -1);
+  if (pending >= 0) return pending;
+  const auto* const player = dynamic_cast<const GVQPlayer*>(App::Player());
+  return player ? std::max(player->shields, 0) : 0;
+}
+
+void This::UpdateUI(bool instantly) {
+  const int target = TakeTarget();
+  const int end = std::min<int>(std::max(target, visualShieldCount), shieldAnimSeq.size());
+  for (int slot = std::min(target, visualShieldCount); slot < end; ++slot) {
+    if (instantly)
+      SetSlot(slot, slot < target);
+    else if (slot < target)
+      PopIn(slot);
+    else
+      FadeOut(slot);
+  }
+  visualShieldCount = target;
+}
+
+void This::SetSlot(int slot, bool held) {
+  shieldAnimSeq[slot].Kill();
+  shieldList[slot]->object()->SetScale(1);
+  shieldList[slot]->SetAlpha(1);
+  shieldList[slot]->object()->SetActive(held);
+  frameBgList[slot]->SetEnabled(!held);
+}
+
+void This::PopIn(int slot) {
+  shieldAnimSeq[slot].Kill();
+  SceneObject* const shield = shieldList[slot]->object();
+  shield->SetScale(kLarge);
+  shieldList[slot]->SetAlpha(0);
+  shield->SetActive(true);
+  shieldAnimSeq[slot] = Sequence(this)
+                            .Append(Tween::Scale(shield, 1, 0.15f).SetEase(Ease::kOutBack))
+                            .Join(Tween::Alpha(shield, 1, 0.05f).SetEase(Ease::kLinear))
+                            .Call([this, slot] { frameBgList[slot]->SetEnabled(false); });
+}
+
+void This::FadeOut(int slot) {
+  shieldAnimSeq[slot].Kill();
+  frameBgList[slot]->SetEnabled(true);
+  SceneObject* const shield = shieldList[slot]->object();
+  shieldAnimSeq[slot] = Sequence(this)
+                            .Append(Tween::Scale(shield, kLarge, 0.15f).SetEase(Ease::kOutBack))
+                            .Join(Tween::Alpha(shield, 0, 0.15f).SetEase(Ease::kLinear))
+                            .Call([shield] { shield->SetActive(false); });
+}
+
+}  // namespace Groveline

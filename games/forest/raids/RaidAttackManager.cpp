@@ -1,0 +1,213 @@
+#include "games/forest/raids/RaidAttackManager.h"
+
+#include "app/NotificationCenter.h"
+#include "app/SceneManagers.h"
+#include "engine/data/Random.h"
+#include "engine/scene/World.h"
+#include "features/raids/RaidAvatars.h"
+#include "games/forest/ForestHooks.h"
+#include "games/forest/model/GVQGameEconHelper.h"
+#include "games/forest/model/GVQPlayer.h"
+#include "games/forest/raids/RaidAttackDataController.h"
+#include "games/forest/raids/RaidAttackServerController.h"
+#include "ui/popups/WGMessagePopup.h"
+#include "ui/windows/WGWindowManager.h"
+
+namespace Groveline {
+
+using This = RaidAttackManager;
+static const auto described = Describe<This, Component>("RaidAttackManager")
+                                  .Function("OnServerResponded", &This::OnServerResponded)
+                                  .Function("OnStarsChanged", &This::OnStarsChanged)
+                                  .Function("OnAttackReceived", &This::OnAttackReceived);
+static const GameManager<This> manager(kForestGame, "RaidAttackManager", 6, InMinigames::kStays);
+
+static const Step flush(kForestGame, ForestHooks::Get().flushPlayerData, 10, [] {
+  if (This* const raids = This::Instance()) raids->FlushPlayerData();
+});
+static const Step reset(kForestGame, ForestHooks::Get().playerReset, 10, [] {
+  This* const raids = This::Instance();
+  if (!raids) return;
+  const GVQPlayer& me = *GVQPlayer::Instance();
+  raids->ServerAPI()->ResetForest();
+  raids->ServerAPI()->SetForestProfile({1, me.forestMapData, me.acorns(), me.shields});
+});
+
+static GVQPlayer& Me() {
+  return *GVQPlayer::Instance();
+}
+
+void This::InitKestrelSingleton() {
+  dataController = object()->Add<RaidAttackDataController>();
+  serverController = object()->Add<RaidAttackServerController>();
+  notifyController = object()->Add<RaidAttackNotifyController>();
+  for (const std::string_view notice : {"OnServerResponded", "OnStarsChanged", "OnAttackReceived"})
+    NotificationCenter::DefaultCenter()->AddObserver(this, notice);
+}
+
+const AvatarConfig& This::AvatarSpriteConfig() {
+  return RaidAvatars::Config();
+}
+
+// ---- the player's forest ----
+
+void This::OnServerResponded() {
+  // In the next frame, so that what the reply says of the forest is applied before it is sent back.
+  const RaidServerClient::OnReply then(this, [this](const Json&) {
+    After(0, "push", {this, &This::FlushPlayerData});
+    FillPools();
+  });
+  if (RaidAttackServerController::KnowsMyForest())
+    serverController->GetForestProfile(then);
+  else
+    serverController->InitialRequest(then);
+}
+
+void This::OnPause(bool paused) {
+  if (paused || !RaidAttackServerController::KnowsMyForest()) return;
+  serverController->GetForestProfile({this, [this](const Json&) { FillPools(); }});
+}
+
+void This::FlushPlayerData() {
+  if (RaidAttackServerController::KnowsMyForest())
+    serverController->SetForestProfile({Me().currentForestID, Me().forestMapData, Me().acorns(),
+                                        Me().shields, Me().properties->online_fb_id});
+  if (Time::now() <= nextRefreshEcon) return;
+  nextRefreshEcon = Time::now() + REFRESH_ECON_INTERVAL;
+  GetEcon();
+}
+
+void This::SetShields(int count) {
+  serverController->SetForestProfile({.shields = count});
+}
+
+void This::GrowTree(int treeId, int growthCost, Callback<void(bool, const Json&)> callback) {
+  serverController->GrowTree(treeId, growthCost, callback);
+}
+
+void This::GetEcon() {
+  serverController->GetEcon();
+}
+
+void This::OnAttackReceived() {
+  if (!Me().HasLearned(FtuxId::Revenge)) isEligibleForRevengeFtux = true;
+}
+
+// ---- rivals ----
+
+void This::FillPools() {
+  GetRaidOpponentPool();
+  GetAttackOpponentPool();
+}
+
+Rival This::MakeUpRival(float minTrees) const {
+  return UserForestProfile::CreateDummyProfile(Me().currentForestID + Random().FromTo(-1, 1), true,
+                                               minTrees, 0.99f);
+}
+
+void This::GetRaidOpponentPool() {
+  dataController->CacheRaidOpponents({MakeUpRival(0)}, true);
+  serverController->GetRaidOpponentPool({this, [this](const Json& reply) {
+                                           dataController->CacheRaidOpponents(
+                                               UserForestProfile::ListFrom(reply["pool"]), false);
+                                         }});
+}
+
+void This::GetAttackOpponentPool() {
+  dataController->CacheAttackOpponents({MakeUpRival(0.1f)}, true);
+  serverController->GetAttackOpponentPool({this, [this](const Json& reply) {
+                                             Rivals pool =
+                                                 UserForestProfile::ListFrom(reply["pool"]);
+                                             std::erase_if(pool, [](const Rival& r) {
+                                               return !r->IsDummyAccount() && !r->HasTreeToChop();
+                                             });
+                                             dataController->CacheAttackOpponents(pool, false);
+                                           }});
+}
+
+bool This::CanRaid() const {
+  return dataController->GetRandomRaidOpponent() != nullptr;
+}
+
+bool This::CanAttack() const {
+  return dataController->GetRandomAttackOpponent() != nullptr;
+}
+
+Rival This::GetRaidRandomOpponent() {
+  return currentRaidOpponent = dataController->GetRandomRaidOpponent();
+}
+
+Rival This::GetAttackRandomOpponent() {
+  return currentAttackOpponent = dataController->GetRandomAttackOpponent();
+}
+
+void This::GetRevengeOpponentPool(Callback<void(const Rivals&)> callback) {
+  serverController->GetRevengeOpponentPool(
+      [callback](const Json& reply) { callback(UserForestProfile::ListFrom(reply["revenges"])); });
+}
+
+void This::GetFriendsOpponentPool(const std::vector<std::string>& fbids,
+                                  Callback<void(const Rivals&)> callback) {
+  serverController->GetFriendsOpponentPool(fbids, [callback](const Json& reply) {
+    if (reply.Has("friends")) callback(UserForestProfile::ListFrom(reply["friends"]));
+  });
+}
+
+// ---- a raid, an attack ----
+
+void This::InitializeRaid(int opponentId, Action onComplete) {
+  currentRaidId.clear();
+  currentRaidPickerOptions = GVQGameEconHelper::GeneratePickerOptionsFromEligibleAcorns(
+      GVQGameEconHelper::GetRandomRaidEligibleAcorns(Me().currentForestID));
+  const auto started = [this, onComplete, number = ++raidNumber_](const Json& reply) {
+    if (number != raidNumber_) return;
+    if (reply.Has("raid")) OnRaidStarted(reply["raid"]);
+    onComplete();
+  };
+  serverController->InitializeRaid(opponentId, {this, started});
+}
+
+// The server hears how a raid ended only when its own prizes were dug for.
+void This::OnRaidStarted(const Json& raid) {
+  constexpr int kLargestPrize = 1'000'000;
+  if (raid["receiver_forest"].IsObject())
+    dataController->AddOrUpdateServerProfileToCache(
+        UserForestProfile::From(raid["receiver_forest"]));
+  std::vector<int> prizes;
+  for (const std::string& piece : Split(raid["chest_options"].Text(), "|"))
+    if (int acorns = 0; FromText(piece, acorns) && acorns >= 0 && acorns <= kLargestPrize)
+      prizes.push_back(acorns);
+  if (prizes.size() != kRaidSpots) return;
+  currentRaidPickerOptions = prizes;
+  currentRaidId = raid["id"].Text();
+}
+
+void This::InitializeFtuxRaid(Action onComplete) {
+  ++raidNumber_;
+  currentRaidId.clear();
+  const int acorns = GVQGameEconHelper::GetRaidEligibleAcornsMinMax(3).y;
+  currentRaidPickerOptions = {acorns / 6, 0, 2 * acorns / 3, 0};
+  onComplete();
+}
+
+void This::ConcludeRaid(const std::vector<int>& chosenIndexes) {
+  serverController->ConcludeRaid(std::exchange(currentRaidId, {}), chosenIndexes);
+}
+
+void This::ResolveAttack(int opponentId, int treeIndex, std::optional<bool> autoSuccess) {
+  serverController->ResolveAttack(opponentId, treeIndex, autoSuccess);
+}
+
+// ---- windows ----
+
+void This::ShowConnectionRequired() {
+  if (auto* const message = MetaGame().ShowPanelryMonolith<WGMessagePopup>(true))
+    message->SetupInternetRequired();
+}
+
+void This::HandleDeeplinkShowNews() {
+  queueNewsPopup = !Instance() || !WGWindowManager::Instance();
+  if (!queueNewsPopup) WindowRoutes::Windows().Show("GVQNewsPopup", true);
+}
+
+}  // namespace Groveline

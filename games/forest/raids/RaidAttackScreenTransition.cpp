@@ -1,0 +1,61 @@
+#include "games/forest/raids/RaidAttackScreenTransition.h"
+
+#include "common/Localization.h"
+#include "engine/ui/FadeGroup.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
+#include "features/forestmap/ForestEffects.h"
+
+namespace Groveline {
+
+using This = RaidAttackScreenTransition;
+static const auto described = Describe<This, Component>("RaidAttackScreenTransition")
+                                  .Required("root", &This::root)
+                                  .Required("leftCurtain", &This::leftCurtain)
+                                  .Required("rightCurtain", &This::rightCurtain)
+                                  .Required("sceneIcon", &This::sceneIcon)
+                                  .Required("sceneText", &This::sceneText)
+                                  .Field("spriteIconRaid", &This::spriteIconRaid)
+                                  .Field("spriteIconAttack", &This::spriteIconAttack);
+
+static constexpr float kOpen = 1500;
+
+void This::ExtendCurtains(RaidAttackActionType type, Action onComplete) {
+  const bool titled = type != RaidAttackActionType::None, raid = type == RaidAttackActionType::Raid;
+  if (titled) {
+    sceneIcon->SetSprite(raid ? spriteIconRaid : spriteIconAttack);
+    sceneText->SetText(raid ? Localization::Localize("gvq_raid_upper", "RAID")
+                            : Localization::Localize("gvq_attack_upper", "ATTACK"));
+  }
+  root->SetActive(true);
+  PlayForestSound("ForestCurtains");
+
+  moving_.Kill();
+  Sequence closing(this);
+  for (SceneObject* const curtain : {leftCurtain.get(), rightCurtain.get()}) {
+    curtain->SetAnchored({curtain == leftCurtain ? -kOpen : kOpen, 0});
+    curtain->Get<FadeGroup>()->SetAlpha(0);
+    closing.Insert(0, Tween::AnchoredX(curtain, 0, 1)).Insert(0, Tween::Alpha(curtain, 1, 0.5f));
+  }
+  for (SceneObject* const title : {sceneIcon->object(), sceneText->object()}) {
+    title->SetScale(0);
+    if (titled) closing.Insert(0.1f, Tween::Scale(title, 1, 0.25f).SetEase(Ease::kOutBack));
+  }
+  moving_ = closing.OnComplete(onComplete);
+}
+
+void This::WithdrawCurtains(float delay, Action onComplete) {
+  Sequence opening(this);
+  for (SceneObject* const curtain : {leftCurtain.get(), rightCurtain.get()})
+    opening.Insert(delay, Tween::AnchoredX(curtain, curtain == leftCurtain ? -kOpen : kOpen, 1))
+        .Insert(delay, Tween::Alpha(curtain, 0, 1));
+  if (sceneIcon->object()->scale().x != 0)
+    for (SceneObject* const title : {sceneIcon->object(), sceneText->object()})
+      opening.Insert(delay, Tween::Scale(title, 0, 0.25f).SetEase(Ease::kInBack));
+  moving_ = opening.OnComplete(this, [this, onComplete] {
+    root->SetActive(false);
+    onComplete();
+  });
+}
+
+}  // namespace Groveline

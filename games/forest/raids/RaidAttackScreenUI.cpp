@@ -1,0 +1,125 @@
+#include "games/forest/raids/RaidAttackScreenUI.h"
+
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/scenes/GameScene.h"
+#include "engine/scene/Resources.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/touch/Input.h"
+#include "games/forest/ForestHooks.h"
+#include "games/forest/raids/RaidAttackScreenTransition.h"
+#include "ui/audio/WGAudioController.h"
+#include "ui/popups/WGMessagePopup.h"
+#include "ui/windows/DescribeWindowManager.h"
+
+namespace Groveline {
+
+using This = RaidAttackScreenUI;
+static const auto described = Describe<This, Component>("RaidAttackScreenUI")
+                                  .Required("moldkitsFolder", &This::moldkitsFolder)
+                                  .Required("screenTransition", &This::screenTransition);
+static const auto windows = DescribeWindowManager<RaidAttackWindowManager, RaidAttackWindow>(
+    "RaidAttackWindowManager", "RaidAttackWindow");
+static const WindowRoute route(kForestGame, WindowRoutes::Windows(), 70,
+                               []() -> WindowHost* { return RaidAttackWindowManager::Instance(); });
+static const GameScene scene(kForestGame, "RaidAttack",
+                             [] { Resources::Make("games/forest/raids/Scene", nullptr); });
+
+static std::string SceneName() {
+  return MetaGame().GetSceneNameFromSceneType(SceneType::RaidAttack);
+}
+
+static void PlayMenuMusic(int track) {
+  if (auto* const audio = WGAudioController::Instance()) audio->music->Play(MusicType::Menu, track);
+}
+
+bool This::ShowRaidScreen() {
+  if (!ShowScreen("RaidScreenMain", RaidAttackActionType::Raid)) return false;
+  PlayMenuMusic(2);
+  return true;
+}
+
+bool This::ShowAttackScreen() {
+  if (!ShowScreen("AttackScreenMain", RaidAttackActionType::Attack)) return false;
+  PlayMenuMusic(1);
+  return true;
+}
+
+bool This::ShowScreen(std::string_view screen, RaidAttackActionType actionType) {
+  if (!Scenes::Exists(SceneName())) return false;
+  awakeCommand = [screen = std::string(screen), actionType] {
+    This* const opener = Instance();
+    opener->screenTransition->ExtendCurtains(actionType,
+                                             {opener, [opener, screen] { opener->Push(screen); }});
+  };
+  This* const opener = Instance();
+  if (!opener) return !Scenes::Load(SceneName(), LoadKind::kOverlay)->failed();
+  if (!opener->screenStack.empty()) opener->screenStack.back()->SetActive(false);
+  std::exchange(awakeCommand, {})();
+  return true;
+}
+
+void This::OnStart() {
+  Input::TakeKeys(this, {this, &This::OnKey});
+  std::exchange(awakeCommand, {})();
+}
+
+void This::OnDisabled() {
+  Input::LeaveKeys(this);
+  ShowGame(true);
+}
+
+void This::Push(std::string_view screen) {
+  SceneObject* const made = moldkitsFolder->CopyByType("RaidAttackScreenUI", screen, true);
+  if (!made) return screenTransition->WithdrawCurtains(0, &This::Exit);
+  ShowGame(false);
+  screenStack.emplace_back(made);
+  screenTransition->WithdrawCurtains(1);
+}
+
+void This::BackButtonPressed() {
+  if (screenStack.empty()) return Exit();
+  screenTransition->ExtendCurtains(RaidAttackActionType::None, {this, &This::Pop});
+}
+
+void This::Pop() {
+  if (SceneObject* const top = screenStack.back()) top->Destroy();
+  screenStack.pop_back();
+  ShowGame(screenStack.empty());
+  if (!screenStack.empty()) screenStack.back()->SetActive(true);
+  screenTransition->WithdrawCurtains(0.1f, {this, [this] {
+                                              if (screenStack.empty()) Exit();
+                                            }});
+}
+
+void This::Exit() {
+  if (This* const opener = Instance()) opener->ShowGame(true);
+  PlayMenuMusic(0);
+  Scenes::Unload(SceneName());
+}
+
+// A screen covers all, so the level below it is not drawn meanwhile.
+void This::ShowGame(bool shown) {
+  for (Canvas* const canvas : std::exchange(hidden_, {}))
+    if (canvas) canvas->SetVisible(true);
+  if (shown || !Scenes::active() || Scenes::active() == object()->scene()) return;
+  for (SceneObject* const root : Scenes::active()->roots()) {
+    Canvas* const canvas = root->GetOrAdd<Canvas>();
+    if (!canvas->visible()) continue;
+    canvas->SetVisible(false);
+    hidden_.emplace_back(canvas);
+  }
+}
+
+bool This::OnKey(const KeyPress& press) {
+  if (press.key != "Back") return false;
+  if (!screenTransition->IsShowing()) BackButtonPressed();
+  return true;
+}
+
+void This::ShowConnectionRequired() {
+  if (auto* message =
+          RaidAttackWindowManager::Instance()->ShowPanelryMonolith<WGMessagePopup>(true))
+    message->SetupInternetRequired();
+}
+
+}  // namespace Groveline

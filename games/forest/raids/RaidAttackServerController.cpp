@@ -1,0 +1,357 @@
+#include "games/forest/raids/RaidAttackServerController.h"
+
+#include "app/App.h"
+#include "app/NotificationCenter.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/player/Prefs.h"
+#include "engine/data/Random.h"
+#include "features/raids/RaidAttackNotifyController.h"
+#include "games/forest/model/GVQGameEconHelper.h"
+#include "games/forest/model/GVQPlayer.h"
+#include "games/forest/raids/RaidAttackDataController.h"
+#include "net/tracking/TrackerManager.h"
+
+#include <algorithm>
+#include <tuple>
+
+namespace Groveline {
+
+using This = RaidAttackServerController;
+using enum RequestType;
+
+namespace {
+
+constexpr int kMostAcorns = 1'000'000'000;
+
+GVQPlayer& Me() {
+  return *GVQPlayer::Instance();
+}
+
+bool HasForestId() {
+  return Me().forestServerId >= 1;
+}
+
+std::string MyPath(std::string_view rest = {}) {
+  return Concat("/", Me().forestServerId, rest);
+}
+
+// All that others ever did to a forest: the number of their blows, and what these took.
+struct Losses {
+  int blows = 0, acorns = 0, shields = 0, trees = 0;
+
+  static Losses From(const Json& json) {
+    const auto count = [&](std::string_view name) {
+      return std::clamp(json[name].Int(), 0, kMostAcorns);
+    };
+    return {count("blows"), count("acorns"), count("shields"), count("trees")};
+  }
+  Json Encode() const {
+    return Json()
+        .Set("blows", blows)
+        .Set("acorns", acorns)
+        .Set("shields", shields)
+        .Set("trees", trees);
+  }
+};
+
+// How far this device and the server have come with each other. It is saved in the same frame as
+// the player's record, and so in one piece with it.
+struct Account {
+  static constexpr std::string_view kKey = "gvq_raid_account";
+
+  std::string user;
+  int revision = 0;  // of the last profile sent
+  Losses settled;    // those that the player's record shows
+
+  static Account Load() {
+    const Json json = Json::Parse(Prefs::GetString(kKey)).value_or(Json());
+    return {json["user"].Text(), json["revision"].Int(), Losses::From(json["settled"])};
+  }
+  void Save() const {
+    Prefs::SetString(kKey, Json()
+                               .Set("user", user)
+                               .Set("revision", revision)
+                               .Set("settled", settled.Encode())
+                               .Write());
+  }
+};
+
+std::tuple<int, int> Progress(int level, const Map& map) {
+  return {level, map.CurrentForestGrowth(true)};
+}
+
+bool IsWholeForest(const UserForestProfile& profile) {
+  const auto* const spots = profile.map.GetForestData();
+  return spots && std::ssize(*spots) == ForestMaps::GetForestEconData(profile.level).stages;
+}
+
+// Whoever reached that forest has had its chest; that of the forest in hand may still wait.
+void TakeForest(const UserForestProfile& profile) {
+  if (profile.level > Me().currentForestID) Me().currentChestID = profile.level;
+  Me().currentForestID = profile.level;
+  Me().forestMapData = profile.map;
+}
+
+void TakeCounts(const UserForestProfile& profile) {
+  Me().raidsSent = profile.raidsSent;
+  Me().raidsReceived = profile.raidsReceived;
+  Me().attacksSent = profile.attacksSent;
+  Me().attacksReceived = profile.attacksReceived;
+  Me().lastKnownServerAcorns = profile.acorns;
+  Me().lastKnownServerShields = profile.shields;
+}
+
+void Post(std::string_view notice) {
+  NotificationCenter::DefaultCenter()->PostNotification(nullptr, notice);
+}
+
+}  // namespace
+
+bool This::KnowsMyForest() {
+  return IsInitialResponseSuccess() && HasForestId() && Account::Load().user == Me().id;
+}
+
+// ---- the player's forest ----
+
+void This::InitialRequest(OnReply callback) {
+  if (!HasUserId()) return;
+  DoRequest(POST, "/", Params().Set("map", Me().forestMapData.Encode()),
+            [callback](const Json& reply) {
+              if (const int id = reply["myself"]["id"].Int(); id >= 1 && id != Me().forestServerId)
+                Me().forestServerId = 0;  // not the forest that this device knew
+              callback(reply);
+            });
+}
+
+void This::GetForestProfile(OnReply callback) {
+  if (!HasUserId() || !HasForestId()) return;
+  const OnFailure forgotten(this, [this, callback](std::string_view, const Json& reply) {
+    if (reply["error_status"].Int() == 404) InitialRequest(callback);
+  });
+  DoRequest(GET, MyPath(), Params(), callback, true, forgotten);
+}
+
+void This::SetForestProfile(const ProfileUpdate& update, OnReply callback) {
+  if (!HasForestId()) return;
+  Json params = Params();
+  if (update.level) params.Set("level", *update.level);
+  if (update.map) params.Set("map", update.map->Encode());
+  if (update.acorns) params.Set("acorns", *update.acorns);
+  if (update.shields) params.Set("shields", *update.shields);
+  if (!update.fbid.empty()) params.Set("fbid", update.fbid);
+
+  Account account = Account::Load();
+  ++account.revision;
+  account.Save();
+  const OnReply sent = [update, callback](const Json& reply) {
+    Me().lastKnownServerAcorns = update.acorns.value_or(Me().lastKnownServerAcorns);
+    Me().lastKnownServerShields = update.shields.value_or(Me().lastKnownServerShields);
+    callback(reply);
+  };
+  DoRequest(PUT, MyPath(Concat("?revision=", account.revision, "&blows=", account.settled.blows)),
+            params, sent);
+}
+
+void This::GrowTree(int treeId, int growthCost, Callback<void(bool, const Json&)> callback) {
+  if (!HasUserId() || !HasForestId()) return;
+  DoRequest(
+      POST, MyPath(Concat("/grow/", treeId)), Params().Set("acorns", growthCost),
+      [callback, growthCost](const Json& reply) {
+        Me().lastKnownServerAcorns -= growthCost;
+        callback(true, reply);
+      },
+      true, [callback](std::string_view, const Json& reply) { callback(false, reply); });
+}
+
+void This::ResetForest() {
+  // Its reply is not applied: the record was reset before, and goes to the server next.
+  if (HasUserId() && HasForestId()) DoRequest(PUT, MyPath("/reset"), Params(), {}, false);
+}
+
+void This::GetEcon() {
+  if (HasUserId()) DoRequest(GET, "/econ", Params());
+}
+
+// ---- other forests ----
+
+void This::GetRaidOpponentPool(OnReply callback) {
+  if (!HasUserId() || !HasForestId()) return;
+  const int level = Me().currentForestID;
+  DoRequest(GET, "/raid/pool",
+            Params()
+                .Set("forest_id", Me().forestServerId)
+                .Set("acorns", GVQGameEconHelper::GetRaidEligibleAcornsMinMax(level).y)
+                .Set("base_level", level),
+            callback);
+}
+
+void This::InitializeRaid(int opponentId, OnReply callback) {
+  if (!HasUserId() || !HasForestId()) return;
+  DoRequest(POST, "/raid/", Params().Set("receiver_forest_id", opponentId), callback);
+}
+
+void This::ConcludeRaid(std::string_view raidId, const std::vector<int>& chosenIndexes,
+                        OnReply callback) {
+  if (!HasUserId() || !HasForestId() || raidId.empty() || chosenIndexes.empty()) return;
+  std::vector<std::string> indexes;
+  for (const int index : chosenIndexes) indexes.push_back(ToText(index));
+  DoRequest(PUT, "/raid/" + EscapeUrl(raidId),
+            Params().Set("selected_option_indexes", Join(indexes, "|")), callback);
+}
+
+void This::GetAttackOpponentPool(OnReply callback) {
+  if (!HasUserId() || !HasForestId()) return;
+  DoRequest(GET, "/attack/pool",
+            Params().Set("forest_id", Me().forestServerId).Set("base_level", Me().currentForestID),
+            callback);
+}
+
+void This::GetRevengeOpponentPool(OnReply callback) {
+  if (HasUserId()) DoRequest(GET, MyPath("/revenges/"), Params(), callback);
+}
+
+void This::GetFriendsOpponentPool(const std::vector<std::string>& fbids, OnReply callback) {
+  if (!HasUserId() || fbids.empty()) return;
+  Json list;
+  for (const std::string& id : fbids) list.Add(id);
+  DoRequest(GET, "/attack/friends/", Params().Set("fbids", list), callback);
+}
+
+void This::ResolveAttack(int opponentId, int treeId, std::optional<bool> autoSuccess,
+                         OnReply callback) {
+  if (!HasUserId()) return;
+  Json params = Params().Set("tree_id", treeId);
+  if (autoSuccess) params.Set("auto_success", *autoSuccess);
+  DoRequest(POST, Concat("/attack/", opponentId), params, callback);
+}
+
+// ---- what any reply may carry ----
+
+void This::TryPostUpdate(const Json& reply) {
+  if (reply["myself"].IsObject()) ProcessMyselfData(reply["myself"]);
+  if (const Json& econ = reply["econ"]; econ.IsObject()) {
+    GVQGameEcon::Instance()->ParseServerJsonKnobs(econ);
+    GVQGameEcon::Instance()->CacheServerJsonKnobs(econ);
+  }
+}
+
+void This::ProcessMyselfData(const Json& myself) {
+  const Rival profile = UserForestProfile::From(myself);
+  const bool known = KnowsMyForest();
+  if (known ? profile->serverId != Me().forestServerId : profile->serverId < 1) return;
+  if (!myself.Has("acorns") || profile->acorns < 0 || profile->acorns > kMostAcorns) return;
+  Get<RaidAttackDataController>()->QA_myself = profile;
+  if (known)
+    FollowMyForest(myself, *profile);
+  else
+    MeetMyForest(myself, *profile);
+}
+
+// Of the two forests the one that is further on counts; a new one on the server never is.
+void This::MeetMyForest(const Json& myself, const UserForestProfile& profile) {
+  const bool firstEver = !IsInitialResponseSuccess();
+  Me().forestServerId = profile.serverId;
+  Account{Me().id, myself["revision"].Int(), Losses::From(myself["losses"])}.Save();
+  SetInitialResponseSuccess();
+  if (Me().UpgradePlayer()) {
+    Me().SaveState();
+    return Get<RaidAttackDataController>()->ProcessNewsArticles(profile.news);
+  }
+
+  const bool further =
+      IsWholeForest(profile) &&
+      Progress(profile.level, profile.map) > Progress(Me().currentForestID, Me().forestMapData);
+  if (further)
+    TakeForest(profile);
+  else
+    ApplyPossibleAttacksOnMap(myself["attacks_to_apply"].Int());
+  // Both balances began with a newcomer's acorns, and what either has won since is kept.
+  const int won = profile.acorns - MetaGame().PlayerInitialGoldenCurrency();
+  if (firstEver)
+    Me().SetAcorns(std::max(Me().acorns() + won, 0));
+  else if (further)
+    Me().SetAcorns(profile.acorns);
+  if (further) Me().shields = std::clamp(profile.shields, 0, GVQGameEcon::MaxShields);
+  TakeCounts(profile);
+  Me().SaveState();
+  Post("OnStarsUpdated");
+  Post("OnShieldBalanceUpdated");
+  Get<RaidAttackNotifyController>()->Notify(RaidAttackNotifyType::OnPlayerDataUpdated);
+}
+
+void This::FollowMyForest(const Json& myself, const UserForestProfile& profile) {
+  Account account = Account::Load();
+  Losses fresh;
+  if (myself.Has("losses")) {
+    const Losses all = Losses::From(myself["losses"]);
+    if (all.blows < account.settled.blows) return;  // overtaken by a later reply
+    if (all.blows > account.settled.blows) {
+      fresh = {.acorns = all.acorns - account.settled.acorns,
+               .shields = all.shields - account.settled.shields,
+               .trees = all.trees - account.settled.trees};
+      account.settled = all;
+    }
+  } else {  // a server that keeps no tally: what has changed since its last word
+    const auto less = [](int before, int now) { return before < 0 ? 0 : before - now; };
+    fresh = {.acorns = less(Me().lastKnownServerAcorns, profile.acorns),
+             .shields = less(Me().lastKnownServerShields, profile.shields),
+             .trees = myself["attacks_to_apply"].Int()};
+  }
+  // The same player came further on another device.
+  const bool further = myself["revision"].Int() > account.revision &&
+                       profile.level > Me().currentForestID && IsWholeForest(profile);
+  account.revision = std::max(account.revision, myself["revision"].Int());
+  account.Save();
+
+  auto& data = *Get<RaidAttackDataController>();
+  data.shieldsInitialCount = Me().shields;
+  const bool felled = !further && ApplyPossibleAttacksOnMap(fresh.trees);
+  if (further) {
+    TakeForest(profile);
+    Me().SetAcorns(profile.acorns);
+    Post("OnStarsUpdated");
+  } else {
+    ApplyAcornsLost(fresh.acorns);
+  }
+  ApplyPossibleShieldsLost(fresh.shields);
+  TakeCounts(profile);
+  Me().SoftSave();
+  // A forest in sight must not show a tree that no longer stands.
+  if (felled || further)
+    Get<RaidAttackNotifyController>()->Notify(RaidAttackNotifyType::OnPlayerDataUpdated);
+  data.ProcessNewsArticles(profile.news);
+}
+
+void This::ApplyAcornsLost(int loss) {
+  loss = std::min(loss, Me().acorns());
+  if (loss == 0) return;
+  if (loss > 0) {
+    App::Tracker()->track("Golden Currency Spent",
+                          Json().Set("Amount Spent", loss).Set("Source", "Raided"));
+    acornsLostBetweenSessions = loss;
+  }
+  Me().SetAcorns(Me().acorns() - loss);
+  Post("OnStarsUpdated");
+}
+
+bool This::ApplyPossibleAttacksOnMap(int attacks) {
+  constexpr int kDraws = 10;
+  std::vector<MapItem>* const spots = Me().forestMapData.GetForestData();
+  if (!spots || spots->empty()) return false;
+  int felled = 0;
+  for (int draw = 0; draw < kDraws && felled < attacks; ++draw) {
+    MapItem& spot = Random().Pick(*spots);
+    if (!spot.IsTree() || spot.status != MapItem::kGrown) continue;
+    spot.status = MapItem::kDamaged;
+    ++felled;
+  }
+  return felled > 0;
+}
+
+void This::ApplyPossibleShieldsLost(int lost) {
+  if (lost < 1) return;
+  Me().shields = std::max(Me().shields - lost, 0);
+  Post("OnShieldBalanceUpdated");
+}
+
+}  // namespace Groveline

@@ -1,0 +1,1 @@
+uses(games/forest features/raids social/network)
