@@ -9,6 +9,7 @@ static const auto described = Describe<Joint, Component>("Joint")
                                   .Field("other", &Joint::other)
                                   .Field("at", &Joint::at)
                                   .Field("otherAt", &Joint::otherAt)
+                                  .Field("length", &Joint::length)
                                   .Field("touches", &Joint::touches);
 
 void Joint::OnEnabled() {
@@ -52,6 +53,8 @@ b2Joint* Joint::Tie(b2Body* own, b2Body* to) const {
   }
   b2DistanceJointDef distance;
   distance.Initialize(own, to, here, there);
+  if (length > 0)
+    distance.length = distance.minLength = distance.maxLength = length / kUnitsPerMetre;
   if (kind == JointKind::Rope) distance.minLength = 0;
   return make(distance);
 }

@@ -6,7 +6,7 @@
 
 enum class JointKind {
   Hinge,  // turns about the place
-  Rope,   // keeps the two no further apart than they were
+  Rope,   // keeps the two no further apart than its length
   Rod,    // keeps their distance
   Weld,   // makes the two one
 };
@@ -18,6 +18,7 @@ class Joint : public Component {
   Ref<Body> other;
   Vec2 at;               // on the own object
   Vec2 otherAt;          // on the other object, or the screen; for Rope and Rod
+  float length = 0;      // of a Rope or Rod; 0: as far apart as the two are when they are tied
   bool touches = false;  // whether the two still collide
 
   void OnEnabled() override;

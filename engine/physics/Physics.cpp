@@ -42,6 +42,7 @@ std::optional<RayHit> Physics::CastRay(Vec2 from, Vec2 to) {
   if (from == to) return std::nullopt;
   PhysicsWorld::Get().Settle();
   PhysicsWorld::Get().world.RayCast(&nearest, ToMetres(from), ToMetres(to));
+  if (nearest.hit) nearest.hit->distance = from.DistanceTo(nearest.hit->point);
   return nearest.hit;
 }
 

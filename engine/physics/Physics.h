@@ -6,6 +6,7 @@
 #include "engine/data/Geometry.h"
 
 #include <optional>
+#include <span>
 #include <vector>
 
 class Collider;
@@ -13,7 +14,8 @@ class Collider;
 struct RayHit {
   Collider* collider;
   Vec2 point;
-  Vec2 normal;  // away from what was hit, length 1
+  Vec2 normal;         // away from what was hit, length 1
+  float distance = 0;  // that the ray or the circle came
 };
 
 class Physics {
@@ -29,4 +31,8 @@ class Physics {
   static std::optional<RayHit> CastRay(Vec2 from, Vec2 to);  // the nearest
   static std::vector<Collider*> At(Vec2 point);
   static std::vector<Collider*> Near(const Rect& area);  // whose bounding boxes reach into it
+
+  // What a circle meets on its way, nearest first, as many as there is room for; says how many.
+  // Triggers do not count here, nor does what it only slides along or is moving out of.
+  static size_t CastCircle(Vec2 from, Vec2 to, float radius, std::span<RayHit> hits);
 };

@@ -142,16 +142,7 @@ void This::ReportBrokenLevels() {
 }
 
 void This::ShowLoadError() const {
-  MinigamesUIController* const windows = MinigamesUIController::Instance();
-  if (!windows) return;
-  const auto goHome = [] {
-    MinigameManager::Instance()->HandleHomeClicked(false);
-    return true;
-  };
-  windows->ShowMessage(Localization::Localize("arrows_error", "ERROR"),
-                       Localization::Localize("arrows_no_level", "Failed to load new level."),
-                       {true, false}, {Localization::Localize("home_upper", "HOME"), "NULL"}, false,
-                       {goHome});
+  if (auto* const windows = MinigamesUIController::Instance()) windows->ShowLevelLoadError();
 }
 
 // ---- from set to set ----

@@ -180,7 +180,9 @@ void DrawingReader::ReadList(const std::string& folder, std::vector<Drawing>& dr
       if (word.size() <= 4 && word.find_first_not_of("0123456789") == word.npos) {
         size = std::stoi(word);
       } else {
-        drawings.push_back(FromSet(word, folder + "/" + word, size));
+        const size_t equals = word.find('=');  // none: the picture's own name
+        const std::string picture = equals == word.npos ? word : word.substr(equals + 1);
+        drawings.push_back(FromSet(picture, folder + "/" + word.substr(0, equals), size));
       }
     }
   }

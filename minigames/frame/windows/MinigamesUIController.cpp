@@ -2,6 +2,7 @@
 
 #include "app/Bootstrapper.h"
 #include "app/player/Prefs.h"
+#include "common/Localization.h"
 #include "minigames/frame/MinigameManager.h"
 #include "minigames/frame/windows/MinigamesContinue_Window.h"
 #include "minigames/frame/windows/MinigamesGameOver_Window.h"
@@ -62,6 +63,17 @@ void This::ShowMessage(std::string_view titleTxt, std::string_view messageTxt,
   if (auto* const message = Windows().ShowPanelryMonolith<WGMessagePopup>(true))
     message->SetupMessage(titleTxt, messageTxt, shownButtons, buttonTexts, showClose,
                           std::move(buttonCallbacks), -1, "credits");
+}
+
+void This::ShowLevelLoadError() {
+  const auto goHome = [] {
+    MinigameManager::Instance()->HandleHomeClicked(false);
+    return true;
+  };
+  ShowMessage(Localization::Localize("minigames_error", "ERROR"),
+              Localization::Localize("minigames_no_level", "Failed to load new level."),
+              {true, false}, {Localization::Localize("home_upper", "HOME"), "NULL"}, false,
+              {goHome});
 }
 
 int This::GameOverSeenCt() {

@@ -23,6 +23,7 @@ class MinigamesUIController : public KestrelSingleton<MinigamesUIController> {
                    const std::vector<bool>& shownButtons,
                    const std::vector<std::string>& buttonTexts, bool showClose,
                    std::vector<Callback<bool()>> buttonCallbacks);
+  void ShowLevelLoadError();  // its only button leads home
   bool ShowRedirect() { return false; }
   int GameOverSeenCt();
 

@@ -259,3 +259,32 @@ TEST_F(PhysicsTest, TemplatesBuildIt) {
   Run(0.1);
   original->Destroy();
 }
+
+TEST_F(PhysicsTest, ACircleMeetsTheNearestThingsOnItsWay) {
+  Make("Far", {900, 0, 100, 100})->Add<BoxCollider>();
+  Make("Ball", {600, 0, 100, 100})->Add<CircleCollider>();
+  Make("Corner", {300, 80, 100, 100})->Add<BoxCollider>();
+  Make("Trigger", {100, 0, 100, 100})->Add<BoxCollider>()->trigger = true;
+  Make("Behind", {-120, 0, 100, 100})->Add<BoxCollider>();
+  Make("Beside", {0, -101, 1000, 100})->Add<BoxCollider>();
+
+  RayHit hits[4];
+  ASSERT_EQ(Physics::CastCircle({0, 50}, {2000, 50}, 50, hits), 3u);
+  EXPECT_NEAR(hits[0].distance, 260, 0.1);
+  EXPECT_NEAR(hits[0].point.y, 80, 0.1);
+  EXPECT_NEAR(hits[1].distance, 550, 0.1);
+  EXPECT_NEAR(hits[2].point.x, 900, 0.1);
+  ASSERT_EQ(Physics::CastCircle({2000, 50}, {0, 50}, 50, std::span(hits, 2)), 2u);
+  EXPECT_EQ(hits[1].collider->name(), "Ball");
+  EXPECT_EQ(Physics::CastCircle({0, 50}, {250, 50}, 50, hits), 0u);
+}
+
+TEST_F(PhysicsTest, ARopeIsSlackUpToItsLength) {
+  Body* const weight = Fall({-50, 850, 100, 100});
+  Joint& rope = *weight->object()->Add<Joint>();
+  rope.kind = JointKind::Rope;
+  rope.otherAt = {0, 1000};
+  rope.length = 400;
+  Run(3);
+  EXPECT_NEAR(Height(weight), 600, 2);
+}

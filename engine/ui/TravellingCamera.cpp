@@ -1,0 +1,18 @@
+#include "engine/ui/TravellingCamera.h"
+
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Type.h"
+
+static const auto described = Describe<TravellingCamera, Component>("TravellingCamera")
+                                  .Required("scenery", &TravellingCamera::scenery)
+                                  .Field("viewWidth", &TravellingCamera::viewWidth);
+
+float TravellingCamera::zoom() const {
+  return object()->width() / viewWidth;
+}
+
+void TravellingCamera::LookAt(Vec2 place) {
+  place_ = place;
+  scenery->SetScale(zoom());
+  scenery->SetPosition(object()->rect().centre() - place * zoom());
+}

@@ -1,0 +1,42 @@
+#pragma once
+// The screen of Word Snake: the surface that takes the finger, the pause, and the lesson that holds
+// a first game until the first drag.
+
+#include "engine/scene/Component.h"
+
+class Button;
+class Canvas;
+class FadeGroup;
+class InputEventsHandler;
+
+namespace KVQ::Minigames::SnackBlock {
+
+class BlockSnakeUIController : public Component {
+ public:
+  Ref<InputEventsHandler> dragInput;
+  Ref<FadeGroup> mainCanvasGroup;
+  Ref<Canvas> mainCanvas;  // of the garden
+  Ref<SceneObject> pauseCanvas, FtuxUI;
+  Ref<SceneObject> testButtons;
+  Ref<Button> quitCanvasButton, resumeCanvasButton;
+  bool showingFtux = false;
+
+  InputEventsHandler* GetDragInput() const;
+  void ShowFTUX();
+  void HideUIForPopup(bool showingPopup) const;
+  void UpdateUI(bool paused) const;
+
+  void OnClick_Pause() { Pause(true); }
+  void OnClick_Resume() { Pause(false); }
+  void OnClick_Quit();
+  void OnClick_Fail();
+  void OnClick_Win();
+  void DragInput_HandleDragAction(float obj);
+
+  void OnStart() override;
+
+ private:
+  void Pause(bool paused) const;
+};
+
+}  // namespace KVQ::Minigames::SnackBlock

@@ -1,0 +1,56 @@
+// For the driver: steers through the gaps up to the next odd word.
+
+#include "engine/play/Driver.h"
+#include "engine/ui/Screen.h"
+#include "minigames/blocksnake/BlockSnakeController.h"
+#include "minigames/blocksnake/BlockSnakeLevelStreamer.h"
+#include "minigames/blocksnake/BlockSnakeManager.h"
+#include "minigames/blocksnake/BlockSnakeUIController.h"
+#include "minigames/frame/MinigameManager.h"
+
+namespace KVQ::Minigames::SnackBlock {
+
+// The nearest lane that is open in the next row that the head has not left behind.
+static float OpenLane(const BlockSnakeManager& game) {
+  const Vec2 head = game.mySnake->place();
+  std::vector<Vec2> walls;
+  for (const auto* const block : game.streamer->object()->GetAllBelow<BlockSnakeBlock>()) {
+    const Vec2 place = block->object()->position() / kUnit;
+    const bool next = walls.empty() ? place.y > head.y - 0.8f : place.y == walls[0].y;
+    if (block->Hurts() && next) walls.push_back(place);
+  }
+  float best = 100;
+  for (int column = 0; column < kColumns; ++column) {
+    const float x = game.streamer->ColumnX(column);
+    const auto closes = [x](Vec2 wall) { return std::abs(wall.x - x) < 0.1f; };
+    if (std::ranges::none_of(walls, closes) && std::abs(x - head.x) < std::abs(best - head.x))
+      best = x;
+  }
+  return best;
+}
+
+static DriverAnswer Solve(Driver& driver, int) {
+  const Ref<BlockSnakeManager> game = BlockSnakeManager::Instance();
+  const MinigameManager* const session = MinigameManager::Instance();
+  if (!session) return DriverAnswer::Error("no levels are counted");
+  const int level = session->currentPlayerLevel;
+  const Vec2 middle = Screen::visible().centre();
+  const auto under = [&middle](float x) {
+    return middle + Vec2{x / kTrackWidth * Screen::visible().w, 0};
+  };
+  if (game->uiCont->showingFtux) driver.Touch({middle, under(0.75f)});
+  for (int step = 0; step < 2000 && game && !game->IsPaused(); ++step) {
+    const float x = game->mySnake->place().x, lane = OpenLane(*game);
+    if (std::abs(lane - x) > 0.35f) driver.Touch({under(x), under(lane)});
+    driver.Wait(0.02);
+    if (game && session->currentPlayerLevel > level) return DriverAnswer::Ok();
+  }
+  return DriverAnswer::Error("the snake does not get through");
+}
+
+static const DriverSolver solver({.name = "Word Snake",
+                                  .present =
+                                      [] { return BlockSnakeManager::Instance() != nullptr; },
+                                  .solve = Solve});
+
+}  // namespace KVQ::Minigames::SnackBlock

@@ -1,0 +1,1 @@
+minigame_data(blocksnake word_data.json)

@@ -1,0 +1,300 @@
+#include "minigames/picturequiz/ImageQuizUIController.h"
+
+#include "app/App.h"
+#include "app/econ/CurrencyController.h"
+#include "app/player/Player.h"
+#include "app/player/PlayerProperties.h"
+#include "economy/store/WGStoreProxy.h"
+#include "engine/play/Driver.h"
+#include "engine/ui/FadeGroup.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Label.h"
+#include "minigames/frame/MinigameManager.h"
+#include "minigames/frame/hud/MinigameHud.h"
+#include "minigames/frame/services/MinigameAudioController.h"
+#include "minigames/frame/windows/MinigamesUIController.h"
+#include "minigames/picturequiz/ImageQuizDataManager.h"
+#include "minigames/picturequiz/ImageQuizDisplayWord.h"
+#include "minigames/picturequiz/ImageQuizLetterButtons.h"
+#include "minigames/picturequiz/ImageQuizMinigameManager.h"
+#include "minigames/picturequiz/ImageQuizWidgets.h"
+#include "net/tracking/TrackerPurchasePoints.h"
+
+namespace KVQ::Minigames::ImageQuiz {
+
+using This = ImageQuizUIController;
+static const auto described = Describe<This, Component>("ImageQuizUIController")
+                                  .Required("gameplayUIGroup", &This::gameplayUIGroup)
+                                  .Required("clueImageDisplay", &This::clueImageDisplay)
+                                  .Required("wordInputDisplay", &This::wordInputDisplay)
+                                  .Required("letterButtonGrid", &This::letterButtonGrid)
+                                  .Required("hintButton", &This::hintButton)
+                                  .Required("hintCostLabel", &This::hintCostLabel)
+                                  .Required("checkpointSlider", &This::checkpointSlider)
+                                  .Required("loadingIndicator", &This::loadingIndicator)
+                                  .Required("pauseOverlay", &This::pauseOverlay)
+                                  .Required("pauseMenuButtonResume", &This::pauseMenuButtonResume)
+                                  .Required("pauseMenuButtonQuit", &This::pauseMenuButtonQuit)
+                                  .Required("ftuxMessageBlurb", &This::ftuxMessageBlurb)
+                                  .Required("ftuxPointerMoldkit", &This::ftuxPointerMoldkit);
+
+static ImageQuizMinigameManager& Game() {
+  return *ImageQuizMinigameManager::Instance();
+}
+
+static ImageQuizDataManager& Levels() {
+  return *ImageQuizDataManager::Instance();
+}
+
+static MinigameAudioController& Audio() {
+  return *MinigameAudioController::Instance();
+}
+
+void This::OnStart() {
+  if (MinigameManager* const session = MinigameManager::Instance()) {
+    session->OnCheckpointRankUpContinue.Add(this, &This::PlayMinigame);
+    session->OnContinueMinigame.Add(this, &This::OnMinigameContinue);
+    session->OnPauseClicked.Add(this, &This::OnPauseClicked);
+    session->TogglePopupWindow.Add(this, &This::TogglePopup);
+  }
+  Levels().OnDataBegin.Add(this, &This::OnMinigameDataLoadBegin);
+  Levels().OnDataLoaded.Add(this, &This::OnMinigameDataLoadComplete);
+  Game().OnMinigameBegin.Add(this, &This::DisplayLevel);
+  Game().OnLevelComplete.Add(this, &This::OnLevelComplete);
+  Game().OnMinigameEnd.Add(this, &This::OnMinigameEnd);
+  wordInputDisplay->OnInputProcessed.Add(this, &This::ShowFTUXStep);
+  hintButton->clicked.Add(this, &This::OnHintButtonClicked);
+  pauseMenuButtonResume->clicked.Add(this, &This::OnResumeClicked);
+  pauseMenuButtonQuit->clicked.Add(this, &This::OnQuitClicked);
+  hintCostLabel->SetText(CoinText(ImageQuizEcon::HintCost()));
+  checkpointSlider->UpdateUI();
+  Audio().StartMusic();
+}
+
+bool This::IsHeld() const {
+  const MinigameManager* const session = MinigameManager::Instance();
+  return pauseOverlay->active() || (session && session->IsInterrupted());
+}
+
+// ---- waiting for pictures ----
+
+void This::OnMinigameDataLoadBegin() {
+  if (Game().MinigameState != GameState::Preparation) return;
+  StopAllRoutines();
+  EndFTUX();
+  ShowGameplay(false);
+  loadingIndicator->Show(true);
+  checkpointSlider->UpdateUI();
+}
+
+// One picture is enough to begin with.
+void This::OnMinigameDataLoadComplete(bool) {
+  if (Game().MinigameState == GameState::Preparation) PlayMinigame();
+}
+
+void This::PlayMinigame() {
+  StopAllRoutines();
+  StartRoutine(PlayWhenReady());
+}
+
+Routine This::PlayWhenReady() {
+  if (!Game().HasLevelData()) loadingIndicator->Show(true);
+  while (!Game().HasLevelData() &&
+         Levels().DataLoaderState == ImageQuizDataManager::LoaderState::Loading)
+    co_await NextFrame();
+  loadingIndicator->Show(false);
+  if (Game().HasLevelData())
+    Game().BeginGame();
+  else
+    ShowLoadErrorMessage();
+}
+
+void This::ShowLoadErrorMessage() {
+  pauseOverlay->SetActive(false);
+  if (auto* const windows = MinigamesUIController::Instance()) windows->ShowLevelLoadError();
+}
+
+// ---- a level ----
+
+void This::DisplayLevel() {
+  ImageQuizLevelInfo& level = Game().GetCurrentQuizLevel();
+  clueImageDisplay->ToggleResultOverlay(false);
+  clueImageDisplay->UpdateClueDisplay();
+  wordInputDisplay->Initialize(int(level.word.size()));
+  letterButtonGrid->Initialize(level.LetterPool());
+  checkpointSlider->UpdateUI();
+  ShowGameplay(true);
+  hintButton->object()->SetActive(!Game().IsFTUX());
+  if (Game().IsFTUX()) StartFTUX();
+}
+
+void This::ShowGameplay(bool shown) {
+  levelShown_ = IsGameInputAllowed = shown;
+  TogglePopup(false);
+}
+
+void This::TogglePopup(bool windowShowing) {
+  const bool seen = levelShown_ && !windowShowing;
+  gameplayUIGroup->SetAlpha(seen ? 1 : 0);
+  gameplayUIGroup->SetBlocksInput(seen);
+}
+
+void This::OnLevelComplete() {
+  IsGameInputAllowed = false;
+  StartRoutine(MarkRight());
+}
+
+Routine This::MarkRight() {
+  clueImageDisplay->ToggleResultOverlay(true, true);
+  Audio().PlayGameSpecificSound("Correct", 0, 1);
+  co_await Seconds(0.5);
+  while (IsHeld()) co_await NextFrame();
+  ShowGameplay(false);
+  MinigameManager* const session = MinigameManager::Instance();
+  const bool windowOpened = session && session->HandleLevelComplete();
+  checkpointSlider->UpdateUI();
+  if (!windowOpened) StartRoutine(PlayWhenReady());
+}
+
+void This::OnMinigameEnd() {
+  IsGameInputAllowed = false;
+  StartRoutine(MarkWrong());
+}
+
+Routine This::MarkWrong() {
+  clueImageDisplay->ToggleResultOverlay(true, false);
+  Audio().PlayGameSpecificSound("Wrong", 0, 1);
+  co_await Seconds(0.5);
+  clueImageDisplay->ToggleResultOverlay(false);
+  wordInputDisplay->ShowAnswer();
+  co_await Seconds(1.5);
+  while (IsHeld()) co_await NextFrame();
+  ShowGameplay(false);
+  if (MinigameManager* const session = MinigameManager::Instance())
+    session->HandleLevelFailed();
+  else
+    Game().StartNewGame();
+}
+
+// The word has been shown, so another one comes.
+void This::OnMinigameContinue() {
+  Levels().ConsumeCurrentLevel();
+  pauseOverlay->SetActive(false);
+  PlayMinigame();
+}
+
+// ---- buttons ----
+
+void This::OnHintButtonClicked() {
+  if (!IsGameInputAllowed || !wordInputDisplay->TakesLetters()) return;
+  Audio().PlayButtonSound();
+  const Decimal cost = ImageQuizEcon::HintCost();
+  if (CurrencyController::GetBalance() < cost)
+    return WGStoreProxy::Open(TrackerPurchasePoints::MG_Imagequiz_Hint_OOC,
+                              {.outOfCoins = true, .showNext = true});
+  if (!wordInputDisplay->GiveLetterHint()) return;
+  ++App::Player()->properties->MGHintsCount;
+  CurrencyController::DebitBalance(cost,
+                                   Format("MG {0} HINT", MinigameManager::CurrentMinigameName()));
+}
+
+void This::OnPauseClicked() {
+  Audio().PlayButtonSound();
+  pauseOverlay->SetActive(true);
+}
+
+void This::OnResumeClicked() {
+  Audio().PlayButtonSound();
+  pauseOverlay->SetActive(false);
+}
+
+void This::OnQuitClicked() {
+  if (!pauseOverlay->active()) return;
+  OnResumeClicked();
+  ShowGameplay(false);
+  if (auto* const windows = MinigamesUIController::Instance()) windows->ShowGameOver();
+}
+
+// ---- the first word ----
+
+void This::StartFTUX() {
+  if (!ftuxPointer) {
+    ftuxPointer = SceneObject::Copy(ftuxPointerMoldkit, gameplayUIGroup->object())
+                      ->Get<ImageQuizFTUXPointer>();
+  }
+  ftuxPointer->object()->SetActive(false);
+  guiding_ = true;
+  previousFTUXStep = -1;
+  ShowFTUXStep();
+}
+
+void This::ShowFTUXStep() {
+  if (!guiding_) return;
+  ftuxPointerShowTween.Kill();
+  ftuxMessageBlurb->SetActive(true);
+  const int caret = wordInputDisplay->CaretPosition();
+  if (std::exchange(previousFTUXStep, caret) == caret) return EndFTUX();  // that was the last one
+  FtuxHighlightAction(caret);
+}
+
+void This::FtuxHighlightAction(int letterIndex) {
+  ImageQuizLetterButton* const wanted =
+      letterButtonGrid->GetButton(Game().GetCurrentQuizLevel().word[letterIndex], true);
+  for (const ImageQuizLetterButton* const key : letterButtonGrid->LetterButtons())
+    key->button->SetInteractable(key == wanted);
+  wanted->SetHighlight(HighlightState::GivenLetter);
+  wordInputDisplay->AllowErase = false;
+  ftuxPointer->object()->SetActive(false);
+  // The first waits only until the grid has put its buttons in their places.
+  ftuxPointerShowTween =
+      Tween::Delay(wanted, letterIndex == 0 ? 0.1f : 3, [this, wanted] { PointAt(wanted); });
+}
+
+void This::PointAt(const ImageQuizLetterButton* key) const {
+  ftuxPointer->object()->SetActive(true);
+  ftuxPointer->PointAt(key->object());
+}
+
+void This::EndFTUX() {
+  if (!std::exchange(guiding_, false)) return;
+  ftuxPointerShowTween.Kill();
+  ftuxMessageBlurb->SetActive(false);
+  ftuxPointer->Stop();
+  ftuxPointer->object()->SetActive(false);
+}
+
+// ---- for the driver ----
+
+// Ends when the level has been reported, so that the next `solve` meets the next one.
+static DriverAnswer Solve(Driver& driver, int moves) {
+  const Ref<This> screen = This::Instance();
+  for (int step = 0; step < 20 && screen && !screen->IsGameInputAllowed; ++step) {
+    driver.Idle();
+    driver.Wait(0.1);
+  }
+  if (!screen || screen->IsHeld() || !screen->IsGameInputAllowed)
+    return DriverAnswer::Error("no word can be spelled now");
+  ImageQuizDisplayWord& answer = *screen->wordInputDisplay;
+  const std::string word = Game().GetCurrentQuizLevel().word;
+  driver.Wait(0.5);
+  for (int i = 0; i < std::ssize(word); ++i) {
+    if (!answer.IsLetterOccupied(i) || answer.IsLetterGiven(i)) continue;
+    if (answer.GetCurrentInput() == word.substr(0, answer.CaretPosition())) break;
+    driver.Run(Concat("tap Place", i));
+    driver.Wait(0.3);
+    break;
+  }
+  for (; moves > 0 && answer.TakesLetters(); --moves) {
+    const auto* const key = screen->letterButtonGrid->GetButton(word[answer.CaretPosition()], true);
+    if (!key || !driver.Run("tap " + key->name()).ok)
+      return DriverAnswer::Error("the letter was not taken");
+  }
+  if (!answer.TakesLetters()) driver.Wait(1.1);
+  return DriverAnswer::Ok();
+}
+
+static const DriverSolver solver({.name = "Picture Quiz",
+                                  .present = [] { return This::Instance() != nullptr; },
+                                  .solve = Solve});
+
+}  // namespace KVQ::Minigames::ImageQuiz
