@@ -26,7 +26,8 @@ class LDQGameEcon : public GameEcon {
   static constexpr GiftRewardTypeChance DailyBonusRewardTypeChances[] = {
       {GiftRewardType::COINS, 100}};
 
-  static LDQGameEcon* Instance();  // throws std::bad_cast in another game
+  LDQGameEcon() { goldenAppleFtuxLevel = -1; }  // the opening explains stars; there are no apples
+  static LDQGameEcon* Instance();               // throws std::bad_cast in another game
   static const std::vector<LDQLevelDef>& LevelDefs();
   static const std::vector<LDQFTUXLevel>& FTUXScripts();  // by the spins played before
 

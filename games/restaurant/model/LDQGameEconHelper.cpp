@@ -157,8 +157,7 @@ std::string This::GetAbbreviatedFormat(const Decimal& num) {
   Decimal value = num;
   size_t size = 0;
   for (; value >= 1000 && size + 1 < std::size(kSuffixes); ++size) value /= 1000;
-  const Decimal rounded(RoundToSignificantDigits(value.ToDouble(), 3));
-  return Concat(AmountText(rounded, "0.###"), kSuffixes[size]);
+  return Concat(RoundToSignificantDigits(value.ToDouble(), 3), kSuffixes[size]);
 }
 
 std::string This::GetNumberFormatInt(const Decimal& num) {

@@ -144,9 +144,10 @@ void This::SpinPressed() {
     Log::Error(
         "Somehow getSpinsRemaining is zero when the player balance is not zero. Please double "
         "check the logic if things are going fine.");
-  // A session that was rolled for other balances would pay for another bet than is debited.
+  // Gifts, videos and rivals change balances too; a session holds only for those it was rolled for.
   if (!planned || planned->spinBet != SpinBet() || planned->spinBalance != Spins() ||
-      planned->shieldBalance != Me().shields || planned->levelDef != &Level())
+      planned->coinBalance != Me().credits() || planned->shieldBalance != Me().shields ||
+      planned->levelDef != &Level())
     RecalcSession();
 
   Me().totalSpinned = std::max(Me().totalSpinned, 0);

@@ -1,8 +1,8 @@
 #pragma once
 // The slot restaurant game in a test's own process.
 
-#include "app/SceneManagers.h"
 #include "app/scenes/SceneDictator.h"
+#include "economy/golden/VazezeZudozaZuvivir.h"
 #include "games/restaurant/model/LDQGameEconHelper.h"
 #include "games/restaurant/model/LDQManager.h"
 #include "games/restaurant/model/LDQRestaurantManager.h"
@@ -23,10 +23,26 @@ class LarderluxTest : public GameTest {
 
   // The rules alone, without any screen, as when the slot screen has loaded.
   void StartRules() {
+    root_->Add<VazezeZudozaZuvivir>();
     root_->Add<LDQSlotMachine>();
     root_->Add<LDQManager>();
     root_->Add<LDQRestaurantManager>();
     SceneDictator::Instance()->OnSceneLoaded(SceneType::Game);
+  }
+  // One spin with its attack or raid, against a rival of the player's level.
+  static void PlaySpin() {
+    using Helper = LDQGameEconHelper;
+    Slot().SpinPressed();
+    if (Slot().SpinResult->payout == LDQPayout::Attack) Slot().DoAttackAction();
+    if (Slot().SpinResult->payout == LDQPayout::Raid) {
+      const LDQFTUXLevel* const script = Helper::GetScriptedSpin(Me().totalSpinned);
+      const auto prizes =
+          script
+              ? Helper::GenerateRiggedPickerOptions(script->RaidTreasureAmount, script->RaidResult)
+              : Helper::GeneratePickerOptions(Helper::GetRaidTreasureAmount(Me().level(), 0));
+      Slot().SetRaidAttackResults((prizes[0] + prizes[1] + prizes[2]) * Slot().SpinBet());
+    }
+    Slot().EndSpin();
   }
 };
 
