@@ -1,1 +1,1 @@
-uses(economy device events/points features/dailybonus features/gifts)
+uses(economy device events/points features/dailybonus features/gifts features/raids)

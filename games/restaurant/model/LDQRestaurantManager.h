@@ -51,6 +51,7 @@ class LDQRestaurantManager : public KestrelSingleton<LDQRestaurantManager> {
   LDQRestaurantContent* GetCurrentRestaurantLayout() const {
     return GetRestaurantLayout(CurrentRestaurantLevel());
   }
+  static SceneObject* ChoppedTreeSmokeEfxMoldkit();
 
   void TrackAndClearSessionStars();
 
