@@ -12,6 +12,7 @@
 #include "app/player/SavedFields.h"
 #include "app/support/CompanyDevices.h"
 #include "app/support/DateTimeCheat.h"
+#include "app/support/DebugHooks.h"
 #include "engine/data/Clock.h"
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
@@ -391,8 +392,10 @@ void Player::UpdateData(const Json& server) {
 
 void Player::ProcessRemainingAttributes(const Json& server) {
   if (!server.Has("level")) return;
+  const bool setByHand =
+      CompanyDevices::CompanyDevice() && DebugHooks::Get().levelWasSetByHand(server["level"].Int());
   if (server["override_user_data"].Bool() || std::exchange(forceUpdateFromServer, false) ||
-      ShouldTakeServerData(server))
+      (!setByHand && ShouldTakeServerData(server)))
     TrustServerData(server);
 }
 

@@ -11,6 +11,7 @@
 #include "debug/panel/DebugRows.h"
 #include "device/notifications/WGGenericNotificationsManager.h"
 #include "engine/data/Clock.h"
+#include "engine/data/Json.h"
 #include "engine/data/Log.h"
 #include "engine/play/Options.h"
 #include "engine/scene/Resources.h"
@@ -102,6 +103,11 @@ void QaPanel_Instantiator::SaveScreenshot(int superSize) {
 std::string QaPanel_Instantiator::GetGitlog() {
   const std::string log = BuildFact("log");
   return log.empty() ? "" : "\n\n" + Replace(log, "\n", "\n\n");
+}
+
+std::string QaPanel_Instantiator::AccessValue() {
+  const auto settings = Json::Parse(Resources::Text("debug/panel/settings").value_or("{}"));
+  return settings ? (*settings)["accessValue"].Text() : "";
 }
 
 void QaPanel_Instantiator::StartMemoryStress() {

@@ -15,6 +15,7 @@ class QaPanel_Instantiator : public KestrelSingleton<QaPanel_Instantiator> {
 
   static void SaveScreenshot(int superSize);  // into the data folder
   static std::string GetGitlog();
+  static std::string AccessValue();  // what the servers ask of test tools; a setting
 
   // Takes more and more memory up to a bound, and lets it go again.
   void StartMemoryStress();

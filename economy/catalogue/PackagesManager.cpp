@@ -3,7 +3,7 @@
 #include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/GameEcon.h"
-#include "app/support/D.h"
+#include "app/support/KVQDebug.h"
 #include "economy/purchases/PurchaseModel.h"
 #include "engine/data/Log.h"
 #include "engine/scene/World.h"
@@ -191,7 +191,7 @@ void PackagesManager::UpdateCreditsFromStore(const std::map<std::string, std::st
     Amend(id, LOC_PRICE, price);
     told.Set(id, price);
   }
-  D::LogS("UpdateCreditsFromStore ::\n", told.WritePretty());
+  KVQDebug::Log("UpdateCreditsFromStore ::\n" + told.WritePretty());
 }
 
 void PackagesManager::Amend(std::string_view packageId, Key key, Json value) {

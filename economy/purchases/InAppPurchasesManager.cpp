@@ -1,7 +1,7 @@
 #include "economy/purchases/InAppPurchasesManager.h"
 
 #include "app/player/Prefs.h"
-#include "app/support/D.h"
+#include "app/support/KVQDebug.h"
 #include "economy/catalogue/PackagesManager.h"
 #include "economy/catalogue/StoreConfig.h"
 #include "economy/purchases/bridge/GoogleIAPManager.h"
@@ -88,14 +88,14 @@ void InAppPurchasesManager::HandleGooglequeryInventorySucceededEvent(
     const std::vector<KVQ::Billing::GoogleSkuInfo>& skus) {
   std::map<std::string, std::string> prices;
   for (const KVQ::Billing::GoogleSkuInfo& product : skus) {
-    D::LogS("sku: ", product.sku, " - ", product.price);
+    KVQDebug::Log(Concat("sku: ", product.sku, " - ", product.price));
     if (const auto id = StoreConfig::Current().GetId(product.sku)) prices[*id] = product.price;
   }
   PackagesManager::UpdateCreditsFromStore(prices);
 }
 
 bool InAppPurchasesManager::Purchase(const PurchaseModel& purchase) {
-  D::LogS("InAppPurchasesManger.Purchase :: ", purchase.ToShortString());
+  KVQDebug::Log("InAppPurchasesManger.Purchase :: " + purchase.ToShortString(), "#96CF13");
   if (!underWay_.empty()) return false;
   if (!initialized_) {
     notify(false, NativePurchase(NativePurchaseErrorCode::Not_Initialized, ""));
@@ -189,10 +189,23 @@ void InAppPurchasesManager::SetAsideStoredPurchase() {
 std::optional<PurchaseModel> InAppPurchasesManager::StartedPurchase(
     std::string_view packageId) const {
   const auto last = currentPurchase_ ? currentPurchase_ : DeserializeCurrentPurchaseFromPrefs();
-  if (last && last->id == packageId) return last;
+  if (last && last->id == packageId) {
+    if (!currentPurchase_)
+      KVQDebug::Log(
+          "PurchasesHandler.OnPurchaseComplete :: recoveryPurchase = true but doing nothing with "
+          "this info",
+          "#AEF90E");
+    return last;
+  }
   if (last)
-    D::LogS("PurchasesHandler.OnPurchaseComplete :: currentPurchase.InternalId (", last->id,
-            ") != packagePurchased (", packageId, ")");
+    KVQDebug::Log(Concat("PurchasesHandler.OnPurchaseComplete :: currentPurchase.InternalId (",
+                         last->id, ") != packagePurchased (", packageId, ")"),
+                  "#E77155");
+  else
+    KVQDebug::Log(
+        Concat("PurchasesHandler.OnPurchasecoplete :: attempt to recover unresolved purchase ",
+               packageId, " failed - couldn't deserialize the last saved purchase."),
+        "#FFFF00");
   return PurchaseModel::Decode(Stored(kSetAsideKey, Json::EmptyObject())[packageId]);
 }
 

@@ -6,6 +6,7 @@
 #include "app/player/Player.h"
 #include "app/support/D.h"
 #include "app/support/DateTimeCheat.h"
+#include "app/support/KVQDebug.h"
 #include "economy/ads/AdsManager.h"
 #include "economy/ads/AdsUIController.h"
 #include "economy/catalogue/PackagesManager.h"
@@ -97,7 +98,7 @@ bool PurchasesHandler::DeterminePackageType(std::string_view packageId) {
 // ---- success ----
 
 void PurchasesHandler::OnPurchaseComplete(const NativePurchase& purchaseInfo) {
-  D::LogS("PurchasesHandler.OnPurchaseComplete :: ", purchaseInfo.sku);
+  KVQDebug::Log("PurchasesHandler.OnPurchaseComplete :: " + purchaseInfo.sku, "#5452EA");
   const auto id = StoreConfig::Current().GetId(purchaseInfo.sku);
   if (!id || !DeterminePackageType(*id) || Manager().IsGranted(purchaseInfo.token)) return;
   if (purchaseInfo.isPending) return TellPending(*id);
@@ -112,6 +113,8 @@ void PurchasesHandler::OnPurchaseComplete(const NativePurchase& purchaseInfo) {
     return TellPending(*id);
   }
   if (!started) {
+    KVQDebug::Log("PurchasesHandler.OnPurchaseComplete :: taking care of malformed purchase",
+                  "#FF0000");
     PurchasePoint::current = TrackerPurchasePoints::Unknown;
     Log::Error(
         "PurchasesHandler: currentPurchase was null and was not recovered, attempting "

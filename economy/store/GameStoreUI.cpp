@@ -5,6 +5,7 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Player.h"
 #include "app/player/PrefsSerializationManager.h"
+#include "app/support/KVQDebug.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "economy/counters/CurrencyCollectAnimationInstantiator.h"
 #include "economy/counters/CurrencyStatView.h"
@@ -127,7 +128,7 @@ void This::AdjustFoodStatView() {
 
 void This::PurchaseItemModel(const PurchaseModel& pack) {
   if (!canPurchase) return;
-  Log::Info("GameStoreUI.PurchaseItemModel :: canPurchase = false");
+  KVQDebug::Log("GameStoreUI.PurchaseItemModel :: canPurchase = false", "#E4784B");
   canPurchase = false;
   button_back->SetInteractable(false);
   // An answer that never comes must not lock the player in.

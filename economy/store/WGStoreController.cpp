@@ -2,6 +2,7 @@
 
 #include "app/NotificationCenter.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/support/KVQDebug.h"
 #include "economy/catalogue/PackagesManager.h"
 #include "economy/purchases/PurchaseProxy.h"
 #include "economy/purchases/PurchaseResult.h"
@@ -81,7 +82,8 @@ static bool IsOurs(const PurchaseModel& purchase) {
 
 void This::OnPurchaseCompleted(const PurchaseModel& purchase) {
   if (!IsOurs(purchase)) return;
-  Log::Info("WGStoreController.PurchasesHandler_OnPurchaseCompleted :: ", purchase.ToShortString());
+  KVQDebug::Log("WGStoreController.PurchasesHandler_OnPurchaseCompleted :: " +
+                purchase.ToShortString());
   if (auto* const store = GameStoreUI::Instance()) store->DisplayPurchaseSuccess(purchase);
 }
 

@@ -13,6 +13,7 @@
 #include "app/scenes/SceneDictator.h"
 #include "app/support/D.h"
 #include "app/support/DateTimeCheat.h"
+#include "app/support/KVQDebug.h"
 #include "economy/golden/VazezeZudozaZuvivir.h"
 #include "features/daily/DailyChallengeReward.h"
 #include "features/daily/WGDailyChallengeManagerHelper.h"
@@ -61,7 +62,7 @@ static void PayLeftReward() {
 }
 
 void Manager::InitKestrelSingleton() {
-  D::LogS("WGDailyChallengeManager.InitKestrelSingleton :: player id: ", App::Player()->id);
+  KVQDebug::Log("WGDailyChallengeManager.InitKestrelSingleton :: player id: " + App::Player()->id);
   if (!MetaGame().DailyChallengeSupported()) return;
   VazezeZudozaZuvivir::OnAppleAwarded.Add(this, &Manager::OnAppleAwarded);
   ZareRir::DeferredGameUIReadyEvent.Add(this, [] { PayLeftReward(); });

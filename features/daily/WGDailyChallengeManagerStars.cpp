@@ -6,9 +6,10 @@
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "app/player/PrefsSerializationManager.h"
-#include "app/support/D.h"
 #include "app/support/DateTimeCheat.h"
 #include "app/support/KVQDateTime.h"
+#include "app/support/KVQDebug.h"
+#include "engine/data/Text.h"
 #include "features/daily/DailyHooks.h"
 #include "features/daily/WGDailyChallengeManager.h"
 #include "features/daily/WGDailyChallengeManagerHelper.h"
@@ -147,9 +148,9 @@ bool Manager::IsMonthRewardAvailable() const {
 }
 
 static void RefuseGift(std::string_view which) {
-  D::Log(DFilters::dev::NA, DFilters::DEFAULT, D::vError,
-         "Error: trying to collect Daily Challenge ", which,
-         " Reward before it's ready. Aborting.");
+  KVQDebug::Log(Concat("Error: trying to collect Daily Challenge ", which,
+                       " Reward before it's ready. Aborting."),
+                "#FF0000", true);
 }
 
 // Stars of a week or month that has ended open no gift of the next.

@@ -1,6 +1,7 @@
 #include "games/phrases/SWQGameplayBehavior.h"
 
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/support/DebugHooks.h"
 #include "engine/data/Log.h"
 #include "games/phrases/level/SWQPlayer.h"
 #include "games/phrases/play/SWQGameplayController.h"
@@ -11,6 +12,7 @@ static void InGame(void (Controller::*hack)()) {
   if (MetaGame().getActiveSceneType() != SceneType::Game || !Controller::Instance())
     return Log::Info("Option works only in-game.");
   (Controller::Instance()->*hack)();
+  DebugHooks::Get().hidePanel.Run();
 }
 
 void SWQHackBehavior::Hack_CompleteLevelBehavior() {

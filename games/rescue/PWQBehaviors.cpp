@@ -1,6 +1,6 @@
 #include "games/rescue/PWQBehaviors.h"
 
-#include "engine/data/Log.h"
+#include "app/support/DebugHooks.h"
 #include "games/rescue/levels/PWQDataParser.h"
 #include "games/rescue/levels/PWQLevelData.h"
 #include "games/rescue/modes/PawlexaController.h"
@@ -49,11 +49,12 @@ void PWQMetaGameBehavior::AppendCommonEventProperties(std::string_view,
 
 // The game's own debug page asks the board instead.
 void PWQHackBehavior::Hack_CompleteLevelBehavior() {
-  Log::Warning("HACK NOT IMPLEMENTED YET!");
+  DebugHooks::Get().showMessage.Run("HACK NOT IMPLEMENTED YET!", 3);
 }
 
 void PWQHackBehavior::Hack_RestartLevel() {
   if (auto* const game = PawlexaController::Instance()) game->currentGame()->RestartLevel();
+  DebugHooks::Get().hidePanel.Run();
 }
 
 void PWQHackBehavior::AppendGameLevelInfo(std::string& text) const {

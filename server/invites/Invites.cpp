@@ -66,6 +66,14 @@ const Route kProfile("POST", "/api/word/profiles", [](ServerCall& call) {
       .Set("invites", RecruitsOf(call, member));
 });
 
+// For testers.
+const Route kReset("POST", "/api/word/resets/{player}/recruits", [](ServerCall& call) {
+  if (Users::Find(call, call.player).IsNull()) return Refusal(call, "unknown_player");
+  call.database.Run("DELETE FROM recruits WHERE game = ? AND ambassador = ?", call.game,
+                    MemberOf(call, call.player));
+  return Success();
+});
+
 // The same friend again is no fault: the first answer may have been lost.
 const Route kRecruit("POST", "/api/recruits", [](ServerCall& call) {
   const std::string player = call.body["id"].Text();

@@ -114,10 +114,12 @@ const Route kCreate("POST", "/api/users", [](ServerCall& call) {
 
 const Route kUpdate("PUT", "/api/users/{player}", [](ServerCall& call) {
   Json record = RecordOfCaller(call);
-  const Json sent = WithoutSecrets(call.body["user"]);
-  // An older state, from another device or a restored backup, must not push out a newer one.
-  const bool serverIsAhead =
-      record["override_user_data"].Bool() || Users::LevelOf(record) > Users::LevelOf(sent);
+  Json sent = WithoutSecrets(call.body["user"]);
+  // An older state, from another device or a restored backup, must not push out a newer one. Only a
+  // tester goes back on purpose.
+  const bool setByHand = sent.Remove("level_set_by_hand");
+  const bool serverIsAhead = record["override_user_data"].Bool() ||
+                             (!setByHand && Users::LevelOf(record) > Users::LevelOf(sent));
   if (!serverIsAhead) {
     for (const auto& [name, value] : sent.Members())
       if (name != "id") record.Set(name, value);

@@ -12,6 +12,7 @@
 #include "app/support/CompanyDevices.h"
 #include "app/support/DateTimeCheat.h"
 #include "app/support/KVQDateTime.h"
+#include "app/support/KVQDebug.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
 #include "economy/golden/VazezeZudozaZuvivir.h"
@@ -268,9 +269,10 @@ void This::ContributePointsFromWinnings(int goldenCurrencyWinnings, std::string_
   const bool tooSoon = waited >= 0 && waited < kSecondsBetweenContributions;
   if ((tooSoon && !bypassCaching) || cachedPoints < 1) return;
 
-  Log::Info(
+  KVQDebug::Log(
       Format("Leagues Contribution: Contributing winnings ({0}) + cachedPoints ({1}), total {2}",
-             goldenCurrencyWinnings, before, cachedPoints));
+             goldenCurrencyWinnings, before, cachedPoints),
+      "#DD7BEE");
   if (CompanyDevices::CompanyDevice() && Logger::Leagues)
     Log::Info("ContributePointsFromWinnings() winnings: ",
               AmountText(goldenCurrencyWinnings, "#,##0"), ", league points: ", cachedPoints);

@@ -2,6 +2,7 @@
 
 #include "app/player/CKeystash.h"
 #include "app/scenes/WGLaunchSceneManager.h"
+#include "app/support/KVQDebug.h"
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
 #include "engine/scene/Type.h"
@@ -78,7 +79,7 @@ void WGMusicController::SetEnabled(bool enabled, bool updateMusic) {
 
 void WGMusicController::UpdateSetting() {
   if (IsEnabled()) return Play(currentMusicType, currentTrack);
-  Log::Info("WGMusicController.UpdateSetting :: stop the music");
+  KVQDebug::Log("WGMusicController.UpdateSetting :: stop the music");
   change_.Stop();
   Stop(0);
 }

@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/player/CKeystash.h"
+#include "app/support/KVQDebug.h"
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
 #include "engine/scene/Resources.h"
@@ -56,9 +57,13 @@ static std::vector<ClipRef> SoundsNamed(std::string_view name) {
 std::vector<ClipRef> WGSoundController::GroupOf(std::string_view id) const {
   const ClipObjects* const group = definition().gameSpecificClips(id);
   const std::vector<ClipRef> clips = group ? group->clips : SoundsNamed(id);
-  if (clips.empty())
-    Log::Warning("PlayGameSpecificSound for Sound ID: ", id,
-                 " not found! Please ensure you that you are using the right Sound ID!");
+  if (clips.empty()) {
+    const std::string line =
+        Concat("PlayGameSpecificSound for Sound ID: ", id,
+               " not found! Please ensure you that you are using the right Sound ID!");
+    Log::Warning(line);
+    KVQDebug::Log(line);
+  }
   return clips;
 }
 

@@ -5,6 +5,7 @@
 #include "app/ZareRir.h"
 #include "app/behavior/GameBehavior.h"
 #include "app/econ/GameEcon.h"
+#include "app/support/DebugHooks.h"
 #include "common/CUtils.h"
 #include "common/Localization.h"
 #include "ui/stage/StagePart.h"
@@ -58,6 +59,7 @@ void LXQHackBehavior::Hack_RestartLevel() {
   if (!level) return;
   for (size_t line = 1; line < level->levelProgress.size(); ++line)
     level->levelProgress[line].assign(level->levelProgress[line].size(), '0');
+  DebugHooks::Get().hidePanel.Run();
   CUtils::ReloadScene(false);
 }
 

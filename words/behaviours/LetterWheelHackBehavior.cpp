@@ -3,6 +3,7 @@
 #include "app/App.h"
 #include "app/behavior/BehaviorHooks.h"
 #include "app/behavior/GameBehavior.h"
+#include "app/support/DebugHooks.h"
 #include "engine/data/Json.h"
 #include "words/board/WordRegion.h"
 #include "words/flow/MainController.h"
@@ -13,6 +14,7 @@ void LetterWheelHackBehavior::Hack_CompleteLevelBehavior() {
   WordRegion* const board = WordRegion::instance();
   MainController* const flow = MainController::instance();
   if (!board || !flow) return;
+  DebugHooks::Get().hidePanel.Run();
   board->Hack_CompleteLevel();
   // A daily challenge ends by itself.
   if (PlayerHooks::Get().playingDailyChallenge()) return;

@@ -1,8 +1,9 @@
 #include "features/library/progress/TheLibraryBooksEarnedScreen.h"
 
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/support/KVQDebug.h"
 #include "common/Localization.h"
-#include "engine/data/Log.h"
+#include "engine/data/Text.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/ScrollView.h"
 #include "engine/ui/graphics/Label.h"
@@ -96,9 +97,10 @@ void This::OnEnabled() {
   startingBookIndex = Logic::LifetimeBooksEarned() - granted;
   Json skus = Json::EmptyArray();
   for (const std::string& sku : history) skus.Add(sku);
-  Log::Info("GRANTED SKUS: ", skus);
-  Log::Info("Current book ", Logic::LifetimeBooksEarned() + 1, ", granted ", granted, ", complete ",
-            startingBookIndex == 0, ", starting index ", startingBookIndex, ", rows ", rows);
+  KVQDebug::Log(Concat("GRANTED SKUS: ", skus));
+  KVQDebug::Log(Concat("Current book ", Logic::LifetimeBooksEarned() + 1, ", granted ", granted,
+                       ", complete ", startingBookIndex == 0, ", starting index ",
+                       startingBookIndex, ", rows ", rows));
   list->SetCount(rows);
   StartRoutine(ShowCurrentBook(granted));
 }

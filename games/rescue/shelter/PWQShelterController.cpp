@@ -4,6 +4,7 @@
 #include "app/SceneManagers.h"
 #include "app/player/Prefs.h"
 #include "app/support/DateTimeCheat.h"
+#include "app/support/KVQDebug.h"
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
 #include "engine/scene/Resources.h"
@@ -39,7 +40,7 @@ void This::BuildPetDictionary() {
 Snugpaw* This::GetPet(SnugpawType type) const {
   for (const auto& pet : pawlexa)
     if (pet->type == type) return pet;
-  Log::Warning(Format("Pet type {0} not found, returning default pet", ::ToText(type)));
+  KVQDebug::Log(Format("Pet type {0} not found, returning default pet", ::ToText(type)));
   return pawlexa.front();
 }
 

@@ -27,6 +27,15 @@ TEST_F(InviteServerTest, APlayerIsTheRecruitOfOneOther) {
   EXPECT_EQ(Profile(cy)["invites"], Json::EmptyArray());
 }
 
+TEST_F(InviteServerTest, ATesterResetsOnlyHisOwnRecruits) {
+  const std::string ann = Register("a"), ben = Register("b"), cy = Register("c");
+  Recruit(ben, Member(ann));
+  Recruit(cy, Member(ben));
+  AskJson("POST", "/api/word/resets/" + ann + "/recruits", Json());
+  EXPECT_EQ(Profile(ann)["invites"].size(), 0u);
+  EXPECT_EQ(Profile(ben)["invites"].size(), 1u);
+}
+
 TEST_F(InviteServerTest, AFewPeopleADayFollowAnInvitationAndPlayOn) {
   const std::string ann = Register("a");
   for (int sent = 0; sent < 5; ++sent)

@@ -1,0 +1,35 @@
+// Which levels get a challenge word.
+
+#include "app/App.h"
+#include "app/econ/GameEcon.h"
+#include "debug/panel/DebugPage.h"
+#include "words/challenge/WGChallengeWordsManager.h"
+
+namespace {
+
+class DebugOptions_ChallengeWords : public BrannochDebugOptionsParent<DebugOptions_ChallengeWords> {
+  void List(DebugRows& rows) override {
+    using Manager = WGChallengeWordsManager;
+    rows.Back("Challenge Words Hacks");
+
+    rows.In("Game");
+    rows.Edits("PlayChallengeWords", "Challenge Words: Force This Level", 114,
+               &Manager::QAHACK_forceThisLevel);
+    rows.Shows("IsChallengeLevel", "Is Challange Level", 114, &Manager::IsChallengeLevel);
+    rows.Shows("IsPlaying", "Is Playing", 114, &Manager::IsPlaying);
+    rows.Shows("NextChallengeLevel", "Next Challenge Level", 114,
+               &Manager::QAHACK_getProgressLevel);
+    rows.Shows("LastChallengeWord", "Last Challenge Word", 114,
+               &Manager::QAHACK_lastLoadedLevelChallengeword);
+
+    rows.In("Econ");
+    rows.Shows("Cooldown", "Econ Cooldown", 114,
+               [] { return App::getGameEcon()->ChallengeWordsLevelCooldown; });
+    rows.Shows("Chance", "Econ Chance", 114,
+               [] { return App::getGameEcon()->ChallengeWordsWordChance; });
+  }
+};
+
+const DebugPage::Entry<DebugOptions_ChallengeWords> page(kAllGames);
+
+}  // namespace
