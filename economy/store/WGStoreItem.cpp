@@ -152,8 +152,11 @@ void WGStoreItem::UpdateUI(const PurchaseModel& pack, int packIndex, int totalPa
   ShowMarks();
   if (RemovesAds(pack)) Show(mostPopular, false);
   ShowNoAds();
+  ShowStandingOut();
+}
 
-  const bool standsOut = pack.sale_price == 9.99f || pack.sale_price == 49.99f;
+void WGStoreItem::ShowStandingOut() {
+  const bool standsOut = purchasePack->sale_price == 9.99f || purchasePack->sale_price == 49.99f;
   if (!standsOut || !altBuyButtonSprite || !buyButtonBaseImage) return;
   buyButtonBaseImage->SetSprite(altBuyButtonSprite);
   if (buyButtonBaseImageOverlay) buyButtonBaseImageOverlay->SetSprite(altBuyButtonSprite);

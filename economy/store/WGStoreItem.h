@@ -50,6 +50,7 @@ class WGStoreItem : public MyButton {
   void ShowLoyaltyPoints();
   void ShowPicture(int packIndex, int totalPackItems);
   void ShowMarks();
+  void ShowStandingOut();  // the other buy button, at two prices
   // Of all no-ads packs one is offered, to those who still see ads. The others hide for good.
   void ShowNoAds();
 

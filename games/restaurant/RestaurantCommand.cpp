@@ -7,6 +7,7 @@
 #include "games/restaurant/model/LDQManager.h"
 #include "games/restaurant/model/LDQRestaurantManager.h"
 #include "games/restaurant/odds/LDQSlotMachine.h"
+#include "games/restaurant/slot/LDQSpinInfoController.h"
 
 namespace Larderlux {
 
@@ -48,6 +49,9 @@ static void Set(const Json& state, LDQManager& slot) {
   for (const std::string_view notice :
        {"OnSpinAmountUpdate", "OnSpinBetUpdate", "OnStarsUpdated", "UpdateRestaurantNotification"})
     NotificationCenter::DefaultCenter()->PostNotification(nullptr, notice);
+  for (ALDQUIController* const panel : Scenes::FindAll<ALDQUIController>()) panel->OnLevelUp();
+  if (auto* const info = Scenes::FindFirst<LDQSpinInfoController>())
+    info->CheckBetMultiplierButton();
 }
 
 static DriverAnswer Restaurant(Driver&, const std::string& rest) {

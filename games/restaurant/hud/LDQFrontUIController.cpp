@@ -1,0 +1,133 @@
+#include "games/restaurant/hud/LDQFrontUIController.h"
+
+#include "app/NotificationCenter.h"
+#include "common/meters/TweenCoinsText.h"
+#include "engine/scene/tweens/Tween.h"
+#include "engine/ui/FadeGroup.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
+#include "engine/ui/graphics/Particles.h"
+#include "games/restaurant/model/LDQGameEcon.h"
+#include "games/restaurant/model/LDQManager.h"
+#include "games/restaurant/model/LDQRestaurantManager.h"
+#include "games/restaurant/slot/SlotHooks.h"
+
+#include <algorithm>
+
+namespace Larderlux {
+
+using This = LDQFrontUIController;
+using Stars = LDQStatViewStarCurrency;
+static const auto described =
+    Describe<This, ALDQUIController>("LDQFrontUIController")
+        .Required("starAnimControl", &This::starAnimControl)
+        .Required("ShieldsTopUI", &This::ShieldsTopUI)
+        .Required("StarCurrency", &This::StarCurrency)
+        .Field("top", &This::top)
+        .Field("bottom", &This::bottom)
+        .Field("left", &This::left)
+        .Field("right", &This::right)
+        .Required("settingButton", &This::settingButton)
+        .Required("statViewAddButton", &This::statViewAddButton)
+        .Required("settingNitification", &This::settingNitification)
+        .Required("settingNitificationCountTxt", &This::settingNitificationCountTxt)
+        .Function("UpdateRestaurantNotification", &This::UpdateRestaurantNotification)
+        .Function("OnNewsStatusUpdated", &This::UpdateRestaurantNotification);
+static const auto describedShields =
+    Describe<LDQShieldsTopUI, Component>("LDQShieldsTopUI")
+        .Required("shield_objects", &LDQShieldsTopUI::shield_objects)
+        .Required("shield_icons", &LDQShieldsTopUI::shield_icons)
+        .Required("shieldBrokenAnimation", &LDQShieldsTopUI::shieldBrokenAnimation);
+static const auto describedStars = Describe<Stars, Component>("LDQStatViewStarCurrency")
+                                       .Required("text", &Stars::text)
+                                       .Function("OnServerSync", &Stars::Refresh)
+                                       .Function(Stars::ON_BALANCE_UPDATE, &Stars::Refresh);
+
+// ---- the frame ----
+
+int RestaurantTodoCount() {
+  const LDQRestaurantManager& restaurant = *LDQRestaurantManager::Instance();
+  return restaurant.CurrentForestContainsDamagedTrees()
+             ? restaurant.GetCurrentNumOfDamagedRestaurantItems()
+             : std::max(restaurant.GetNumOfCanBuyRestaurantItems(), 0);
+}
+
+void This::OnCreated() {
+  ALDQUIController::OnCreated();
+  for (const char* notice : {"UpdateRestaurantNotification", "OnNewsStatusUpdated"})
+    NotificationCenter::DefaultCenter()->AddObserver(this, notice);
+}
+
+void This::Refresh() {
+  settingButton->SetActive(LDQManager::IsGameStartFtuxFinished());
+  statViewAddButton->SetActive(LDQManager::IsGameStartFtuxFinished());
+  ShieldsTopUI->UpdateShieldsIcon(LDQManager::player()->shields, false);
+  UpdateRestaurantNotification();
+}
+
+void This::UpdateRestaurantNotification() {
+  const int count = RestaurantTodoCount() + SlotHooks::Get().unseenNewsCount();
+  settingNitification->SetActive(count > 0);
+  settingNitificationCountTxt->SetText(ToText(count));
+}
+
+// A bar with a fade group also fades: on a tall screen its way does not take it out of sight.
+void This::Slide(bool in) const {
+  constexpr float kSeconds = 0.5f;
+  const std::pair<SceneObject*, Vec2> bars[] = {
+      {top, {0, 180}}, {bottom, {0, -400}}, {left, {-180, 0}}, {right, {180, 0}}};
+  for (const auto& [bar, away] : bars) {
+    if (!bar) continue;
+    Tween::KillAll(bar);
+    Tween move = away.x != 0 ? Tween::AnchoredX(bar, in ? 0 : away.x, kSeconds)
+                             : Tween::AnchoredY(bar, in ? 0 : away.y, kSeconds);
+    move.SetEase(in ? Ease::kOutBack : Ease::kInBack);
+    auto* const fade = bar->Get<FadeGroup>();
+    if (!fade) continue;
+    fade->SetBlocksInput(in);
+    Tween::Alpha(bar, in ? 1 : 0, kSeconds).SetEase(in ? Ease::kOutQuart : Ease::kInQuart);
+  }
+}
+
+// ---- shields ----
+
+void LDQShieldsTopUI::OnEnabled() {
+  UpdateShieldsIcon(LDQManager::player()->shields, false);
+}
+
+void LDQShieldsTopUI::UpdateShieldsIcon(int shieldCount, bool showBrokenAnima) {
+  const int places = LDQGameEcon::Instance()->MaxShieldCount();
+  for (int i = 0; i < std::ssize(shield_objects); ++i) {
+    shield_objects[i]->SetActive(i < places);
+    shield_objects[i]->SetScale(places > 3 ? 0.8f : 1);
+    shield_icons[i]->SetEnabled(i < shieldCount);
+  }
+  if (showBrokenAnima) shieldBrokenAnimation->Play();
+}
+
+SceneObject* LDQShieldsTopUI::GetShieldIcon(int index) const {
+  return index >= 0 && index < std::ssize(shield_icons) ? shield_icons[index]->object() : nullptr;
+}
+
+// ---- stars ----
+
+void Stars::OnCreated() {
+  NotificationCenter::DefaultCenter()->AddObserver(this, "OnServerSync");
+  NotificationCenter::DefaultCenter()->AddObserver(this, ON_BALANCE_UPDATE);
+}
+
+void Stars::UpdateStarAmount(bool animate) {
+  const LDQPlayer& player = *LDQManager::player();
+  const Decimal value = std::max(player.stars() - player.restaurantMapData.StarCollected, 0);
+  if (!animate) return text->Set(value);
+  text->CountUp(value, 0.5f);
+  StartRoutine(DoTextAnimation());
+}
+
+Routine Stars::DoTextAnimation() {
+  Tween::Scale(text->object(), 1.2f, 0.3f);
+  co_await Seconds(0.5);
+  Tween::Scale(text->object(), 1, 0.2f);
+}
+
+}  // namespace Larderlux

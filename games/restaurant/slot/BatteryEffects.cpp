@@ -1,0 +1,71 @@
+#include "games/restaurant/slot/BatteryEffects.h"
+
+#include "app/NotificationCenter.h"
+#include "engine/ui/FadeGroup.h"
+#include "engine/ui/graphics/Particles.h"
+#include "games/restaurant/slot/LDQSlotUIManager.h"
+#include "games/restaurant/slot/LDQSpinInfoController.h"
+
+namespace Larderlux {
+
+static const auto describedEffect =
+    Describe<BatteryCollectEffect, Component>("BatteryCollectEffect")
+        .Required("batteryParticles", &BatteryCollectEffect::batteryParticles)
+        .Required("windField", &BatteryCollectEffect::windField)
+        .Field("windFieldDelay", &BatteryCollectEffect::windFieldDelay)
+        .Field("showTextDelay", &BatteryCollectEffect::showTextDelay);
+static const auto describedWind = Describe<WindField, Component>("WindField")
+                                      .Required("particles", &WindField::particles)
+                                      .Required("towards", &WindField::towards);
+static const auto describedPopup =
+    Describe<LDQBatteryGettingPopup, Component>("LDQBatteryGettingPopup")
+        .Required("batteryObject", &LDQBatteryGettingPopup::batteryObject)
+        .Required("canvasGroup", &LDQBatteryGettingPopup::canvasGroup);
+
+void BatteryCollectEffect::Play(int spins, const SceneObject* origin) {
+  windField->SetActive(false);
+  batteryParticles->object()->SetWorldPosition((origin ? origin : object())->worldPosition());
+  StartRoutine(PlayBatteryCollectEffect(spins));
+}
+
+Routine BatteryCollectEffect::PlayBatteryCollectEffect(int spinGain) {
+  batteryParticles->Play();
+  co_await Seconds(windFieldDelay);
+  windField->SetActive(true);
+  co_await Seconds(showTextDelay);
+  PlaySound("SpinsArrive");
+  if (spinGain != 0)
+    ShowSpinGainAmount(spinGain);
+  else
+    UpdateSpinAmount();
+  co_await Seconds(1);
+  windField->SetActive(false);
+}
+
+void BatteryCollectEffect::ShowSpinGainAmount(int spins) {
+  LDQSlotUIManager::Instance()->spinInfoController->ShowAddSpinTipAndNotify(spins);
+}
+
+void BatteryCollectEffect::UpdateSpinAmount() {
+  NotificationCenter::DefaultCenter()->PostNotification(this, "OnSpinAmountUpdate");
+}
+
+void WindField::OnLateUpdate() {
+  particles->SteerTo(towards->worldPosition());
+}
+
+Routine LDQBatteryGettingPopup::Flash() {
+  canvasGroup->SetAlpha(1);
+  Tween::Scale(batteryObject, 1, 0.3f).From(0.4f).SetEase(Ease::kOutBack);
+  co_await Seconds(1);
+  Tween fade = Tween::Alpha(canvasGroup->object(), 0, 0.4f);
+  Tween::Scale(batteryObject, 0, 0.3f).SetEase(Ease::kInQuad);
+  co_await Seconds(0.3);
+  fade.Kill();
+  LDQSlotUIManager& slot = *LDQSlotUIManager::Instance();
+  slot.spinInfoController->StartSpinGetEffects(0, false);
+  slot.FinishSpinConclusion();
+  object()->SetActive(false);
+}
+
+}  // namespace Larderlux

@@ -1,0 +1,204 @@
+#include "games/restaurant/slot/LDQSpinInfoController.h"
+
+#include "app/NotificationCenter.h"
+#include "engine/ui/FadeGroup.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/controls/Slider.h"
+#include "engine/ui/graphics/Label.h"
+#include "engine/ui/graphics/Particles.h"
+#include "games/restaurant/hud/SlotPanels.h"
+#include "games/restaurant/model/LDQGameEconHelper.h"
+#include "games/restaurant/model/LDQManager.h"
+#include "games/restaurant/slot/BatteryEffects.h"
+#include "games/restaurant/slot/LDQReelsController.h"
+#include "games/restaurant/slot/LDQSlotUIManager.h"
+
+#include <algorithm>
+
+namespace Larderlux {
+
+using This = LDQSpinInfoController;
+static const auto described =
+    Describe<This, ALDQUIController>("LDQSpinInfoController")
+        .Required("RechargeableSpinAmountSlider", &This::RechargeableSpinAmountSlider)
+        .Required("RechargeableSpinAmountPercentTxt", &This::RechargeableSpinAmountPercentTxt)
+        .Required("Next5RechargeableSpinGetRoot", &This::Next5RechargeableSpinGetRoot)
+        .Required("Next5RechargeableSpinGetTimerTxt", &This::Next5RechargeableSpinGetTimerTxt)
+        .Required("SpinAmountRoot", &This::SpinAmountRoot)
+        .Required("SpinAmountTxt", &This::SpinAmountTxt)
+        .Required("spinGetEffects", &This::spinGetEffects)
+        .Required("ShieldToSpinTip", &This::ShieldToSpinTip)
+        .Required("ShieldToSpinTipTxt", &This::ShieldToSpinTipTxt)
+        .Required("betButton", &This::betButton)
+        .Required("betInfoTxt", &This::betInfoTxt)
+        .Required("betBanner", &This::betBanner)
+        .Required("betBannerCanvasGroup", &This::betBannerCanvasGroup)
+        .Required("betBannerTxt", &This::betBannerTxt)
+        .Required("HighstakesReady", &This::HighstakesReady)
+        .Required("HighstakesReadyTip", &This::HighstakesReadyTip)
+        .Required("HighstakesReadyTipTitleText", &This::HighstakesReadyTipTitleText)
+        .Required("HighstakesReadyTipTxt", &This::HighstakesReadyTipTxt)
+        .Required("payoutInfoTxt", &This::payoutInfoTxt)
+        .Required("coinsGetEffects", &This::coinsGetEffects);
+
+static LDQManager& Game() {
+  return *LDQManager::Instance();
+}
+
+void This::OnCreated() {
+  ALDQUIController::OnCreated();
+  betButton->clicked.Add(this, &This::OnSpinBetButtonClick);
+  betBannerCanvasGroup->SetAlpha(0);
+  CheckBetMultiplierButton();
+  for (SceneObject* const hidden : {HighstakesReady, HighstakesReadyTip, ShieldToSpinTip})
+    hidden->SetScale(0);
+}
+
+void This::OnStart() {
+  UpdateNext5RechargeableSpinGetTimerTxt();
+  ShowHighstakesReady(Game().IsHighStakesReady());
+  Every(1, "countdown", {this, &This::UpdateNext5RechargeableSpinGetTimerTxt});
+  UpdateSpinBetInfo();
+  UpdateSpinAmountInfo();
+}
+
+// ---- spins ----
+
+void This::OnSpinAmountUpdate() {
+  UpdateSpinAmountInfo();
+  TryShowHighStakesUI();
+}
+
+void This::UpdateSpinAmountInfo() {
+  const int spins = Game().Spins(), cap = std::max(LDQManager::RechargeableSpinAmount(), 1);
+  // The first spins lie beyond the battery that covers the end of the bar.
+  constexpr float kCovered = 0.1f;
+  const float share = static_cast<float>(spins) / static_cast<float>(cap);
+  RechargeableSpinAmountSlider->SetRange(-kCovered, 1);
+  RechargeableSpinAmountSlider->SetValue(spins > 0 ? share : -kCovered);
+  RechargeableSpinAmountPercentTxt->SetText(Concat(std::min(spins, cap), "/", cap));
+  const bool beginsToRecharge = spins < cap && !Next5RechargeableSpinGetRoot->active();
+  Next5RechargeableSpinGetRoot->SetActive(spins < cap);
+  SpinAmountRoot->SetActive(spins >= cap);
+  SpinAmountTxt->SetText(spins > cap ? Concat("+ ", spins - cap, " spins") : "FULL");
+  if (beginsToRecharge) UpdateNext5RechargeableSpinGetTimerTxt();
+}
+
+void This::UpdateNext5RechargeableSpinGetTimerTxt() {
+  Next5RechargeableSpinGetTimerTxt->SetText("5 spins in " + Game().GetRechargeableSpinTimer());
+}
+
+void This::StartSpinGetEffects(int spins, bool recharge) {
+  spinGetEffects->Play(spins, recharge ? Next5RechargeableSpinGetTimerTxt->object() : nullptr);
+}
+
+void This::ShowAddSpinTipAndNotify(int amount) {
+  ShieldToSpinTipTxt->SetText(Format("+{0}", amount));
+  Sequence(this)
+      .Append(Tween::Scale(ShieldToSpinTip, 1, 0.5f).SetEase(Ease::kOutBack))
+      .Call([this] {
+        NotificationCenter::DefaultCenter()->PostNotification(this, "OnSpinAmountUpdate");
+      })
+      .Wait(0.5f)
+      .Append(Tween::Scale(ShieldToSpinTip, 0, 0.5f).SetEase(Ease::kInBack));
+}
+
+// ---- the bet ----
+
+void This::CheckBetMultiplierButton() {
+  betButton->object()->SetActive(LDQManager::player()->level() >=
+                                 LDQGameEcon::Instance()->betMultiplierUnlockLevel);
+}
+
+void This::UpdateSpinBetInfo() {
+  betInfoTxt->SetText(Concat("BET X", Game().SpinBet()));
+}
+
+void This::OnSpinBetButtonClick() {
+  using Reels = LDQReelsController;
+  if (Reels::spinStatus == Reels::SPIN || Reels::spinStatus == Reels::STOPING) return;
+  NotificationCenter::DefaultCenter()->PostNotification(nullptr, LDQManager::ON_GAME_ACTION);
+  PlaySound("SpinBet");
+  Game().IncreaseSpinBet();
+  LDQSlotUIManager::Instance()->headChefController->HideBet();
+  StopBannerAndTip();
+  if (Game().SpinBet() != 1) StartRoutine(ShowBetBanner());
+  UpdateSpinBetInfo();
+}
+
+// Neither may stay behind, telling of a bet that is no more.
+void This::StopBannerAndTip() {
+  StopAllRoutines();
+  Tween::KillAll(betBanner);
+  Tween::KillAll(HighstakesReadyTip);
+  betBannerCanvasGroup->SetAlpha(0);
+  HighstakesReadyTip->SetScale(0);
+}
+
+Routine This::ShowBetBanner() {
+  betBannerTxt->SetText(Concat("ALL WINS X", Game().SpinBet()));
+  Tween::Scale(betBanner, 1, 0.5f).From(0.9f);
+  Tween::Alpha(betBanner, 1, 0.5f);
+  co_await Seconds(1.5);
+  Tween::Scale(betBanner, 0.3f, 0.2f);
+  Tween::Alpha(betBanner, 0, 0.2f);
+  if (Game().SpinBet() != 1) LDQSlotUIManager::Instance()->headChefController->ShowBet();
+}
+
+void This::TryShowHighStakesUI() {
+  const LDQManager& game = Game();
+  ShowHighstakesReady(game.IsHighStakesReady());
+  if (game.CanShowHighstakesReadyTip)
+    ShowHighstakesReadyTip(game.CurrentHighSpinThreshold, game.CurrentHighBetOption);
+}
+
+void This::ShowHighstakesReady(bool show) {
+  Tween::KillAll(HighstakesReady);
+  Tween::Scale(HighstakesReady, show ? 1.f : 0.f, 0.5f)
+      .SetEase(show ? Ease::kOutBack : Ease::kInBack);
+}
+
+void This::ShowHighstakesReadyTip(int betThreshold, int betOption) {
+  HighstakesReadyTipTitleText->SetText(betThreshold > LDQManager::HIGH_STAKES_THRESHOLD
+                                           ? "Highstakes Increased!"
+                                           : "Highstakes Ready!");
+  HighstakesReadyTipTxt->SetText("BET UP TO X" + LDQGameEconHelper::GetNumberFormatInt(betOption));
+  StartRoutine(ActuralShowHighstakesReadyTip());
+}
+
+Routine This::ActuralShowHighstakesReadyTip() {
+  HighstakesReadyTip->Get<FadeGroup>()->SetAlpha(1);
+  Tween::Scale(HighstakesReadyTip, 1, 0.5f).SetEase(Ease::kInBack);
+  co_await Seconds(1.2);
+  Tween::Alpha(HighstakesReadyTip, 0, 0.5f);
+  co_await Seconds(0.5);
+  HighstakesReadyTip->SetScale(0);
+}
+
+// ---- the payout ----
+
+void This::ShowPayoutInfo(std::string_view text) {
+  payoutInfoTxt->SetText(text);
+  payoutInfoTxtTween.Kill();
+  payoutInfoTxtTween = Tween::Scale(payoutInfoTxt->object(), 1, 0.1f).SetEase(Ease::kOutBack);
+}
+
+void This::HidePayoutInfo() {
+  payoutInfoTxtTween.Kill();
+  payoutInfoTxtTween = Tween::Scale(payoutInfoTxt->object(), 0, 0.3f).SetEase(Ease::kInBack);
+}
+
+// The first two digits of the smallest win are its coins a second; larger wins pour in proportion.
+void This::ShowCoinGetEffects(const Decimal& basePayout, const Decimal& payout) {
+  const std::string digits = ToText(basePayout);
+  int perBase = 0;
+  if (basePayout <= 0) return;
+  if (digits.size() >= 2 && !FromText(digits.substr(0, 2), perBase)) perBase = 0;
+  coinsGetEffects->rate = static_cast<float>((payout / basePayout * perBase).Round().ToDouble());
+  // More than these would hide the win itself.
+  constexpr float kMostCoins = 110, kLongest = 0.3f;
+  coinsGetEffects->duration = std::min(kLongest, kMostCoins / std::max(coinsGetEffects->rate, 1.f));
+  coinsGetEffects->Play();
+}
+
+}  // namespace Larderlux

@@ -1,0 +1,131 @@
+// What the slot screen teaches, and how it invites a newcomer to the restaurant.
+
+#include "engine/scene/World.h"
+#include "engine/ui/FadeGroup.h"
+#include "engine/ui/graphics/Trail.h"
+#include "games/restaurant/RestaurantHooks.h"
+#include "games/restaurant/hud/LDQFrontUIController.h"
+#include "games/restaurant/model/LDQGameEcon.h"
+#include "games/restaurant/model/LDQManager.h"
+#include "games/restaurant/slot/LDQReelsController.h"
+#include "games/restaurant/slot/LDQSlotUIManager.h"
+#include "games/restaurant/slot/SlotHooks.h"
+
+namespace Larderlux {
+
+using This = LDQSlotUIManager;
+using enum LDQFTUXType;
+
+static LDQPlayer& Me() {
+  return *LDQPlayer::Instance();
+}
+
+// ---- tutorial steps ----
+
+bool InGuidedOpening() {
+  return !LDQManager::IsGameStartFtuxFinished() && RestaurantHooks::Get().showFTUX.answered();
+}
+
+static bool OpeningLacks(LDQFTUXType step) {
+  return !Me().IsCompleteFTUX(step) && !LDQManager::IsGameStartFtuxFinished();
+}
+
+// For the steps that have a flag of their own. False when none shows.
+static bool TeachOnce(LDQFTUXType step, int LDQProgress::*taught, Action then = {}) {
+  if (Me().*taught) return false;
+  return RestaurantHooks::Get().showFTUX(step, [taught, then] {
+    then();
+    Me().*taught = 1;
+    Me().SaveState();
+  });
+}
+
+Routine This::TeachPayout(LDQFTUXType step) {
+  if (OpeningLacks(step)) OnFTUX = RestaurantHooks::Get().showFTUX(step, {this, &This::FinishFTUX});
+  co_await AwaitOthers([](const This& slot) { return slot.OnFTUX; }, "tutorial step");
+  FinishFTUX();
+}
+
+void This::OnSwipeInScreenDone() {
+  CheckBetMultiplierFTUX();
+  CheckSlotSpinFTUX();
+  CheckExtraShieldFTUX();
+  CheckIncreaseRechargeableSpinAmountFTUX();
+}
+
+void This::CheckBetMultiplierFTUX() {
+  if (Me().level() >= LDQGameEcon::Instance()->betMultiplierUnlockLevel)
+    TeachOnce(BetMultiplier, &LDQProgress::bet_multiplier_tutorial_completed);
+}
+
+void This::CheckSlotSpinFTUX() {
+  if (OpeningLacks(SlotSpin_5)) RestaurantHooks::Get().showFTUX(SlotSpin_5, {});
+}
+
+void This::CheckExtraShieldFTUX() {
+  const LDQGameEcon& econ = *LDQGameEcon::Instance();
+  if (Me().level() == econ.unlockLevel4thShield)
+    TeachOnce(ExtraShield, &LDQProgress::extra_shield_4th_tutorial_completed);
+  if (Me().level() == econ.unlockLevel5thShield)
+    TeachOnce(ExtraShield, &LDQProgress::extra_shield_5th_tutorial_completed);
+}
+
+void This::CheckIncreaseRechargeableSpinAmountFTUX() {
+  constexpr int kFirstWithHigherCap = 75;
+  if (Me().level() == kFirstWithHigherCap &&
+      TeachOnce(IncreaseRechargeable, &LDQProgress::increase_rechargeable_spin_tutorial_completed,
+                {this, &This::FinishFTUX}))
+    StartFTUX();
+}
+
+// ---- the invitation ----
+
+static constexpr float kIdleSeconds = 2;
+
+void This::OnUpdate() {
+  if (Me().level() > 1) return;
+  noActionTimer += Time::delta();
+  if (!CanSwipeUp()) return;
+  isOnSwipePrompt = true;
+  SwipePrompt();
+}
+
+bool This::CanSwipeUp() const {
+  return Me().spins <= 0 && noActionTimer > kIdleSeconds && !isOnSwipePrompt && !OnFTUX &&
+         LDQReelsController::spinStatus == LDQReelsController::IDLE &&
+         RestaurantHooks::Get().currentFTUX() != OutOfSpins_18 &&
+         RestaurantTodoCount() + SlotHooks::Get().unseenNewsCount() > 0;
+}
+
+void This::SwipePrompt() {
+  if (!isOnSwipePrompt) return;
+  swipePromptHand->SetPosition({0, 0});
+  swipePromptHand->SetActive(true);
+  swipePromptMessage->SetAlpha(0);
+  SceneObject* const message = swipePromptMessage->object();
+  SwipePromptTweener = Sequence(this)
+                           .Append(Tween::MoveY(swipePromptHand, 500, 1))
+                           .Call([this] {
+                             swipePromptTrail->Clear();
+                             swipePromptHand->SetActive(false);
+                           })
+                           .Append(Tween::Alpha(message, 1, 0.5f))
+                           .Wait(1)
+                           .Append(Tween::Alpha(message, 0, 0.5f))
+                           .Wait(1)
+                           .OnComplete(this, &This::SwipePrompt);
+}
+
+void This::FinishSwipePrompt() {
+  std::exchange(SwipePromptTweener, {}).Kill();
+  noActionTimer = 0;
+  isOnSwipePrompt = false;
+  swipePromptMessage->SetAlpha(0);
+  swipePromptHand->SetActive(false);
+}
+
+void This::OnGameAction() {
+  if (Me().level() <= 1) FinishSwipePrompt();
+}
+
+}  // namespace Larderlux

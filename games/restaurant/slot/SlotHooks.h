@@ -1,0 +1,36 @@
+#pragma once
+// What the slot screen and its frame ask of raids, attacks and the news. Tutorial steps go through
+// RestaurantHooks. A payout whose screen nobody shows pays what the spin thought it would.
+
+#include "app/Steps.h"
+#include "engine/data/Decimal.h"
+#include "engine/ui/Sprites.h"
+
+#include <optional>
+#include <string>
+
+namespace Larderlux {
+
+struct SlotHooks {
+  static SlotHooks& Get();
+
+  // ---- payouts. True: it shows, and calls LDQSlotUIManager::FinishSpinConclusion at its end ----
+  Question<bool> showAttackScreen{"SlotHooks.showAttackScreen"};
+  Question<bool> showRaidScreen{"SlotHooks.showRaidScreen"};
+  Question<bool> showShieldPopup{"SlotHooks.showShieldPopup"};
+  Question<bool> isPerfectRaid{"SlotHooks.isPerfectRaid"};  // the one that has just ended
+
+  // ---- the rival above the machine ----
+  struct Rival {
+    SpriteRef headshot;
+    std::string name;
+    Decimal coins;
+  };
+  Steps<> pickRaidOpponent;  // and prepare the prizes of that raid
+  Question<std::optional<Rival>> raidOpponent{"SlotHooks.raidOpponent"};
+
+  // The news itself is the door "LDQNewsPopup"; a change posts "OnNewsStatusUpdated".
+  Question<int> unseenNewsCount{"SlotHooks.unseenNewsCount"};
+};
+
+}  // namespace Larderlux

@@ -1,0 +1,57 @@
+// The scene of the slot, the picture before it, and what the rest of the game tells them.
+
+#include "app/SceneManagers.h"
+#include "economy/store/StoreHooks.h"
+#include "engine/scene/Resources.h"
+#include "games/restaurant/RestaurantHooks.h"
+#include "games/restaurant/hud/LDQFrontUIController.h"
+#include "games/restaurant/model/LDQManager.h"
+#include "games/restaurant/slot/LDQSlotUIManager.h"
+#include "games/restaurant/slot/LDQSpinInfoController.h"
+#include "games/restaurant/slot/SlotHooks.h"
+#include "ui/audio/WGAudioController.h"
+#include "ui/stage/StageScenes.h"
+
+namespace Larderlux {
+
+SlotHooks& SlotHooks::Get() {
+  static auto& hooks = *new SlotHooks;
+  return hooks;
+}
+
+void PlaySound(std::string_view id, int clip) {
+  if (auto* const audio = WGAudioController::Instance())
+    audio->sound->PlayGameSpecificSound(id, clip);
+}
+
+static const GameScene slot(kRestaurantGame, kSlotScene, [] {
+  BuildStage(SceneType::Game, "Slot");
+  if (auto* const audio = WGAudioController::Instance()) audio->music->Play(MusicType::Menu);
+});
+
+static const SceneManagers::Entry loading(kRestaurantGame, "LoadingPicture", {SceneType::Bootstrap},
+                                          0, [](SceneObject& object) {
+                                            object.Stretch();
+                                            Resources::Make("games/restaurant/hud/Loading",
+                                                            &object);
+                                          });
+
+static const Step<int, bool> gained(kRestaurantGame, RestaurantHooks::Get().spinsGained, 0,
+                                    [](int spins, bool recharge) {
+                                      if (auto* const screen = LDQSlotUIManager::Instance())
+                                        screen->spinInfoController->StartSpinGetEffects(spins,
+                                                                                        recharge);
+                                    });
+
+static const Step nextRival(kRestaurantGame, RestaurantHooks::Get().raidPaid, 0, [] {
+  if (auto* const screen = LDQSlotUIManager::Instance()) screen->ResetRaidOpponent();
+});
+
+// No spin is spent where the player cannot see it.
+static const Step<bool> store(kRestaurantGame, StoreHooks::Get().storeSlides, 0, [](bool in) {
+  if (auto* const game = LDQManager::Instance(); game && in) game->SetIsAutoSpin(false);
+  for (LDQFrontUIController* const front : Scenes::FindAll<LDQFrontUIController>())
+    in ? front->Hide() : front->Show();
+});
+
+}  // namespace Larderlux

@@ -1,0 +1,91 @@
+#include "games/restaurant/store/LDQFreeCoinSpinPopup.h"
+
+#include "app/behavior/MetaGameBehavior.h"
+#include "common/coins/GridCoinCollectAnimationInstantiator.h"
+#include "economy/ads/AdsManager.h"
+#include "engine/scene/World.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Label.h"
+#include "games/restaurant/RestaurantHooks.h"
+#include "games/restaurant/model/LDQGameEconHelper.h"
+#include "games/restaurant/model/LDQManager.h"
+
+namespace Larderlux {
+
+using This = LDQFreeCoinSpinPopup;
+static const auto described = Describe<This, WGFreeHintPopup>("LDQFreeCoinSpinPopup")
+                                  .Required("banner_text", &This::banner_text)
+                                  .Required("reward_text", &This::reward_text)
+                                  .Required("sorry_message_text", &This::sorry_message_text)
+                                  .Required("coin_reward_icon", &This::coin_reward_icon)
+                                  .Required("spin_reward_icon", &This::spin_reward_icon)
+                                  .Required("Success_reward_coin", &This::Success_reward_coin)
+                                  .Required("Success_reward_spin", &This::Success_reward_spin);
+
+bool This::VideosAreOn() {
+  const AdsManager& ads = *AdsManager::Instance();
+  return ads.VideoEnabledAndUnlocked() && !ads.rewardVideoCapReached();
+}
+
+void This::Open(HeyZapAdTag tag, std::string_view source, CurrencyRewardType currency) {
+  if (auto* const popup = MetaGame().ShowPanelryMonolith<WGFreeHintPopup>(false))
+    popup->InitWithTag(tag, source, currency);
+}
+
+void This::SetUp() {
+  currTag = initTag;
+  currFreeCoinEvent = initFreeCointEvent;
+  const bool spins = givesSpins();
+  const LDQLevelDef& level = LDQGameEconHelper::GetLDQLevelDef(LDQManager::player()->level());
+  reward = spins ? VideoReward::Coins() : Decimal(level.incentVideoCoins);
+  const std::string amount = LDQGameEconHelper::FormatNumberWithLimit(
+      reward, Decimal(spins ? "999999999" : "999999999999"));
+
+  coin_amount->SetText(amount);
+  banner_text->SetText(spins ? "Get Free Spins!" : "Get Free Coins!");
+  desc_text->SetText("Watch a quick video and receive");
+  reward_text->SetText(Format(spins ? "+{0} Spins" : "+{0}", amount));
+  for (SceneObject* const icon : {spin_reward_icon, Success_reward_spin}) icon->SetActive(spins);
+  for (SceneObject* const icon : {coin_reward_icon, Success_reward_coin}) icon->SetActive(!spins);
+  ShowOffer();
+  if (coinsAnim && coinsAnim->statViewObject) coinsAnim->statViewObject->SetActive(false);
+}
+
+void This::UpdateLogic() {
+  const std::string_view offer = givesSpins() ? "GET FREE SPINS" : "GET FREE COINS";
+  ShowButtonText(offer, offer);
+  freeCoinButtonText->SetText(offer);  // no countdown here
+}
+
+Action This::Payment() {
+  if (givesSpins())
+    return [spins = reward.ToInt(), source = currFreeCoinEvent] {
+      LDQManager::GiveSpins(spins, source);
+    };
+  return [pay = WGFreeHintPopup::Payment()] {
+    pay();
+    if (auto* const game = LDQManager::Instance()) game->RecalcSession();
+  };
+}
+
+void This::OnVideoResponse(VideoOutcome outcome) {
+  WGFreeHintPopup::OnVideoResponse(outcome);
+  if (outcome != VideoOutcome::ClosedEarly) return;
+  sorry_message_text->SetText(givesSpins() ? "Sorry, you must complete video to receive spins."
+                                           : "Sorry, you must complete video to receive coins.");
+}
+
+void This::OnCollectClicked() {
+  if (!givesSpins()) return WGFreeHintPopup::OnCollectClicked();
+  Button_CollectHint->SetInteractable(false);
+  Close(false);
+}
+
+// The spins fly however the player leaves: they are paid since the video ended.
+void This::OnDisabled() {
+  if (givesSpins() && group_success->active() && !World::quitting())
+    RestaurantHooks::Get().spinsGained.Run(reward.ToInt(), true);
+  WGFreeHintPopup::OnDisabled();
+}
+
+}  // namespace Larderlux

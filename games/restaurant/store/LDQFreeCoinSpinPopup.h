@@ -1,0 +1,29 @@
+#pragma once
+// This game's popup for a video: it brings spins, or coins by the level of the restaurant.
+
+#include "economy/ads/popups/WGFreeHintPopup.h"
+
+namespace Larderlux {
+
+class LDQFreeCoinSpinPopup : public WGFreeHintPopup {
+ public:
+  Ref<Label> banner_text, reward_text, sorry_message_text;
+  Ref<SceneObject> coin_reward_icon, spin_reward_icon, Success_reward_coin, Success_reward_spin;
+
+  static bool VideosAreOn();  // and today's are not used up
+  static void Open(HeyZapAdTag tag, std::string_view source, CurrencyRewardType currency);
+
+  void SetUp() override;
+  void OnVideoResponse(VideoOutcome outcome) override;
+  void OnCollectClicked() override;
+  void OnDisabled() override;
+
+ protected:
+  void UpdateLogic() override;
+  Action Payment() override;
+
+ private:
+  bool givesSpins() const { return curRewType == CurrencyRewardType::Spin; }
+};
+
+}  // namespace Larderlux

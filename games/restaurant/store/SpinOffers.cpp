@@ -1,0 +1,211 @@
+#include "games/restaurant/store/SpinOffers.h"
+
+#include "app/econ/CurrencyController.h"
+#include "common/coins/GridCoinCollectAnimationInstantiator.h"
+#include "economy/ads/AdsUIController.h"
+#include "economy/purchases/Checkout.h"
+#include "economy/store/StoreMessages.h"
+#include "engine/ui/graphics/Label.h"
+#include "engine/ui/touch/Input.h"
+#include "games/restaurant/RestaurantHooks.h"
+#include "games/restaurant/hud/SlotPanels.h"
+#include "games/restaurant/model/LDQGameEconHelper.h"
+#include "games/restaurant/model/LDQManager.h"
+#include "games/restaurant/store/LDQFreeCoinSpinPopup.h"
+#include "net/PanelryNetworkedButton.h"
+#include "net/tracking/Events.h"
+#include "ui/popups/WGMessagePopup.h"
+#include "ui/windows/KVQWindow.h"
+
+namespace Larderlux {
+
+using Offer = LDQOfferPopup;
+using OutOfSpins = LDQOutOfSpinPopup;
+using Bundles = LDQTripleBundlePopup;
+using OutOfCoins = LDQNotEnoughCoinsPopup;
+static const auto describedOffer = Describe<Offer, Component>("LDQOfferPopup")
+                                       .Required("closeButton", &Offer::closeButton)
+                                       .Field("bottomTipTxt", &Offer::bottomTipTxt);
+static const auto describedSpins = Describe<OutOfSpins, Offer>("LDQOutOfSpinPopup")
+                                       .Required("purchaseButton", &OutOfSpins::purchaseButton)
+                                       .Required("spinsAmount", &OutOfSpins::spinsAmount)
+                                       .Required("priceLabel", &OutOfSpins::priceLabel);
+static const auto describedItem =
+    Describe<LDQTripleBundleItem, Component>("LDQTripleBundleItem")
+        .Required("purchaseButton", &LDQTripleBundleItem::purchaseButton)
+        .Required("priceTxt", &LDQTripleBundleItem::priceTxt)
+        .Required("rewardTxt", &LDQTripleBundleItem::rewardTxt);
+static const auto describedBundles = Describe<Bundles, Offer>("LDQTripleBundlePopup")
+                                         .Field("bundleItemRoot", &Bundles::bundleItemRoot)
+                                         .Required("bundleItems", &Bundles::bundleItems);
+static const auto describedCoins = Describe<OutOfCoins, Offer>("LDQNotEnoughCoinsPopup")
+                                       .Required("purchaseButton", &OutOfCoins::purchaseButton)
+                                       .Required("coinsAmount", &OutOfCoins::coinsAmount)
+                                       .Required("priceLabel", &OutOfCoins::priceLabel)
+                                       .Required("coinsAnimControl", &OutOfCoins::coinsAnimControl);
+
+static std::string AmountOf(const Offer::Pack& pack, std::string_view reward) {
+  return LDQGameEconHelper::FormatNumberWithLimit(pack ? pack->Reward(reward) : 0, 999'999'999);
+}
+
+static void ShowPrice(const Offer::Pack& pack, const Button& button, Label& price) {
+  button.object()->SetActive(pack.has_value());
+  if (pack) price.SetText(pack->LocalPrice());
+}
+
+// ---- all offers ----
+
+void Offer::OnCreated() {
+  closeButton->clicked.Add(this, &Offer::OnClose);
+}
+
+void Offer::OnEnabled() {
+  Input::TakeKeys(this, {this, [this](const KeyPress& press) {
+                           if (press.key != "Back") return false;
+                           if (closeButton->interactable()) OnClose();
+                           return true;
+                         }});
+  closeButton->SetInteractable(true);
+  if (!bottomTipTxt) return;
+  UpdateBottonTip();
+  Every(1, "tip", {this, &Offer::UpdateBottonTip});
+}
+
+void Offer::UpdateBottonTip() {
+  bottomTipTxt->SetText(Format("Or wait {0} minutes for 5 spins",
+                               LDQManager::Instance()->GetRechargeableSpinTimer()));
+}
+
+void Offer::Close() {
+  closeButton->SetInteractable(false);
+  KVQWindow::CloseWindow(object());
+}
+
+void Offer::Buy(const Pack& pack, bool connected) {
+  if (!pack) return;
+  if (!connected) return OnPurchaseFailure({.outcome = PurchaseResult::kOffline});
+  const auto then = [this](const PurchaseResult& result) {
+    result.bought() ? OnPurchaseCompleted(result.purchase) : OnPurchaseFailure(result);
+  };
+  Checkout::Buy(this, *pack, then, Checkout::kSilent);
+}
+
+void Offer::OnPurchaseCompleted(const PurchaseModel& purchase) {
+  RestaurantHooks::Get().spinsGained.Run(purchase.Spins().ToInt(), true);
+  Close();
+}
+
+// Who has changed their mind at the store's sheet still has the offer.
+void Offer::OnPurchaseFailure(const PurchaseResult& result) {
+  if (result.outcome == PurchaseResult::kCancelled) return;
+  if (auto* const message = MetaGame().ShowPanelryMonolith<WGMessagePopup>(true)) {
+    if (result.outcome == PurchaseResult::kOffline)
+      message->SetupInternetRequired();
+    else if (result.outcome == PurchaseResult::kFailed)
+      message->SetupPurchaseFail();
+    else
+      SetupStoreMessage(message, result.title(), result.message());
+  }
+  Close();
+}
+
+// ---- one pack of spins ----
+
+Offer::Pack OutOfSpins::GetOOSPack() {
+  return PurchaseModel::Of(LDQManager::player()->level() > 4 ? ID_OOS2 : ID_OOS1);
+}
+
+void OutOfSpins::OnEnabled() {
+  Offer::OnEnabled();
+  package = GetOOSPack();
+  spinsAmount->SetText("+" + AmountOf(package, "spins"));
+  ShowPrice(package, *purchaseButton, *priceLabel);
+  purchaseButton->OnConnectionClick.Set(this, &OutOfSpins::OnPurchaseOOS);
+}
+
+TrackerPurchasePoints OutOfSpins::point() const {
+  return source == SPIN_BUTTON ? TrackerPurchasePoints::spin_button_oos
+                               : TrackerPurchasePoints::spin_end_oos;
+}
+
+void OutOfSpins::OnPurchaseOOS(bool connected) {
+  if (connected) PurchasePoint::current = point();
+  Buy(package, connected);
+}
+
+void OutOfSpins::OnClose() {
+  const bool teaches = !LDQManager::player()->watch_ads_spin_tutorial_completed &&
+                       LDQBottomUIController::FreeSpinsAreDue() &&
+                       RestaurantHooks::Get().showFTUX(LDQFTUXType::WatchAd, [] {
+                         LDQManager::player()->watch_ads_spin_tutorial_completed = 1;
+                       });
+  if (!teaches && !LDQManager::Instance()->AvailableSpin() && LDQFreeCoinSpinPopup::VideosAreOn())
+    LDQFreeCoinSpinPopup::Open(
+        AdsUIController::GetTagForPurchasePoint(point()),
+        source == SPIN_BUTTON ? Events::AD_SEEN_REW_VID_OOS_BUTTON : Events::AD_SEEN_REW_VID_OOS,
+        CurrencyRewardType::Spin);
+  Close();
+}
+
+// ---- three of them ----
+
+void LDQTripleBundleItem::Setup(int index, std::string_view price, std::string_view reward,
+                                Click onClick) {
+  priceTxt->SetText(price);
+  rewardTxt->SetText(Concat("+", reward));
+  packageIndex = index;
+  onPurchaseClick = std::move(onClick);
+  purchaseButton->OnConnectionClick.Set(this, &LDQTripleBundleItem::OnConnectionClick);
+}
+
+void Bundles::OnEnabled() {
+  Offer::OnEnabled();
+  packs = {PurchaseModel::Of(ID_Bundle_01), PurchaseModel::Of(ID_Bundle_02),
+           PurchaseModel::Of(ID_Bundle_03)};
+  for (int i = 0; i < std::ssize(packs); ++i) {
+    bundleItems[i]->object()->SetActive(packs[i].has_value());
+    if (packs[i])
+      bundleItems[i]->Setup(i, packs[i]->LocalPrice(), ToText(packs[i]->Spins()),
+                            {this, &Bundles::onPurchaseClick});
+  }
+}
+
+void Bundles::onPurchaseClick(bool connected, int index) {
+  currentPurchasePackIndex = index;
+  Buy(packs[currentPurchasePackIndex], connected);
+}
+
+// ---- coins ----
+
+void OutOfCoins::OnEnabled() {
+  Offer::OnEnabled();
+  package = GetOOCPack();
+  coinsAmount->SetText(AmountOf(package, "credits"));
+  ShowPrice(package, *purchaseButton, *priceLabel);
+  initialCoins = CurrencyController::GetBalance();
+  purchaseButton->SetInteractable(true);
+  purchaseButton->OnConnectionClick.Set(this, &OutOfCoins::OnPurchaseOOC);
+}
+
+void OutOfCoins::OnPurchaseOOC(bool connected) {
+  if (connected) PurchasePoint::current = TrackerPurchasePoints::restaurant_object_ooc;
+  Buy(package, connected);
+}
+
+void OutOfCoins::OnPurchaseCompleted(const PurchaseModel& purchase) {
+  const Decimal balance = CurrencyController::GetBalance();
+  purchaseButton->SetInteractable(false);
+  coinsAnimControl->OnCompleteCallback = {this, &OutOfCoins::OnClose};
+  coinsAnimControl->Play(balance - purchase.Credits(), balance);
+}
+
+void OutOfCoins::OnClose() {
+  if (CurrencyController::GetBalance() <= initialCoins &&
+      LDQManager::player()->level() >= LDQGameEcon::Instance()->watchAdForCoinUnlockLevel &&
+      LDQFreeCoinSpinPopup::VideosAreOn())
+    LDQFreeCoinSpinPopup::Open(HeyZapAdTag::unknown, Events::AD_SEEN_REW_VID_OOC,
+                               CurrencyRewardType::Coins);
+  Close();
+}
+
+}  // namespace Larderlux
