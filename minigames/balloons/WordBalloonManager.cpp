@@ -1,0 +1,122 @@
+#include "minigames/balloons/WordBalloonManager.h"
+
+#include "engine/play/Driver.h"
+#include "minigames/balloons/WordBalloonDataManager.h"
+#include "minigames/balloons/WordBalloonGrid.h"
+#include "minigames/balloons/WordBalloonGridGenerator.h"
+#include "minigames/balloons/WordBalloonUIController.h"
+#include "minigames/frame/Minigame.h"
+#include "minigames/frame/MinigameManager.h"
+
+#include <algorithm>
+
+namespace KVQ::Minigames::WordBalloon {
+
+using This = WordBalloonManager;
+static const auto described = Describe<This, Component>("WordBalloonManager");
+
+static const Minigame balloons(20, {.id = std::string(This::MINIGAME_NAME),
+                                    .name = "Word Balloon",
+                                    .scene = "minigame_balloons",
+                                    .sprite = "Icon_WordBalloons",
+                                    .unlockLevel = 20,
+                                    .dlcPack = "balloons",
+                                    .deeplinkIndex = 17});
+
+WordBalloonLevelData This::GetFTUXLevelData() {
+  WordBalloonLevelData level{
+      .gridData = {},
+      .columnLimit = 7,
+      .category = "Colors",
+      .requiredWords = {"GREEN", "RED", "ORANGE"},
+      .gridSolutionData = {
+          {"GREEN", {2, 9, 16, 23, 30}}, {"RED", {1, 3, 4}}, {"ORANGE", {0, 8, 10, 11, 5, 6}}}};
+  for (const char* row : {"ORGEDGE", " RRAN  ", "  E    ", "  E    ", "  N    "})
+    for (const std::string& letter : Letters(row)) level.gridData.push_back(Trim(letter));
+  return level;
+}
+
+WordBalloonLevelData This::NewLevel() const {
+  if (IsFTUX()) return GetFTUXLevelData();
+  const WordBalloonWordData words =
+      WordBalloonDataManager::GetWords(WordBalloonEcon::GetAmountOfWords(CurrentPlayerLevel), true);
+  WordBalloonLevelData level = WordBalloonGridGenerator::Instance().Generate(words.requiredWords);
+  level.category = words.category;
+  return level;
+}
+
+void This::InitializeGame(const WordBalloonLevelData* existingData) {
+  MinigameState = GameState::Preparation;
+  if (const MinigameManager* const session = MinigameManager::Instance())
+    CurrentPlayerLevel = session->currentPlayerLevel;
+  CurrentLevelData = existingData ? *existingData : NewLevel();
+  RemainingWords = CurrentLevelData.requiredWords;
+}
+
+void This::BeginGame() {
+  After(1, "StartGame", {this, &This::StartGame});
+}
+
+void This::InitializeAndBeginGame() {
+  InitializeGame(nullptr);
+  BeginGame();
+}
+
+void This::StartGame() {
+  MinigameState = GameState::Active;
+  OnMinigameBegin();
+}
+
+void This::CompleteLevel() {
+  MinigameState = GameState::Preparation;
+  OnLevelComplete();
+}
+
+void This::EndGame() {
+  MinigameState = GameState::GameOver;
+  OnMinigameEnd();
+}
+
+bool This::TakesInput() const {
+  return MinigameState == GameState::Active && !WordBalloonUIController::Instance()->IsHeld();
+}
+
+bool This::IsWordRequired(std::string_view submittedWord) const {
+  return std::ranges::count(CurrentLevelData.requiredWords, submittedWord) > 0;
+}
+
+bool This::HasWordBeenSubmitted(std::string_view submittedWord) const {
+  return std::ranges::count(RemainingWords, submittedWord) == 0;
+}
+
+void This::MarkWordAsFound(const std::string& submittedWord) {
+  std::erase(RemainingWords, submittedWord);
+}
+
+// ---- for the driver ----
+
+// A move is a word. Ends when the level has been reported, so that the next `solve` meets the next.
+static DriverAnswer Solve(Driver& driver, int moves) {
+  const This& game = *This::Instance();
+  const WordBalloonGrid& grid = *WordBalloonGrid::Instance();
+  for (int i = 0; i < 30 && game.MinigameState == GameState::Preparation; ++i) driver.Wait(0.1);
+  for (; moves > 0; --moves) {
+    driver.Wait(WordBalloonLetterTile::kRiseSeconds + 0.15);
+    const std::vector<int> ids = grid.GetSolvableSlotSequence();
+    if (!game.TakesInput() || ids.empty()) return DriverAnswer::Error("no word can be popped now");
+    const size_t before = game.RemainingWords.size();
+    driver.Touch({grid.GetSlotFromUid(ids.front())->object()->worldPosition(),
+                  grid.GetSlotFromUid(ids.back())->object()->worldPosition()});
+    if (game.RemainingWords.size() == before) return DriverAnswer::Error("the word did not pop");
+    if (!game.RemainingWords.empty()) continue;
+    driver.Wait(WordBalloonUIController::kResultSeconds + 0.1);
+    break;
+  }
+  return DriverAnswer::Ok();
+}
+
+static const DriverSolver solver({.name = "WordBalloons",
+                                  .present = [] { return This::Instance() != nullptr; },
+                                  .solve = Solve});
+
+}  // namespace KVQ::Minigames::WordBalloon

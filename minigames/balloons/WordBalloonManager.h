@@ -1,0 +1,43 @@
+#pragma once
+// Word Balloon: swipe across the words of a category to pop their balloons, in an order that
+// leaves the others within reach. This holds the level, the words that remain and the state.
+
+#include "app/KestrelSingleton.h"
+#include "minigames/balloons/WordBalloonLevelData.h"
+
+namespace KVQ::Minigames::WordBalloon {
+
+enum class GameState { Preparation, Active, GameOver };
+
+class WordBalloonManager : public KestrelSingleton<WordBalloonManager> {
+ public:
+  static constexpr std::string_view MINIGAME_NAME = "WordBalloons";
+
+  int CurrentPlayerLevel = 1;  // the session's, where there is one
+  GameState MinigameState = GameState::Preparation;
+  Event<> OnMinigameBegin, OnMinigameEnd, OnLevelComplete;
+  WordBalloonLevelData CurrentLevelData;
+  std::vector<std::string> RemainingWords;
+
+  void InitializeGame(const WordBalloonLevelData* existingData);  // none: a new level
+  void BeginGame();  // the block comes a second later, and only then takes swipes
+  void InitializeAndBeginGame();
+  void CompleteLevel();
+  void EndGame();
+
+  bool IsFTUX() const { return CurrentPlayerLevel < 1; }
+  bool TakesInput() const;
+  bool IsWordRequired(std::string_view submittedWord) const;
+  bool HasWordBeenSubmitted(std::string_view submittedWord) const;
+  void MarkWordAsFound(const std::string& submittedWord);
+
+  static WordBalloonLevelData GetFTUXLevelData();
+
+  void OnStart() override { InitializeAndBeginGame(); }
+
+ private:
+  WordBalloonLevelData NewLevel() const;
+  void StartGame();
+};
+
+}  // namespace KVQ::Minigames::WordBalloon

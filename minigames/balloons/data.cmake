@@ -1,0 +1,1 @@
+minigame_data(balloons ../WordBalloons/word_categories.json)

@@ -1,0 +1,50 @@
+#include "minigames/bubbles/WordBubblesBubble.h"
+
+#include "engine/scene/tweens/Tween.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
+#include "minigames/bubbles/WordBubblesController.h"
+#include "minigames/bubbles/WordBubblesUIController.h"
+
+namespace KVQ::Minigames::Bubbles {
+
+using This = WordBubblesBubble;
+static const auto described = Describe<This, Component>("WordBubblesBubble")
+                                  .Required("myLetter", &This::myLetter)
+                                  .Required("image", &This::image);
+static const auto describedSelect =
+    Describe<WordBubblesBubbleSelect, WordBubblesBubble>("WordBubblesBubbleSelect");
+
+void This::OnCreated() {
+  Get<Button>()->clicked.Add(this, [this] {
+    if (tappable_ && WordBubblesController::Instance()->IsPlaying()) OnTap();
+  });
+}
+
+void This::Setup(const std::string& text, const Color& tint, int index) {
+  image->SetColor(color = tint);
+  myLetter->SetText(Text = text);
+  if (index != -1) Index = index;
+}
+
+// Only the picture grows: the bubble can be tapped at once.
+void This::Appear(float delay) const {
+  object()->SetActive(true);
+  Tween::KillAll(image->object(), "appear");
+  Tween::Scale(image->object(), 1, 0.3f)
+      .From(Vec2{0.2f, 0.2f})
+      .SetDelay(delay)
+      .SetEase(Ease::kOutBack)
+      .SetName("appear");
+}
+
+void This::OnTap() {
+  WordBubblesUIController::Instance()->ChooseWordElement(this);
+}
+
+void WordBubblesBubbleSelect::OnTap() {
+  WordBubblesUIController::Instance()->TurnBackWordElement(this);
+}
+
+}  // namespace KVQ::Minigames::Bubbles

@@ -1,0 +1,258 @@
+#include "minigames/bubbles/WordBubblesUIController.h"
+
+#include "engine/data/Random.h"
+#include "engine/play/Driver.h"
+#include "engine/scene/tweens/Tween.h"
+#include "engine/ui/controls/Slider.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
+#include "engine/ui/graphics/Particles.h"
+#include "minigames/bubbles/WordBubblesController.h"
+#include "minigames/frame/MinigameManager.h"
+#include "minigames/frame/hud/MinigameHud.h"
+#include "minigames/frame/services/MinigameAudioController.h"
+#include "minigames/frame/windows/MinigamesUIController.h"
+
+#include <algorithm>
+
+namespace KVQ::Minigames::Bubbles {
+
+using This = WordBubblesUIController;
+static const auto described = Describe<This, Component>("WordBubblesUIController")
+                                  .Required("container", &This::container)
+                                  .Required("ChosenWordContent", &This::ChosenWordContent)
+                                  .Field("chosenBubbleElements", &This::chosenBubbleElements)
+                                  .Required("levelTitle", &This::levelTitle)
+                                  .Required("hand", &This::hand)
+                                  .Required("checkMark", &This::checkMark)
+                                  .Required("BubbleElementsContent", &This::BubbleElementsContent)
+                                  .Field("BubbleElementsPos", &This::BubbleElementsPos)
+                                  .Required("BubbleElementMoldkit", &This::BubbleElementMoldkit)
+                                  .Required("TimerSlider", &This::TimerSlider)
+                                  .Field("Lives", &This::Lives)
+                                  .Field("ElementColors", &This::ElementColors)
+                                  .Required("advice", &This::advice)
+                                  .Required("timeUpMark", &This::timeUpMark)
+                                  .Required("pauseMenu", &This::pauseMenu)
+                                  .Required("foundWord", &This::foundWord)
+                                  .Required("fizz", &This::fizz)
+                                  .Function("TogglePause", &This::TogglePause)
+                                  .Function("Quit", &This::Quit);
+
+static WordBubblesController& Game() {
+  return *WordBubblesController::Instance();
+}
+
+static MinigameAudioController& Audio() {
+  return *MinigameAudioController::Instance();
+}
+
+void This::Initialize() {
+  if (std::exchange(initialized, true)) return;
+  for (const Vec2 place : BubbleElementsPos) {
+    SceneObject* const bubble = SceneObject::Copy(BubbleElementMoldkit, BubbleElementsContent);
+    bubble->SetName(Concat("Bubble", BubbleElements.size()));
+    bubble->SetAnchored(place);
+    BubbleElements.push_back(bubble->Get<WordBubblesBubble>());
+    Tween::MoveY(BubbleElements.back()->image->object(), 8, Random().FloatFromTo(1.1f, 2))
+        .From(-8.f)
+        .SetEase(Ease::kInOutSine)
+        .SetLoops(-1, Loop::kBackAndForth);
+  }
+  if (MinigameManager* const session = MinigameManager::Instance())
+    session->OnPauseClicked.Add(this, &This::TogglePause);
+  UpdateLives(Game().remainLives);
+  Audio().StartMusic();
+}
+
+// ---- a level ----
+
+void This::ResetUI() {
+  const auto hide = [](WordBubblesBubble* bubble) {
+    bubble->object()->SetActive(false);
+    bubble->SetTappable(true);
+  };
+  std::ranges::for_each(BubbleElements, hide);
+  for (WordBubblesBubble* const place : chosenBubbleElements) hide(place);
+  checkMark->SetActive(false);
+  timeUpMark->SetActive(false);
+  BubbleElementsContent->SetActive(true);
+  ChosenWordContent->SetActive(true);
+  chosenBubbleQueue.clear();
+  SetTimerSlider(0);
+}
+
+void This::StartLevel(const WordBubblesLevel& level) {
+  Initialize();
+  ToggleUI(true);
+  ResetUI();
+  MinigamesCheckpointSlider::Instance()->UpdateUI();
+  hand->SetActive(Game().toturalLevel);
+  advice->SetActive(Game().toturalLevel);
+  levelTitle->SetText(level.Category);
+  std::vector<WordBubblesBubble*> bubbles = BubbleElements;
+  Random().Shuffle(bubbles);
+  for (int i = 0; i < std::ssize(level.Elements); ++i) {
+    bubbles.at(i)->Setup(level.Elements[i], Random().Pick(ElementColors), i);
+    bubbles[i]->Appear(0.025f * float(i));
+  }
+  Audio().PlayGameSpecificSound("Rise");
+}
+
+void This::LevelComplete(bool victory) {
+  for (SceneObject* const part : {BubbleElementsContent, ChosenWordContent, hand, advice})
+    part->SetActive(false);
+  SceneObject* const mark = victory ? checkMark : timeUpMark;
+  mark->SetActive(true);
+  Tween::Scale(mark, 1, 0.35f).From(Vec2{}).SetEase(Ease::kOutBack);
+  Audio().PlayGameSpecificSound(victory ? "Win" : "Lose");
+}
+
+void This::UpdateLives(int count) const {
+  for (int i = 0; i < std::ssize(Lives); ++i)
+    Lives[i]->SetColor(i < count ? Color{1, 0, 0, 1} : Color{0.5f, 0.5f, 0.5f, 1});
+}
+
+void This::SetTimerSlider(float value) const {
+  TimerSlider->SetValue(value);
+}
+
+// ---- choosing ----
+
+void This::ChooseWordElement(WordBubblesBubble* bubble) {
+  if (chosenBubbleQueue.size() >= chosenBubbleElements.size())
+    for (const WordBubblesBubble* chosen : std::exchange(chosenBubbleQueue, {})) chosen->Appear();
+  Audio().PlayGameSpecificSound("Choose", int(chosenBubbleQueue.size()));
+  chosenBubbleElements[chosenBubbleQueue.size()]->Appear();
+  chosenBubbleQueue.push_back(bubble);
+  bubble->object()->SetActive(false);
+  fizz->object()->SetWorldPosition(bubble->object()->worldPosition());
+  fizz->Burst(8);
+  ValidWord();
+  Game().CheckTotural();
+  UpdateChosenBubblesUI();
+}
+
+void This::TurnBackWordElement(const WordBubblesBubbleSelect* select) {
+  const auto chosen =
+      std::ranges::find(chosenBubbleQueue, select->Index, &WordBubblesBubble::Index);
+  if (chosen == chosenBubbleQueue.end()) return;
+  (*chosen)->Appear();
+  chosenBubbleQueue.erase(chosen);
+  Audio().PlayGameSpecificSound("TurnBack");
+  ValidWord();
+  UpdateChosenBubblesUI();
+}
+
+void This::ValidWord() {
+  std::string word;
+  for (const WordBubblesBubble* const bubble : chosenBubbleQueue) word += bubble->Text;
+  if (!Game().SubmitWords(word)) return;
+  chosenBubbleQueue.clear();
+  Celebrate(word);
+}
+
+void This::Celebrate(const std::string& word) const {
+  SceneObject* const shown = foundWord->object();
+  foundWord->SetText(word);
+  Tween::KillAll(shown);
+  Tween::Scale(shown, 1, 0.3f).From(Vec2{0.5f, 0.5f}).SetEase(Ease::kOutBack);
+  Tween::Alpha(shown, 0, 1.1f).From(1.f).SetEase(Ease::kInQuart);
+  fizz->object()->SetWorldPosition(shown->worldPosition());
+  fizz->Burst(24);
+  Audio().PlayGameSpecificSound("Word");
+}
+
+void This::UpdateChosenBubblesUI() const {
+  for (size_t i = 0; i < chosenBubbleElements.size(); ++i) {
+    const WordBubblesBubble* chosen = i < chosenBubbleQueue.size() ? chosenBubbleQueue[i] : nullptr;
+    chosenBubbleElements[i]->object()->SetActive(chosen != nullptr);
+    if (chosen) chosenBubbleElements[i]->Setup(chosen->Text, chosen->color, chosen->Index);
+  }
+}
+
+// ---- the tutorial ----
+
+void This::PointTo(int bubbleIndex) {
+  for (WordBubblesBubble* const place : chosenBubbleElements) place->SetTappable(false);
+  StartRoutine(ActuralPoint(bubbleIndex));
+}
+
+Routine This::ActuralPoint(int index) {
+  co_await EndOfFrame();
+  for (WordBubblesBubble* const bubble : BubbleElements) {
+    if (!bubble->object()->active()) continue;
+    bubble->SetTappable(bubble->Index == index);
+    if (bubble->Index == index) hand->SetWorldPosition(bubble->object()->worldPosition());
+  }
+}
+
+// ---- pause ----
+
+bool This::IsHeld() const {
+  const MinigameManager* const session = MinigameManager::Instance();
+  return pauseMenu->active() || (session && session->IsInterrupted());
+}
+
+// Not while a result is on its way: quitting then would lose it.
+void This::TogglePause() {
+  if (Game().IsGameOver || Game().IsLevelFinish) return;
+  pauseMenu->SetActive(!pauseMenu->active());
+  Audio().PlayButtonSound();
+}
+
+void This::Quit() {
+  if (!pauseMenu->active()) return;
+  pauseMenu->SetActive(false);
+  ToggleUI(false);
+  MinigamesUIController::Instance()->ShowGameOver();
+}
+
+// ---- for the driver ----
+
+static std::vector<std::string> FragmentsOnField(const This& screen) {
+  std::vector<std::string> fragments;
+  for (const WordBubblesBubble* const bubble : screen.BubbleElements)
+    if (bubble->object()->active()) fragments.push_back(bubble->Text);
+  return fragments;
+}
+
+static void TapFragment(Driver& driver, const This& screen, const std::string& text) {
+  for (const WordBubblesBubble* const bubble : screen.BubbleElements)
+    if (bubble->object()->active() && bubble->Text == text)
+      return driver.Touch({bubble->object()->worldPosition()});
+}
+
+// In the tutorial the hand's word. Else the first that is open: of two words that begin alike that
+// is the shorter one, which the row would take anyway.
+static std::vector<std::string> NextFragments(const This& screen) {
+  const WordBubblesLevel& level = Game().CurrentLevel;
+  if (Game().toturalLevel) {
+    const int pointed = Game().FirstLevelCurrentIndex;
+    return {level.Elements.begin() + pointed, level.Elements.begin() + pointed / 2 * 2 + 2};
+  }
+  const auto spellings = Spellings(*level.RequiredWords.begin(), FragmentsOnField(screen));
+  return spellings.empty() ? std::vector<std::string>() : spellings.front();
+}
+
+// A move is a word. Ends when the level has been reported, so that the next `solve` meets the next.
+static DriverAnswer Solve(Driver& driver, int moves) {
+  const This& screen = *This::Instance();
+  const std::set<std::string>& open = Game().CurrentLevel.RequiredWords;
+  if (!Game().IsPlaying()) return DriverAnswer::Error("no word can be spelled now");
+  for (size_t i = screen.chosenBubbleQueue.size(); i > 0; --i)
+    driver.Touch({screen.chosenBubbleElements[i - 1]->object()->worldPosition()});
+  for (; moves > 0 && !open.empty(); --moves) {
+    const size_t before = open.size();
+    for (const std::string& fragment : NextFragments(screen)) TapFragment(driver, screen, fragment);
+    if (open.size() == before) return DriverAnswer::Error("the word was not taken");
+  }
+  if (open.empty()) driver.Wait(WordBubblesController::kResultSeconds + 0.1);
+  return DriverAnswer::Ok();
+}
+
+static const DriverSolver solver({.name = "WordBubbles",
+                                  .present = [] { return This::Instance() != nullptr; },
+                                  .solve = Solve});
+
+}  // namespace KVQ::Minigames::Bubbles

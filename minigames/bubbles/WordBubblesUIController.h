@@ -1,0 +1,55 @@
+#pragma once
+// The screen of Word Bubbles: the field, the row of chosen bubbles, clock, lives and pause.
+
+#include "app/KestrelSingleton.h"
+#include "minigames/bubbles/WordBubblesBubble.h"
+
+class Particles;
+class Slider;
+
+namespace KVQ::Minigames::Bubbles {
+
+class WordBubblesLevel;
+
+class WordBubblesUIController : public KestrelSingleton<WordBubblesUIController> {
+ public:
+  Ref<SceneObject> container, ChosenWordContent;
+  std::vector<Ref<WordBubblesBubbleSelect>> chosenBubbleElements;
+  Ref<Label> levelTitle;
+  Ref<SceneObject> hand, checkMark, BubbleElementsContent;
+  std::vector<Vec2> BubbleElementsPos;
+  SceneObject* BubbleElementMoldkit = nullptr;
+  Ref<Slider> TimerSlider;
+  std::vector<Ref<Image>> Lives;
+  std::vector<Color> ElementColors;
+  Ref<SceneObject> advice, timeUpMark, pauseMenu;
+  Ref<Label> foundWord;
+  Ref<Particles> fizz;
+
+  std::vector<WordBubblesBubble*> BubbleElements;
+  std::vector<WordBubblesBubble*> chosenBubbleQueue;  // of the field, as they were tapped
+  bool initialized = false;
+
+  void Initialize();
+  void ResetUI();
+  void StartLevel(const WordBubblesLevel& level);
+  void PointTo(int bubbleIndex);
+  void ChooseWordElement(WordBubblesBubble* bubble);
+  void TurnBackWordElement(const WordBubblesBubbleSelect* select);
+  void LevelComplete(bool victory);
+  void UpdateLives(int count) const;
+  void ToggleUI(bool state) const { container->SetActive(state); }
+  void SetTimerSlider(float value) const;
+
+  bool IsHeld() const;  // by the pause menu or a window
+  void TogglePause();
+  void Quit();
+
+ private:
+  void ValidWord();
+  void UpdateChosenBubblesUI() const;
+  void Celebrate(const std::string& word) const;
+  Routine ActuralPoint(int index);
+};
+
+}  // namespace KVQ::Minigames::Bubbles

@@ -1,0 +1,166 @@
+#include "minigames/fill/WordFillManager.h"
+
+#include "engine/data/Log.h"
+#include "engine/data/Random.h"
+#include "engine/scene/Resources.h"
+#include "minigames/fill/WordFillFTUXManager.h"
+#include "minigames/fill/WordFillUIController.h"
+#include "minigames/frame/Minigame.h"
+#include "minigames/frame/MinigameManager.h"
+#include "minigames/frame/hud/MinigameHud.h"
+#include "minigames/frame/themes/Resting.h"
+
+namespace KVQ::Minigames::WordFill {
+
+using This = WordFillManager;
+using Tutorial = WordFillFTUXManager;
+static const auto described = Describe<This, Component>("WordFillManager");
+
+static const Minigame fill(140, {.id = "WordFill",
+                                 .name = "Word Fill",
+                                 .scene = "minigame_fill",
+                                 .sprite = "Icon_WordFill",
+                                 .unlockLevel = 20,
+                                 .dlcPack = "fill",
+                                 .deeplinkIndex = 10});
+
+static WordFillUIController& Screen() {
+  return *WordFillUIController::Instance();
+}
+
+void This::Initialize() {
+  if (std::exchange(init, true)) return;
+  LoadData();
+  MinigameManager* const session = MinigameManager::Instance();
+  if (!session) return;
+  session->OnRestartMinigame.Add(this, &This::ResetLevel);
+  session->OnContinueMinigame.Add(this, &This::ResetLevel);
+  session->OnCheckpointRankUpContinue.Add(this, &This::ContinueToggleUI);
+}
+
+// ---- the files ----
+
+static Json Read(std::string_view name) {
+  const std::string resource = Concat("minigames/WordFill/", name);
+  const Json file = Json::Parse(Resources::Text(resource).value_or("")).value_or(Json());
+  if (file.empty()) Log::Error("The file ", resource, " cannot be read");
+  return file;
+}
+
+void This::LoadData() {
+  levelTimers.clear();
+  levelSizes.clear();
+  const Json levels = Read("word_fill_levels");
+  for (size_t i = 0; i + 1 < levels.size(); i += 2) {
+    levelTimers.push_back(float(levels[i].Double()));
+    levelSizes.push_back(levels[i + 1].Int());
+  }
+
+  categories.clear();
+  categoryNames.clear();
+  for (const Json& row : Read("word_fill_categories")) {
+    const WFCategory category(row);
+    if (!categories.emplace(category.name, category).second)
+      return Log::Error("Word Fill has two categories named ", category.name);
+    categoryNames.push_back(category.name);
+  }
+
+  shapeDefs.clear();
+  for (const Json& text : Read("shape_def")) {
+    const WFLShapeDef shape(text.Text());
+    shapeDefs.emplace(shape.id, shape);
+  }
+
+  levelConfigs.clear();
+  const Json configurations = Read("word_fill_configurations");
+  for (const auto& [cells, texts] : configurations.Members())
+    for (const Json& text : texts) levelConfigs[Json(cells).Int()].emplace_back(text.Text());
+
+  const Json words = Read("word_fill_words");
+  commonAndUncommonWords.clear();
+  commonAndUncommonWords.reserve(words.size());
+  for (const Json& word : words) commonAndUncommonWords.insert(word.Text());
+}
+
+// ---- boards ----
+
+void This::CreateLevel() {
+  if (const MinigameManager* const session = MinigameManager::Instance())
+    playerLevel = session->currentPlayerLevel;
+  if (!Tutorial::IsFtuxLevel(playerLevel)) {
+    if (!levelSizes.empty()) {
+      const size_t row = std::min<size_t>(playerLevel, levelSizes.size() - 1);
+      playerLevelSize = levelSizes[row];
+      playerLevelTime = levelTimers[row];
+    }
+    std::vector<WFLComb> combinations = levelConfigs[playerLevelSize];
+    Random().Shuffle(combinations);
+    for (const WFLComb& combination : combinations)
+      if (Build(combination)) return;
+    Log::Error("Word Fill has no words for a board of ", playerLevelSize, " cells");
+  }
+  playerLevelSize = Tutorial::GetFtuxLevelSize(playerLevel);
+  playerLevelTime = Tutorial::GetFtuxLevelTime(playerLevel);
+  currentLevel = Tutorial::GetFtuxLevel(playerLevel);
+  playerLevelCategory = Tutorial::GetFtuxLevelCategory(playerLevel);
+  categoryHist.push_back(playerLevelCategory);
+}
+
+bool This::Build(const WFLComb& combination) {
+  std::vector<std::string> fitting;
+  for (const std::string& name : categoryNames)
+    if (combination.CanSupport(categories.at(name))) fitting.push_back(name);
+  while (!fitting.empty()) {
+    const std::string name = DrawRested(fitting, categoryHist);
+    std::erase(fitting, name);
+    const auto level = combination.CreateLevel(categories.at(name), shapeDefs);
+    if (!level) continue;
+    currentLevel = *level;
+    playerLevelCategory = name;
+    categoryHist.push_back(name);
+    if (categoryHist.size() > kHistory) categoryHist.erase(categoryHist.begin());
+    return true;
+  }
+  return false;
+}
+
+void This::StartBoard() {
+  CreateLevel();
+  Tutorial::Instance()->SetLevel(playerLevel);
+  Screen().StartLevel(currentLevel);
+}
+
+void This::ResetLevel() {
+  nextLevel_.Stop();
+  Screen().ToggleUI(true);
+  playerLives = kLives;
+  StartBoard();
+}
+
+Routine This::OnStartNextLevel() {
+  co_await NextFrame();
+  StartBoard();
+}
+
+// ---- results ----
+
+void This::LostLife() {
+  if (playerLives < 1 || --playerLives > 0) return;
+  MinigameManager* const session = MinigameManager::Instance();
+  if (!session) return void(playerLives = kLives);
+  session->HandleLevelFailed();
+  Screen().SetOverlay(true);
+}
+
+void This::BeatLevel() {
+  MinigameManager* const session = MinigameManager::Instance();
+  if (!session) return void(++playerLevel);
+  if (session->HandleLevelComplete()) Screen().SetOverlay(true);
+  MinigamesCheckpointSlider::Instance()->UpdateUI();
+}
+
+void This::ContinueToggleUI() {
+  Screen().SetOverlay(false);
+}
+
+}  // namespace KVQ::Minigames::WordFill

@@ -1,0 +1,334 @@
+#include "minigames/fill/WordFillUIController.h"
+
+#include "common/Extensions.h"
+#include "engine/play/Driver.h"
+#include "engine/scene/World.h"
+#include "engine/scene/tweens/Tween.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/controls/Slider.h"
+#include "engine/ui/graphics/Label.h"
+#include "engine/ui/graphics/Line.h"
+#include "engine/ui/layout/Grid.h"
+#include "engine/ui/touch/Input.h"
+#include "minigames/fill/WordFillFTUXManager.h"
+#include "minigames/fill/WordFillManager.h"
+#include "minigames/frame/MinigameManager.h"
+#include "minigames/frame/hud/MinigameHud.h"
+#include "minigames/frame/services/MinigameAudioController.h"
+#include "ui/windows/backdrop/BlurCanvas.h"
+
+#include <algorithm>
+
+namespace KVQ::Minigames::WordFill {
+
+using This = WordFillUIController;
+static const auto described = Describe<This, Component>("WordFillUIController")
+                                  .Required("canvas", &This::canvas)
+                                  .Required("pauseCanvas", &This::pauseCanvas)
+                                  .Required("blur", &This::blur)
+                                  .Required("blurCanvas", &This::blurCanvas)
+                                  .Required("lifeMeter", &This::lifeMeter)
+                                  .Required("lifeGainIndicator", &This::lifeGainIndicator)
+                                  .Required("lifeCountIndicator1", &This::lifeCountIndicator1)
+                                  .Required("lifeCountIndicator2", &This::lifeCountIndicator2)
+                                  .Required("lifeCountIndicator3", &This::lifeCountIndicator3)
+                                  .Required("categoryText", &This::categoryText)
+                                  .Required("spellingWord", &This::spellingWord)
+                                  .Required("boardTransform", &This::boardTransform)
+                                  .Required("boardLetter", &This::boardLetter)
+                                  .Required("pauseButton", &This::pauseButton)
+                                  .Required("quitButton", &This::quitButton)
+                                  .Required("resumeButton", &This::resumeButton)
+                                  .Required("thread", &This::thread)
+                                  .Required("confetti", &This::confetti)
+                                  .Field("cloths", &This::cloths);
+
+static constexpr float kBonusSeconds = 5, kShownSeconds = 2;
+enum ButtonClip { kClick, kLetter, kAccepted, kRefused };
+
+static WordFillManager& Game() {
+  return *WordFillManager::Instance();
+}
+
+static WordFillFTUXManager& Tutorial() {
+  return *WordFillFTUXManager::Instance();
+}
+
+static MinigameAudioController& Audio() {
+  return *MinigameAudioController::Instance();
+}
+
+void This::InitKestrelSingleton() {
+  quitButton->clicked.Add(this, &This::OnClick_Quit);
+  resumeButton->clicked.Add(this, &This::OnClick_Resume);
+  MinigameManager* const session = MinigameManager::Instance();
+  // The frame passes on the top bar's button and the back key alike.
+  (session ? session->OnPauseClicked : pauseButton->clicked).Add(this, [this] {
+    pauseCanvas->active() ? OnClick_Resume() : OnClick_Pause();
+  });
+  if (session) session->TogglePopupWindow.Add(this, [this](bool up) { ToggleUI(!up); });
+}
+
+// ---- a board ----
+
+void This::StartLevel(const WordFillLevel& level) {
+  if (!init) Audio().StartMusic();
+  Initialize();
+  ShowPause(false);
+  MinigamesCheckpointSlider::Instance()->UpdateUI();
+  currentLevel = level;
+  remainingTime = Game().playerLevelTime;
+  categoryText->SetText(Game().playerLevelCategory);
+  usedPaths.clear();
+  spelling.clear();
+  started = true;
+  overlay = ended = false;
+  endTimer = extraWordBonusDisplay = completedWordDisplay = 0;
+  confetti->SetActive(false);
+  LayOutBoard();
+  RefreshPlayerDisplay();
+  Tutorial().FtuxProceed();
+}
+
+void This::LayOutBoard() {
+  allLetters.clear();
+  DestroyChildren(boardTransform);
+  boardTransform->Get<Grid>()->SetColumns(currentLevel.width);
+  for (int y = 0; y < currentLevel.height; ++y)
+    for (int x = 0; x < currentLevel.width; ++x) {
+      SceneObject* const cell = SceneObject::Copy(boardLetter, boardTransform);
+      cell->SetName(Concat("Cell", allLetters.size()));
+      allLetters.push_back(cell->Get<WFLetter>());
+      allLetters.back()->SetLetter(currentLevel.At(x, y));
+      allLetters.back()->SetGridPos(x, y);
+      allLetters.back()->pressed.Add(this, &This::BeginPath);
+      Tween::PunchScale(cell, {-0.3f, -0.3f}, 0.25f, 1).SetDelay(0.03f * float(x + y));
+    }
+  SceneObject* const frame = boardTransform->parent();
+  const Vec2 cells =
+      boardLetter->size() * Vec2{float(currentLevel.width), float(currentLevel.height)};
+  frame->SetSize(cells - boardTransform->sizeDelta());
+  const Vec2 room = frame->parent()->size();
+  frame->SetScale(std::min({1.f, room.x / frame->width(), room.y / frame->height()}));
+}
+
+SceneObject* This::GetGridPos(int x, int y) const {
+  return allLetters[x + y * currentLevel.width]->object();
+}
+
+void This::OnUpdate() {
+  if (IsHeld()) return;
+  extraWordBonusDisplay -= Time::delta();
+  completedWordDisplay -= Time::delta();
+  if (ended && (endTimer -= Time::delta()) <= 0) {
+    started = ended = false;
+    Game().StartNextLevel();
+  }
+  if (started && !ended) {
+    if (!Tutorial().ftux) remainingTime -= Time::delta();
+    remainingTime <= 0 ? RunOutOfTime() : HandleInput();
+  }
+  RefreshPlayerDisplay();
+}
+
+void This::RunOutOfTime() {
+  DropPath();
+  Game().LostLife();
+  Tween::Shake(boardTransform->parent(), Vec2{20, 0}, 0.5f);
+  End("Lose");
+}
+
+void This::CheckWin() {
+  if (!std::ranges::all_of(allLetters, &WFLetter::IsUsed)) return;
+  Game().BeatLevel();
+  confetti->SetActive(true);
+  End("Win");
+}
+
+void This::End(std::string_view sound) {
+  ended = true;
+  endTimer = kEndSeconds;
+  Audio().PlayGameSpecificSound(sound, 0);
+}
+
+void This::RefreshPlayerDisplay() {
+  lifeCountIndicator1->SetAlive(Game().playerLives >= 1);
+  lifeCountIndicator2->SetAlive(Game().playerLives >= 2);
+  lifeCountIndicator3->SetAlive(Game().playerLives >= 3);
+  lifeMeter->SetValue(std::clamp(remainingTime / Game().playerLevelTime, 0.f, 1.f));
+  lifeGainIndicator->SetActive(extraWordBonusDisplay > 0);
+  if (completedWordDisplay <= 0) spellingWord->SetText(SpelledWord());
+  std::vector<Vec2> points;
+  for (const WFLetter* const cell : spelling)
+    points.push_back(thread->object()->FromWorld(cell->object()->worldPosition()));
+  thread->SetPoints(points);
+}
+
+// ---- the path ----
+
+void This::BeginPath(WFLetter* cell) {
+  if (IsPlaying() && spelling.empty() && cell->IsAvailable) Append(cell);
+}
+
+void This::HandleInput() {
+  if (!Input::pointerDown() && !Input::released()) return DropPath();
+  WFLetter* const cell = GetTouchedLetter(Input::position());
+  if (cell && !spelling.empty()) MoveOnto(cell);
+  if (Input::released()) Judge();
+}
+
+WFLetter* This::GetTouchedLetter(Vec2 place) const {
+  for (WFLetter* const cell : allLetters)
+    if (cell->object()->worldRect().Contains(place)) return cell;
+  return nullptr;
+}
+
+void This::Append(WFLetter* cell) {
+  spelling.push_back(cell);
+  cell->SetSelected();
+  completedWordDisplay = 0;
+  Audio().PlayButtonSound(kLetter);
+}
+
+void This::MoveOnto(WFLetter* cell) {
+  if (cell->IsAvailable && cell->IsAdjacent(*spelling.back())) return Append(cell);
+  if (spelling.size() < 2 || cell != spelling[spelling.size() - 2]) return;
+  spelling.back()->SetAvailable();
+  spelling.pop_back();
+}
+
+void This::DropPath() {
+  for (WFLetter* const cell : std::exchange(spelling, {})) cell->SetAvailable();
+}
+
+std::string This::SpelledWord() const {
+  std::string word;
+  for (const WFLetter* const cell : spelling) word += cell->Letter();
+  return word;
+}
+
+std::set<int> This::ConstructSpellingPath() const {
+  std::set<int> path;
+  for (const WFLetter* const cell : spelling)
+    path.insert(cell->gridX + cell->gridY * currentLevel.width);
+  return path;
+}
+
+// ---- judging ----
+
+bool This::ContainsPath(const std::vector<std::set<int>>& paths, const std::set<int>& path) {
+  return std::ranges::find(paths, path) != paths.end();
+}
+
+void This::Judge() {
+  completedWordDisplay = kShownSeconds;
+  if (spelling.empty()) return;
+  const std::string word = SpelledWord();
+  const std::set<int> path = ConstructSpellingPath();
+  spellingWord->SetText(word);
+  const bool allowed = word == Tutorial().RequiredFtuxAnswer().value_or(word);
+  const bool isAnswer = std::ranges::count(currentLevel.answers, word) > 0;
+  if (allowed && isAnswer && ContainsPath(currentLevel.answerPaths, path))
+    return AcceptAnswer(path);
+
+  DropPath();
+  if (!allowed || ContainsPath(usedPaths, path) ||
+      !(isAnswer || Game().IsValidWord(ToLower(word)))) {
+    Tween::CompleteAll(spellingWord->object());
+    Tween::Shake(spellingWord->object(), Vec2{16, 0}, 0.35f);
+    return Audio().PlayButtonSound(kRefused);
+  }
+  GainExtraWordBonus();
+  Audio().PlayButtonSound(kAccepted);
+  usedPaths.push_back(path);
+  if (!isAnswer) Tutorial().FtuxProceed();
+}
+
+void This::AcceptAnswer(const std::set<int>& path) {
+  const auto& paths = currentLevel.answerPaths;
+  const size_t answer = std::ranges::find(paths, path) - paths.begin();
+  float delay = 0;
+  for (WFLetter* const cell : std::exchange(spelling, {})) {
+    cell->SetUsed();
+    cell->Sew(cloths.empty() ? Color() : cloths[answer % cloths.size()], delay += 0.04f);
+  }
+  Audio().PlayButtonSound(kAccepted);
+  usedPaths.push_back(path);
+  CheckWin();
+  Tutorial().FtuxProceed();
+}
+
+void This::GainExtraWordBonus() {
+  extraWordBonusDisplay = kShownSeconds;
+  remainingTime = std::min(remainingTime + kBonusSeconds, Game().playerLevelTime);
+  Tween::Scale(lifeGainIndicator, 1, 0.3f).From(Vec2{}).SetEase(Ease::kOutBack);
+}
+
+// ---- pause and windows ----
+
+bool This::IsHeld() const {
+  const MinigameManager* const session = MinigameManager::Instance();
+  return overlay || pauseCanvas->active() || (session && session->IsInterrupted());
+}
+
+void This::ToggleUI(bool shown) {
+  canvas->SetVisible(shown);
+}
+
+void This::ShowPause(bool paused) {
+  if (paused == pauseCanvas->active()) return;
+  blur->SetActive(paused);
+  paused ? blurCanvas->DoBlur() : blurCanvas->StopBlur();
+  pauseCanvas->SetActive(paused);
+  DropPath();
+}
+
+void This::OnClick_Pause() {
+  Audio().PlayButtonSound(kClick);
+  ShowPause(true);
+}
+
+void This::OnClick_Resume() {
+  Audio().PlayButtonSound(kClick);
+  ShowPause(false);
+}
+
+void This::OnClick_Quit() {
+  if (auto* const session = MinigameManager::Instance()) session->HandleHomeClicked(false);
+}
+
+// ---- for the driver ----
+
+// The word that the hand shows, or else the first answer that is still open.
+static std::vector<Vec2> NextWord(const This& screen) {
+  std::vector<Vec2> places;
+  if (Tutorial().RequiredFtuxAnswer())
+    for (const SceneObject* cell : Tutorial().HandCells()) places.push_back(cell->worldPosition());
+  for (size_t i = 0; places.empty() && i < screen.currentLevel.answers.size(); ++i)
+    for (const int index : screen.currentLevel.Trace(i))
+      if (const WFLetter* const cell = screen.allLetters[index]; !cell->IsUsed)
+        places.push_back(cell->object()->worldPosition());
+  return places;
+}
+
+// A move is a word.
+static DriverAnswer Solve(Driver& driver, int moves) {
+  const Ref<This> screen = This::Instance();
+  for (; moves > 0; --moves) {
+    for (int i = 0; i < 40 && screen && !screen->IsPlaying(); ++i) driver.Wait(0.1);
+    if (!screen || !screen->IsPlaying()) return DriverAnswer::Error("no word can be traced now");
+    driver.Wait(0.4);  // for the cells to settle
+    const size_t before = screen->usedPaths.size();
+    driver.Touch(NextWord(*screen));
+    if (screen->usedPaths.size() <= before) return DriverAnswer::Error("the word was not taken");
+    if (screen->ended) break;
+  }
+  return DriverAnswer::Ok();
+}
+
+static const DriverSolver solver({.name = "WordFill",
+                                  .present = [] { return This::Instance() != nullptr; },
+                                  .solve = Solve});
+
+}  // namespace KVQ::Minigames::WordFill

@@ -1,0 +1,85 @@
+#pragma once
+// The screen of Word Fill: it lays out the board, runs its clock, turns a finger into a path and
+// judges that as an answer, an extra word, a repeat or a miss.
+
+#include "app/KestrelSingleton.h"
+#include "minigames/fill/WFLetter.h"
+#include "minigames/fill/WordFillLevel.h"
+
+class BlurCanvas;
+class Button;
+class Canvas;
+class Line;
+class Slider;
+
+namespace KVQ::Minigames::WordFill {
+
+class WordFillUIController : public KestrelSingleton<WordFillUIController> {
+ public:
+  static constexpr float kEndSeconds = 1.5f;
+
+  Ref<Canvas> canvas;
+  Ref<SceneObject> pauseCanvas, blur;
+  Ref<BlurCanvas> blurCanvas;
+  Ref<Slider> lifeMeter;  // the time that is left
+  Ref<SceneObject> lifeGainIndicator;
+  Ref<WFLifeIcon> lifeCountIndicator1, lifeCountIndicator2, lifeCountIndicator3;
+  Ref<Label> categoryText, spellingWord;
+  Ref<SceneObject> boardTransform;  // on its frame, which shrinks to fit the room around it
+  SceneObject* boardLetter = nullptr;
+  Ref<Button> pauseButton, quitButton, resumeButton;
+  Ref<Line> thread;           // along the path
+  std::vector<Color> cloths;  // one for each answer
+  Ref<SceneObject> confetti;
+
+  bool init = false;
+  float remainingTime = 0, extraWordBonusDisplay = 0, completedWordDisplay = 0;
+  bool started = false, ended = false;
+  bool overlay = false;  // frozen, for a window or a step of the tutorial
+  float endTimer = 0;
+  WordFillLevel currentLevel;
+  std::vector<WFLetter*> allLetters;  // by index
+  std::vector<WFLetter*> spelling;
+  std::vector<std::set<int>> usedPaths;  // of answers and extra words
+
+  void Initialize() { init = true; }
+  void StartLevel(const WordFillLevel& level);
+  bool IsPlaying() const { return started && !ended && !IsHeld(); }
+  void ToggleUI(bool shown);
+  void SetOverlay(bool frozen) { overlay = frozen; }
+  SceneObject* GetGridPos(int x, int y) const;
+
+  void OnClick_Pause();
+  void OnClick_Resume();
+  void OnClick_Quit();
+
+  void OnUpdate() override;
+
+ protected:
+  void InitKestrelSingleton() override;
+
+ private:
+  bool IsHeld() const;
+  void ShowPause(bool paused);
+  void LayOutBoard();
+  void RunOutOfTime();
+  void End(std::string_view sound);
+
+  void BeginPath(WFLetter* cell);
+  void HandleInput();
+  WFLetter* GetTouchedLetter(Vec2 place) const;
+  void Append(WFLetter* cell);
+  void MoveOnto(WFLetter* cell);
+  void DropPath();
+
+  std::string SpelledWord() const;
+  std::set<int> ConstructSpellingPath() const;
+  static bool ContainsPath(const std::vector<std::set<int>>& paths, const std::set<int>& path);
+  void Judge();
+  void AcceptAnswer(const std::set<int>& path);
+  void GainExtraWordBonus();
+  void CheckWin();
+  void RefreshPlayerDisplay();
+};
+
+}  // namespace KVQ::Minigames::WordFill

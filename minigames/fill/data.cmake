@@ -1,0 +1,2 @@
+# The four other files are written beside the levels.
+minigame_data(fill ../WordFill/word_fill_levels.json)
