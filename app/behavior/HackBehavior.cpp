@@ -1,6 +1,8 @@
 #include "app/behavior/HackBehavior.h"
 
+#include "app/App.h"
 #include "app/behavior/BehaviorHooks.h"
+#include "app/support/DebugHooks.h"
 #include "engine/data/Log.h"
 
 void HackBehavior::Hack_CompleteLevelBehavior() {
@@ -17,6 +19,11 @@ void HackBehavior::Hack_RestartLevel() {
 
 void HackBehavior::Hack_OnLevelChanged() {
   BehaviorHooks::Get().levelChangedByHand.Run();
+}
+
+void HackBehavior::SetInfinityMode(bool) {
+  DebugHooks::Get().showMessage.Run(
+      Concat("Infinite Freeplay debug button not implemented for ", NameOf(App::Game())), 3);
 }
 
 void HackBehavior::AppendGameLevelInfo(std::string&) const {

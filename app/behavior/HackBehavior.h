@@ -15,6 +15,7 @@ class HackBehavior {
   virtual void Hack_RestartLevel();
   virtual void Hack_OnLevelChanged();  // the player's level was set by hand
   virtual void ResetPlayer() {}
+  virtual void SetInfinityMode(bool on);
 
   // The type name of the game's own debug page.
   virtual std::string_view GetGameSpecificDebugOptions() const {

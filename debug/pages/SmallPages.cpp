@@ -51,6 +51,16 @@ class DebugOptions_BYOC : public BrannochDebugOptionsParent<DebugOptions_BYOC> {
 
 class DebugOptions_DailyGoals : public BrannochDebugOptionsParent<DebugOptions_DailyGoals> {
   void List(DebugRows& rows) override { rows.BackToMain("Daily Goals").sort = -2; }
+
+  // Without every shortest stretch from `begin` to `end`, such as the tags of a rich text.
+  static std::string RemoveBetween(std::string text, char begin, char end) {
+    for (size_t from = 0; (from = text.find(begin, from)) != text.npos;) {
+      const size_t to = text.find(end, from + 1);
+      if (to == text.npos) break;
+      text.erase(from, to - from + 1);
+    }
+    return text;
+  }
 };
 
 const DebugPage::Entry<DebugOptions_Resets> resets(kAllGames);

@@ -2,7 +2,7 @@
 
 #include "engine/data/Log.h"
 #include "engine/scene/Type.h"
-#include "engine/ui/Screen.h"
+#include "engine/ui/InView.h"
 
 using This = ExecutionOrderTester;
 
@@ -29,17 +29,9 @@ void This::Phase(bool wanted, std::string_view name) const {
   if (doLog && wanted) Log(Concat("[ExecutionOrderTester] - ", name));
 }
 
-void This::OnLateUpdate() {
-  Phase(logLateUpdate, "LateUpdate");
-  SetVisible(object()->worldRect().Overlaps(Screen::visible()));
-}
-
-void This::OnDisabled() {
-  SetVisible(false);
-  Phase(logDisabled, "Disabled");
-}
-
-void This::SetVisible(bool visible) {
-  if (std::exchange(visible_, visible) == visible) return;
-  visible ? Phase(logVisible, "Visible") : Phase(logInvisible, "Invisible");
+void This::OnCreated() {
+  Phase(logCreated, "Created");
+  InView* const view = GetOrAdd<InView>();
+  view->seen.Add(this, [this] { Phase(logVisible, "Visible"); });
+  view->unseen.Add(this, [this] { Phase(logInvisible, "Invisible"); });
 }

@@ -15,18 +15,15 @@ class ExecutionOrderTester : public Component {
 
   void Log(std::string_view message) const;
 
-  void OnCreated() override { Phase(logCreated, "Created"); }
+  void OnCreated() override;
   void OnEnabled() override { Phase(logEnabled, "Enabled"); }
   void OnStart() override { Phase(logStart, "Start"); }
   void OnFixedStep() override { Phase(logFixedStep, "FixedStep"); }
   void OnUpdate() override { Phase(logUpdate, "Update"); }
-  void OnLateUpdate() override;
-  void OnDisabled() override;
+  void OnLateUpdate() override { Phase(logLateUpdate, "LateUpdate"); }
+  void OnDisabled() override { Phase(logDisabled, "Disabled"); }
   void OnDestroyed() override { Phase(logDestroyed, "Destroyed"); }
 
  private:
   void Phase(bool wanted, std::string_view name) const;
-  void SetVisible(bool visible);
-
-  bool visible_ = false;
 };

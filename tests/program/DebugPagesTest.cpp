@@ -14,6 +14,8 @@ class DebugPagesTest : public DebugTest, public testing::WithParamInterface<Game
     const std::string home = Do("debug open");
     for (const Json& page : Lines("debug pages")) {
       SCOPED_TRACE(page["page"].Text());
+      for (const Json& absent : page["absent"])
+        EXPECT_THAT(absent.Text(), testing::StartsWith("DebugOptions_")) << "no such report or row";
       Open(page["page"].Text());
       std::set<std::string> members;
       for (const Json& row : Lines("debug rows"))
