@@ -27,7 +27,6 @@ struct RestaurantHooks {
   // ---- rivals ----
   Question<bool> raidScreenPresent{"RestaurantHooks.raidScreenPresent"};
   Question<int> avatarCount{"RestaurantHooks.avatarCount"};
-  Question<int> unseenNewsCount{"RestaurantHooks.unseenNewsCount"};
   Steps<> resetServerProfile;
   Steps<> sendProfile;  // level, map, stars, shields, name and avatar
   Steps<> sendMap;      // the map alone

@@ -1,0 +1,140 @@
+#include "games/restaurant/building/LDQRestaurantContent.h"
+
+#include "app/support/CompanyDevices.h"
+#include "engine/data/Random.h"
+#include "engine/scene/Type.h"
+#include "engine/ui/FadeGroup.h"
+#include "games/restaurant/building/LDQRestaurantObject.h"
+#include "games/restaurant/building/RaidXSpotButton.h"
+#include "games/restaurant/model/Map.h"
+#include "games/restaurant/slot/LDQSlotUIManager.h"
+
+namespace Larderlux {
+
+using This = LDQRestaurantContent;
+static const auto described = Describe<This, Component>("LDQRestaurantContent")
+                                  .Field("levelId", &This::levelId)
+                                  .Field("objects", &This::objects)
+                                  .Field("customers", &This::customers)
+                                  .Required("graphicRaycaster", &This::graphicRaycaster)
+                                  .Required("damageLayer", &This::damageLayer);
+
+template <class T>
+static void KeepFirst(std::vector<Ref<T>>& all, size_t count) {
+  for (; all.size() > count; all.pop_back()) all.back()->object()->Destroy();
+}
+
+void This::Initialize(const Map& restaurantMap) {
+  constexpr size_t kObjectsPerCustomer = 5;
+  const std::vector<MapItem> items =
+      restaurantMap.area.empty() ? std::vector<MapItem>() : *restaurantMap.GetRestaurantData();
+  KeepFirst(objects, items.size());
+  KeepFirst(customers, items.size() / kObjectsPerCustomer);
+  if (items.size() > objects.size() && CompanyDevices::CompanyDevice())
+    Log::Warning("[Restaurant] Map data does not correspond to object count.");
+
+  NumObjectsActive = restaurantMap.CurrentRestaurantStage(true);
+  NumCustomerStagesActive = CustomersFor(NumObjectsActive);
+  for (size_t i = 0; i < objects.size(); ++i)
+    objects[i]->SetObjectState(items[i].status, true, false);
+  for (const LDQRestaurantObject* const item : objects) {
+    if (!item->brokenImage) continue;
+    item->brokenImage->SetParent(damageLayer, false);  // or guests would hide a hole in the floor
+    item->brokenImage->SetPosition(item->object()->position());
+  }
+  for (int i = 0; i < std::ssize(customers); ++i)
+    customers[i]->SetAlpha(i < NumCustomerStagesActive ? 1 : 0);
+
+  const auto spots = object()->GetAllBelow<RaidXSpotButton>(true);
+  raidXButtons.assign(spots.begin(), spots.end());
+  ToggleRaidXSpots(false);
+}
+
+int This::CustomersFor(int builtObjects) const {
+  const int all = static_cast<int>(objects.size());
+  return all == 0 ? 0 : std::min(builtObjects, all) * static_cast<int>(customers.size()) / all;
+}
+
+int This::TotalObjectsToGetCustomer(int customerIndex) const {
+  int built = 0;
+  while (built < std::ssize(objects) && CustomersFor(built) < customerIndex) ++built;
+  return built;
+}
+
+void This::ShowItems(bool show) {
+  for (const LDQRestaurantObject* const item : objects) item->object()->SetActive(show);
+  for (const FadeGroup* const customer : customers) customer->object()->SetActive(show);
+}
+
+void This::ToggleNextItemSilhouette(bool isOn) {
+  if (NumObjectsActive < std::ssize(objects)) objects[NumObjectsActive]->ToggleSilhouette(isOn);
+}
+
+// ---- building ----
+
+std::vector<SceneObject*> This::AddGrowth(int addGrowth) {
+  const int end = std::min(NumObjectsActive + addGrowth, static_cast<int>(objects.size()));
+  Sequence growth(this);
+  std::vector<SceneObject*> places;
+  for (int id = NumObjectsActive; id < end; ++id) {
+    growth.Append(PlayGrowTreeAnimation(id, !animationInProgress && id == NumObjectsActive));
+    places.push_back(objects[id]->origin);
+  }
+  AddAnimationSequence(growth);
+  NumObjectsActive += addGrowth;
+  for (; NumCustomerStagesActive < CustomersFor(end); ++NumCustomerStagesActive)
+    AddAnimationSequence(PlayNewForestItemSequence(NumCustomerStagesActive));
+  return places;
+}
+
+SceneObject* This::FixTree(int treeIndex) {
+  if (treeIndex < 0 || treeIndex >= std::ssize(objects)) return object();
+  AddAnimationSequence(
+      PlayGrowTreeAnimation(treeIndex, !animationInProgress && treeIndex == NumObjectsActive));
+  return objects[treeIndex]->origin;
+}
+
+Sequence This::PlayGrowTreeAnimation(int treeID, bool delayGrowth) {
+  return objects[treeID]->SetObjectState(LDQRestaurantObject::kBuilt, false, delayGrowth);
+}
+
+Sequence This::PlayNewForestItemSequence(int itemID) {
+  return Sequence(this)
+      .Wait(1.15f)
+      .Call([] { PlaySound("GuestArrives"); })
+      .Append(Tween::Alpha(customers[itemID]->object(), 1, 1))
+      .Wait(1.15f);
+}
+
+void This::AddAnimationSequence(Sequence nextSequence) {
+  nextSequence.OnComplete(this, &This::PlayNextSequence);
+  if (!std::exchange(animationInProgress, true)) return;
+  nextSequence.Pause();
+  animationQueue.push_back(nextSequence);
+}
+
+void This::PlayNextSequence() {
+  animationInProgress = !animationQueue.empty();
+  if (!animationInProgress) return;
+  animationQueue.front().Play();
+  animationQueue.pop_front();
+}
+
+// ---- raids ----
+
+FadeGroup* This::RaidRaycaster() const {
+  return graphicRaycaster.get();
+}
+
+void This::ToggleRaidXSpots(bool isVisible) {
+  for (const RaidXSpotButton* const spot : raidXButtons) spot->object()->SetActive(isVisible);
+}
+
+std::vector<RaidXSpotButton*> This::PickRaidSpotButtons() const {
+  std::vector<RaidXSpotButton*> spots(raidXButtons.begin(), raidXButtons.end());
+  Random().Shuffle(spots);
+  spots.resize(std::min<size_t>(spots.size(), 4));
+  return spots;
+}
+
+}  // namespace Larderlux

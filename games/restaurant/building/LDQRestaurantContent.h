@@ -1,0 +1,64 @@
+#pragma once
+// The picture of one restaurant: its objects in the order of building, a customer for every five of
+// them, and the spots for raids. The restaurant screen shows the player's, raid and attack a
+// rival's. It fills its parent, which should be as large as the screen:
+//
+//   auto* shown = SceneObject::Copy(layout->object(), parent)->Get<LDQRestaurantContent>();
+//   shown->Initialize(map);
+
+#include "engine/scene/Component.h"
+#include "engine/scene/tweens/Tween.h"
+
+#include <deque>
+
+class FadeGroup;
+
+namespace Larderlux {
+
+class LDQRestaurantObject;
+class Map;
+class RaidXSpotButton;
+
+class LDQRestaurantContent : public Component {
+ public:
+  int levelId = 0;
+  std::vector<Ref<LDQRestaurantObject>> objects;
+  std::vector<Ref<FadeGroup>> customers;
+  Ref<FadeGroup> graphicRaycaster;  // SetBlocksInput(false): the spots take no taps
+  Ref<SceneObject> damageLayer;     // in front of the objects, and placed as their parent is
+  int NumObjectsActive = 0;         // built so far, damaged ones too
+  int NumCustomerStagesActive = 0;
+
+  int ForestId() const { return levelId; }
+  const std::vector<Ref<LDQRestaurantObject>>& Objects() const { return objects; }
+  // Drops what a smaller restaurant lacks, and shows the map's state at once.
+  void Initialize(const Map& restaurantMap);
+  void ShowItems(bool show);
+  void ToggleNextItemSilhouette(bool isOn);
+  int TotalObjectsToGetCustomer(int customerIndex) const;  // customers count from 1
+
+  // ---- building; these give the places that effects should fly to ----
+  std::vector<SceneObject*> AddGrowth(int addGrowth);
+  SceneObject* FixTree(int treeIndex);
+
+  // ---- animations play one at a time, in the order in which they were added ----
+  Sequence PlayGrowTreeAnimation(int treeID, bool delayGrowth);
+  Sequence PlayNewForestItemSequence(int itemID);
+  void AddAnimationSequence(Sequence nextSequence);
+  void PlayNextSequence();
+
+  // ---- raids ----
+  FadeGroup* RaidRaycaster() const;
+  const std::vector<Ref<RaidXSpotButton>>& RaidXButtons() const { return raidXButtons; }
+  void ToggleRaidXSpots(bool isVisible);
+  std::vector<RaidXSpotButton*> PickRaidSpotButtons() const;  // four different ones
+
+ private:
+  int CustomersFor(int builtObjects) const;
+
+  std::vector<Ref<RaidXSpotButton>> raidXButtons;
+  std::deque<Sequence> animationQueue;
+  bool animationInProgress = false;
+};
+
+}  // namespace Larderlux

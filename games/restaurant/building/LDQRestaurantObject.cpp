@@ -1,0 +1,107 @@
+#include "games/restaurant/building/LDQRestaurantObject.h"
+
+#include "engine/scene/Resources.h"
+#include "engine/scene/Type.h"
+#include "engine/ui/graphics/Image.h"
+#include "games/restaurant/building/LDQRestaurantUI.h"
+#include "games/restaurant/building/LDQShortTermRestaurantProgress.h"
+#include "games/restaurant/model/LDQRestaurantManager.h"
+#include "games/restaurant/slot/LDQSlotUIManager.h"
+
+namespace Larderlux {
+
+using This = LDQRestaurantObject;
+static const auto described = Describe<This, Component>("LDQRestaurantObject")
+                                  .Required("origin", &This::origin)
+                                  .Field("brokenImage", &This::brokenImage)
+                                  .Field("colorUnbuiltObj", &This::colorUnbuiltObj)
+                                  .Field("colorNextObj", &This::colorNextObj)
+                                  .Field("colorNormalObj", &This::colorNormalObj)
+                                  .Field("disableObjectOnBuilt", &This::disableObjectOnBuilt)
+                                  .Field("damagedTilt", &This::damagedTilt);
+
+static constexpr std::string_view kTinting = "tinting";
+
+static void FadeTo(Image* image, const Color& color) {
+  Tween::KillAll(image->object(), kTinting);
+  Tween::Tint(image->object(), color, 0.5f).SetEase(Ease::kOutQuart).SetName(kTinting);
+}
+
+Sequence This::SetObjectState(int state, bool instant, bool delayGrowth) {
+  const bool repaired = std::exchange(objectState, state) == kDamaged;
+  if (state != kBuilt) SetImageColor(state == kDamaged ? colorNormalObj : colorUnbuiltObj);
+  if (state != kUnbuilt && disableObjectOnBuilt) disableObjectOnBuilt->SetActive(false);
+  ShowDamage(state == kDamaged);
+
+  Sequence change(this);
+  if (instant) return change;
+  if (delayGrowth) change.Wait(0.9f);
+  if (!images.empty()) change.Call(this, &This::Appear);
+  change.Call(this, [this, repaired] {
+    const auto* const screen = LDQRestaurantUI::Instance();
+    if (!screen) return;
+    if (repaired)
+      screen->ShortTermProgress->PlayFixEffects(object(), 1);
+    else
+      screen->ShortTermProgress->PlayEffects(object(), 1);
+  });
+  return change;
+}
+
+void This::ShowDamage(bool damaged) {
+  if (brokenImage) brokenImage->SetActive(damaged);
+  for (Image* const image : images) image->object()->SetRotation(damaged ? damagedTilt : 0);
+  if (!damaged) {
+    if (choppedTreeSmokeEfx) std::exchange(choppedTreeSmokeEfx, {})->Destroy();
+    return;
+  }
+  if (!choppedTreeSmokeEfx)
+    choppedTreeSmokeEfx =
+        SceneObject::Copy(LDQRestaurantManager::ChoppedTreeSmokeEfxMoldkit(), object());
+  choppedTreeSmokeEfx->SetWorldPosition(origin->worldPosition());
+}
+
+// It lands with a bounce of the same few units, be it a teapot or a wall.
+void This::Appear() {
+  PlaySound("GetItem");
+  Resources::Make("games/restaurant/building/Shine", origin)->DestroyAfter(2);
+  for (Image* const image : images) {
+    FadeTo(image, colorNormalObj);
+    const Vec2 size = image->object()->size();
+    const float bounce = 36 / std::max({size.x, size.y, 200.f});
+    Tween::PunchScale(image->object(), {bounce, bounce}, 0.5f, 3, 0);
+  }
+}
+
+void This::ToggleSilhouette(bool isOn) {
+  if (!isOn) {
+    SetObjectState(objectState, true, false);
+    return;
+  }
+  for (Image* const image : images) FadeTo(image, colorNextObj);
+}
+
+void This::SetImageColor(const Color& color) {
+  if (images.empty()) RegisterChildImages();
+  if (images.empty())
+    Log::Error("Object does not contain any image, please check the current restaurant moldkit.");
+  for (Image* const image : images) {
+    Tween::KillAll(image->object(), kTinting);
+    image->SetTint(color);
+  }
+}
+
+Vec2 This::GetAveragePosition() const {
+  Vec2 mean;
+  for (const Image* const image : images)
+    mean = mean + image->object()->worldPosition() * (1.f / static_cast<float>(images.size()));
+  return mean;
+}
+
+void This::RegisterChildImages() {
+  images.clear();
+  for (const SceneObject* const child : object()->children())
+    if (auto* const image = child->Get<Image>()) images.emplace_back(image);
+}
+
+}  // namespace Larderlux

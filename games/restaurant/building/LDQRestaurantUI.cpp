@@ -1,0 +1,557 @@
+#include "games/restaurant/building/LDQRestaurantUI.h"
+
+#include "app/App.h"
+#include "app/NotificationCenter.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/player/Prefs.h"
+#include "app/scenes/BackButtonSceneController.h"
+#include "app/support/DateTimeCheat.h"
+#include "app/support/KVQDateTime.h"
+#include "common/Localization.h"
+#include "engine/scene/World.h"
+#include "engine/ui/FadeGroup.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
+#include "engine/ui/graphics/Particles.h"
+#include "engine/ui/graphics/Trail.h"
+#include "engine/ui/touch/Input.h"
+#include "features/raids/RaidAvatars.h"
+#include "games/restaurant/Larderlux.h"
+#include "games/restaurant/RestaurantHooks.h"
+#include "games/restaurant/building/LDQMapListPopup.h"
+#include "games/restaurant/building/LDQRestaurantContent.h"
+#include "games/restaurant/building/LDQRestaurantObject.h"
+#include "games/restaurant/building/LDQSeedParticles.h"
+#include "games/restaurant/building/LDQShortTermRestaurantProgress.h"
+#include "games/restaurant/building/RestaurantPopups.h"
+#include "games/restaurant/hud/LDQFrontUIController.h"
+#include "games/restaurant/model/LDQGameEcon.h"
+#include "games/restaurant/model/LDQGameEconHelper.h"
+#include "games/restaurant/model/LDQManager.h"
+#include "games/restaurant/model/LDQPlayer.h"
+#include "games/restaurant/model/LDQRestaurantManager.h"
+#include "games/restaurant/slot/LDQReelsController.h"
+#include "games/restaurant/slot/LDQSlotUIManager.h"
+#include "games/restaurant/slot/SlotHooks.h"
+#include "games/restaurant/store/LDQFreeCoinSpinPopup.h"
+#include "games/restaurant/store/SpinOffers.h"
+#include "net/tracking/Events.h"
+#include "net/tracking/TrackerManager.h"
+#include "net/tracking/plugins/AmplitudePluginHelper.h"
+#include "ui/audio/WGAudioController.h"
+#include "ui/popups/WGMessagePopup.h"
+#include "ui/stage/StageScenes.h"
+
+#include <algorithm>
+
+namespace Larderlux {
+
+using This = LDQRestaurantUI;
+static const auto described =
+    Describe<This, Component>("LDQRestaurantUI")
+        .Required("buyBtn", &This::buyBtn)
+        .Required("buyBtnSmall", &This::buyBtnSmall)
+        .Required("titleGB", &This::titleGB)
+        .Required("bottomUI", &This::bottomUI)
+        .Required("buyHand", &This::buyHand)
+        .Required("titleObject", &This::titleObject)
+        .Required("frontUI", &This::frontUI)
+        .Required("playerAvatar", &This::playerAvatar)
+        .Required("playerName", &This::playerName)
+        .Required("ShortTermProgress", &This::ShortTermProgress)
+        .Required("forestContentParent", &This::forestContentParent)
+        .Required("buyButtonSmall", &This::buyButtonSmall)
+        .Required("fixButtonSmall", &This::fixButtonSmall)
+        .Required("buyButton", &This::buyButton)
+        .Required("fixButton", &This::fixButton)
+        .Required("buildCostText", &This::buildCostText)
+        .Required("fixCostText", &This::fixCostText)
+        .Required("buyNotification", &This::buyNotification)
+        .Required("fixNotification", &This::fixNotification)
+        .Required("buyNotificationNumberTxt", &This::buyNotificationNumberTxt)
+        .Required("fixNotificationNumberTxt", &This::fixNotificationNumberTxt)
+        .Required("continueButton", &This::continueButton)
+        .Required("freeCoinButton", &This::freeCoinButton)
+        .Required("freeCoinAmountTxt", &This::freeCoinAmountTxt)
+        .Required("titleGroup", &This::titleGroup)
+        .Required("growGroup", &This::growGroup)
+        .Required("congratulationsGroup", &This::congratulationsGroup)
+        .Required("continueGroup", &This::continueGroup)
+        .Required("darkOverlay", &This::darkOverlay)
+        .Required("bottomBackground", &This::bottomBackground)
+        .Required("congratParticleLeft", &This::congratParticleLeft)
+        .Required("congratParticleRight", &This::congratParticleRight)
+        .Required("swipePromptHand", &This::swipePromptHand)
+        .Required("swipePromptTrail", &This::swipePromptTrail)
+        .Required("swipePromptMessage", &This::swipePromptMessage)
+        .Required("seedParticlesMoldkit", &This::seedParticlesMoldkit)
+        .Function("OnChestButtonClicked", &This::OnChestButtonClicked)
+        .Function("TrackAmplitudeInitialForestEntry", &This::TrackAmplitudeInitialForestEntry)
+        .Function("OnPlayerDataUpdated", &This::OnPlayerDataUpdated)
+        .Function("OnLevelUp", &This::OnLevelUp)
+        .Function("OnVideoResponse", &This::OnVideoResponse)
+        .Function("OnSwipeStart", &This::OnSwipeStart);
+
+static const GameScene scene(kRestaurantGame, kRestaurantScene,
+                             [] { BuildStage(SceneType::Special, "Restaurant"); });
+static const Step byHand(kRestaurantGame, RestaurantHooks::Get().restaurantCompletedByHand, 10, [] {
+  if (This* const screen = This::Instance()) screen->Hack_CompleteRestaurant();
+});
+
+static constexpr float kBottomAway = -400;
+static constexpr float kIdleSeconds = 2;
+
+static LDQRestaurantManager& Restaurant() {
+  return *LDQRestaurantManager::Instance();
+}
+
+static LDQPlayer& Me() {
+  return *LDQPlayer::Instance();
+}
+
+static bool Learned(LDQFTUXType step) {
+  return Me().IsCompleteFTUX(step);
+}
+
+static LDQFTUXType CurrentLesson() {
+  return RestaurantHooks::Get().currentFTUX();
+}
+
+static void ShowLesson(LDQFTUXType step) {
+  RestaurantHooks::Get().showFTUX(step, {});
+}
+
+static std::string CostText() {
+  return LDQGameEconHelper::FormatNumberWithLimit(Restaurant().CurrentGrowthCost(), 999'999'999);
+}
+
+// What is not seen takes no touches.
+static void Show(FadeGroup* group, bool shown) {
+  group->SetAlpha(shown ? 1 : 0);
+  group->SetBlocksInput(shown);
+}
+
+static void PopIn(SceneObject* what, float scale, float seconds) {
+  Tween::KillAll(what, "pop");
+  Tween::Scale(what, scale, seconds).SetEase(Ease::kOutBack).SetName("pop");
+}
+
+static void FloatOver(SceneObject* button, Vec2 place) {
+  const Vec2 reach = button->parent()->size() * 0.5f, wanted = button->parent()->FromWorld(place);
+  button->SetPosition({std::clamp(wanted.x, -reach.x, reach.x),  //
+                       std::clamp(wanted.y, -reach.y, reach.y)});
+}
+
+LDQFrontUIController* This::FrontUI() const {
+  return frontUI.get();
+}
+
+// ---- arriving and leaving ----
+
+void This::OnStart() {
+  LDQReelsController::spinStatus = LDQReelsController::NON;
+  if (auto* const audio = WGAudioController::Instance())
+    if (audio->music->CurrentType() != MusicType::Gameplay) audio->music->Play(MusicType::Gameplay);
+
+  buyButton->clicked.Add(this, &This::OnBuyButtonClicked);
+  buyButtonSmall->clicked.Add(this, &This::OnBuyButtonClicked);
+  fixButton->clicked.Add(this, &This::OnFixButtonClicked);
+  fixButtonSmall->clicked.Add(this, &This::OnFixButtonClicked);
+  continueButton->clicked.Add(this, &This::OnContinueButtonClicked);
+  freeCoinButton->clicked.Add(this, &This::OnFreeCoinButtonClick);
+  for (const char* notice : {"OnPlayerDataUpdated", "OnLevelUp", "OnVideoResponse", "OnSwipeStart"})
+    NotificationCenter::DefaultCenter()->AddObserver(this, notice);
+  Input::TakeKeys(this, {this, &This::OnKey});
+
+  OnPlayerDataUpdated();
+  UpdateFreeCoinUI();
+  FinishSwipePrompt();
+  titleGB->SetScale(0);
+  ShortTermProgress->object()->SetScale(0);
+  Sequence(this)
+      .Wait(0.5f)
+      .Call(this, &This::ShowNamePopup)
+      .Call(this, &This::ShowshortTermProgressPopup);
+
+  buyHand->SetActive(false);
+  if (Restaurant().IsAtMaxGrowth()) return OnContinueButtonClicked();
+  bottomUI->SetAnchored({0, kBottomAway});
+  if (!LDQManager::IsGameStartFtuxFinished())
+    StartRoutine(ShowWelcomeFTUXPopup());
+  else if (!Learned(LDQFTUXType::KeepBuilding_17))
+    StartRoutine(ShowKeepBuildingFTUXPopup());
+  else
+    SlideBottom(0, 0.3f);
+}
+
+void This::OnDisabled() {
+  Input::LeaveKeys(this);
+}
+
+bool This::OnKey(const KeyPress& press) {
+  if (press.key != "Back" || BackButtonSceneController::HasWindows()()) return false;
+  OnAndroidBackButtonClicked();
+  return true;
+}
+
+void This::OnAndroidBackButtonClicked() {
+  MetaGame().LoadScene(SceneType::Game, false);
+}
+
+void This::OnSwipeStart() {
+  SlideBottom(kBottomAway, 0.3f);
+}
+
+Tween This::SlideBottom(float y, float seconds) {
+  Tween::KillAll(bottomUI);
+  return Tween::AnchoredY(bottomUI, y, seconds);
+}
+
+// ---- what is shown ----
+
+void This::OnPlayerDataUpdated() {
+  InitializeRestaurantLayout();
+  InitializeUI();
+  UpdateForestInfo(false, false);
+}
+
+void This::InitializeRestaurantLayout() {
+  if (restaurantContent) restaurantContent->object()->Destroy();
+  restaurantContent =
+      SceneObject::Copy(Restaurant().GetCurrentRestaurantLayout()->object(), forestContentParent)
+          ->Get<LDQRestaurantContent>();
+  if (!Learned(LDQFTUXType::KeepBuilding_17)) Me().restaurantMapData.HackToFixAllBrokenItems();
+  restaurantContent->Initialize(Me().restaurantMapData);
+  ShortTermProgress->SetProgress(restaurantContent);
+}
+
+void This::ResetUIPositions() {
+  Tween::KillAll(congratulationsGroup->object());
+  congratulationsGroup->object()->SetAnchored({0, -231.3f});
+  Tween::KillAll(bottomUI);
+  bottomUI->SetAnchored({0, 0});
+}
+
+void This::InitializeUI() {
+  const bool building = !Restaurant().IsAtMaxGrowth();
+  const bool chestWaits = building && Restaurant().CanCollectForestChest();
+  if (!movingOn_) ResetUIPositions();
+  Show(congratulationsGroup, !building);
+  Show(darkOverlay, !building);
+  darkOverlay->object()->SetActive(!building);
+  Show(continueGroup, !building && !Restaurant().IsAtLastLevel());
+  Show(titleGroup, building);
+  Show(ShortTermProgress->Get<FadeGroup>(), building);
+  Show(growGroup, building && !chestWaits);
+  Show(bottomBackground, building && !chestWaits);
+
+  titleObject->SetActive(Learned(LDQFTUXType::NameAvatar_3));
+  if (titleObject->active()) {
+    playerAvatar->SetSprite(RaidAvatars::Config().GetAvatarSpriteByID(Me().avatarId));
+    playerName->SetText(Me().playerName);
+  }
+  if (chestWaits && !chestPopup_)
+    chestPopup_ = MetaGame().ShowPanelryMonolith<LDQForestChestButtonPopup>(false);
+}
+
+void This::UpdateForestInfo(bool, bool skipButtonStates) {
+  if (!skipButtonStates) {
+    const bool building = !Restaurant().IsAtMaxGrowth();
+    Tween::KillAll(this, "buttons");
+    const auto wake = [this, building] {
+      AllowBuying(building);
+      continueButton->SetInteractable(!building);
+    };
+    Tween::Delay(this, 2.5f, {this, wake}).InRealTime().SetName("buttons");
+  }
+  const bool damaged = Restaurant().CurrentForestContainsDamagedTrees();
+  const bool buys = !damaged && !Restaurant().IsAtMaxGrowth();
+  restaurantContent->ToggleNextItemSilhouette(!damaged);
+  for (SceneObject* const part : {fixButton->object(), fixButtonSmall->object()})
+    part->SetActive(damaged);
+  for (SceneObject* const part : {buyButton->object(), buyButtonSmall->object()})
+    part->SetActive(buys);
+  fixNotification->SetActive(damaged);
+  buyNotification->SetActive(buys && Restaurant().GetNumOfCanBuyRestaurantItems() > 0);
+  currentHighlightedFixTreeId = Restaurant().FirstDamagedItemId();
+  if (damaged) OfferFixing();
+  if (buys) OfferBuying();
+}
+
+void This::OfferFixing() {
+  fixCostText->SetText(CostText());
+  fixNotificationNumberTxt->SetText(Concat(Restaurant().GetCurrentNumOfDamagedRestaurantItems()));
+  if (currentHighlightedFixTreeId >= std::ssize(restaurantContent->objects)) return;
+  FloatOver(fixButtonSmall->object(),
+            restaurantContent->objects[currentHighlightedFixTreeId]->object()->ToWorld({0, -55}));
+}
+
+void This::OfferBuying() {
+  buildCostText->SetText(CostText());
+  buyNotificationNumberTxt->SetText(Concat(Restaurant().GetNumOfCanBuyRestaurantItems()));
+  const int next = Restaurant().CurrentRestaurantStage();
+  if (next >= std::ssize(restaurantContent->objects)) return;
+  FloatOver(buyButtonSmall->object(), restaurantContent->objects[next]->GetAveragePosition());
+}
+
+// While it waits, the small button is out of the way of what is being built.
+void This::AllowBuying(bool allowed) {
+  if (buyButtonSmall->interactable() != allowed) {
+    buyBtnSmall->SetScale(0);
+    PopIn(buyBtnSmall, allowed ? 1 : 0, 0.25f);
+  }
+  buyButton->SetInteractable(allowed);
+  buyButtonSmall->SetInteractable(allowed);
+}
+
+void This::UpdateFreeCoinUI() {
+  const DateTime movedOn = KVQDateTime::Parse(
+      Prefs::GetString(LDQRestaurantManager::kLastLevelDateKey), DateTime::Earliest());
+  const bool available = LDQFreeCoinSpinPopup::VideosAreOn() &&
+                         Me().level() >= LDQGameEcon::Instance()->watchAdForCoinUnlockLevel &&
+                         movedOn + TimeSpan::FromHours(12) < DateTimeCheat::UtcNow();
+  freeCoinButton->object()->SetActive(available);
+  freeCoinAmountTxt->SetText(LDQGameEconHelper::FormatNumberWithLimit(
+      Restaurant().CurrentRestaurantData().incentVideoCoins, 999));
+}
+
+void This::OnFreeCoinButtonClick() {
+  LDQFreeCoinSpinPopup::Open(HeyZapAdTag::unknown, Events::AD_SEEN_REW_VID_BUTTON,
+                             CurrencyRewardType::Coins);
+}
+
+void This::ShowNamePopup() {
+  PopIn(titleGB, 1, 0.5f);
+}
+
+void This::HideNamePopup() {
+  PopIn(titleGB, 0, 0.3f);
+}
+
+void This::ShowshortTermProgressPopup() {
+  PopIn(ShortTermProgress->object(), 1, 0.5f);
+}
+
+// ---- building ----
+
+void This::OnBuyButtonClicked() {
+  EndBuyingLesson();
+  OnGameAction();
+  if (Restaurant().CurrentForestContainsDamagedTrees()) return TellOfDamage();
+  if (Restaurant().IsAtMaxGrowth()) return UpdateForestInfo(false, true);
+  if (!CanPay()) return;
+  Restaurant().AddGrowth(-1);
+  for (const SceneObject* const place : restaurantContent->AddGrowth(1))
+    PlayPlantingAnimation(place);
+  Spent();
+}
+
+void This::OnFixButtonClicked() {
+  if (currentHighlightedFixTreeId < 0) return UpdateForestInfo(false, false);
+  if (!CanPay()) return;
+  Restaurant().AddGrowth(currentHighlightedFixTreeId);
+  PlayPlantingAnimation(restaurantContent->FixTree(currentHighlightedFixTreeId));
+  Spent();
+}
+
+// Also after a repair the buy button waits: it may just have taken the place of the fix button.
+void This::Spent() {
+  AllowBuying(false);
+  if (Restaurant().IsAtMaxGrowth()) {
+    restaurantContent->AddAnimationSequence(DoCompleteReataurantSequence());
+    FinishSwipePrompt();
+  }
+  UpdateForestInfo(false, false);
+}
+
+// Tells the player if not.
+bool This::CanPay() const {
+  if (Me().credits() >= Restaurant().CurrentGrowthCost()) return true;
+  MetaGame().ShowPanelryMonolith<LDQNotEnoughCoinsPopup>(false);
+  return false;
+}
+
+// An attack has come while the screen was open.
+void This::TellOfDamage() {
+  auto* const message = MetaGame().ShowPanelryMonolith<WGMessagePopup>(false);
+  if (!message) return;
+  const auto showDamage = [screen = Ref<This>(this)] {
+    if (!screen) return true;
+    screen->InitializeRestaurantLayout();
+    screen->InitializeUI();
+    screen->UpdateForestInfo(false, true);
+    return true;
+  };
+  message->SetupMessage(
+      "Yikes!",
+      "Someone has just destroyed your Restaurant! Fix the damages before buying a new item!",
+      {true, false}, {"Urghhhh…OK", "NULL"}, false, {showDamage, {}}, -1, "credits");
+}
+
+// The buy button may go in this very frame, so the effect stands beside it.
+void This::PlayPlantingAnimation(const SceneObject* treeTransform) {
+  PlaySound("Hammering");
+  SceneObject* const effect = SceneObject::Copy(seedParticlesMoldkit, bottomUI);
+  effect->SetWorldPosition(buyBtn->worldPosition());
+  effect->Get<LDQSeedParticles>()->PlayParticles(treeTransform->worldPosition(), 3);
+}
+
+// ---- moving on ----
+
+// It belongs to the layout, and so leaves the screen of the next restaurant alone.
+Sequence This::DoCompleteReataurantSequence() {
+  const auto dim = [this] {
+    darkOverlay->object()->SetActive(true);
+    frontUI->Hide();
+  };
+  const auto cheer = [this] {
+    growGroup->SetBlocksInput(false);
+    PlaySound("RestaurantComplete");
+    congratParticleLeft->Play();
+    congratParticleRight->Play();
+  };
+  Sequence celebration(restaurantContent);
+  celebration.Wait(0.2f)
+      .Call(this, dim)
+      .Append(Tween::Alpha(titleGroup->object(), 0, 0.5f))
+      .Join(Tween::Alpha(ShortTermProgress->object(), 0, 0.5f))
+      .Join(Tween::Alpha(darkOverlay->object(), 1, 0.5f))
+      .Join(Tween::Alpha(growGroup->object(), 0, 0.5f))
+      .Join(Tween::Alpha(congratulationsGroup->object(), 1, 0.5f))
+      .Call(this, cheer);
+  if (Restaurant().IsAtLastLevel()) {
+    MetaGame().ShowPanelryMonolith<LDQNoMoreRestaurantPopup>(false);
+    return celebration;
+  }
+  return celebration.Append(Tween::Alpha(continueGroup->object(), 1, 0.5f))
+      .Call(this, [this] { continueGroup->SetBlocksInput(true); })
+      .Wait(3)
+      .Append(Tween::Alpha(darkOverlay->object(), 0, 0.5f))
+      .Wait(1.5f)
+      .Call(this, [this] { darkOverlay->object()->SetActive(false); });
+}
+
+void This::OnContinueButtonClicked() {
+  if (Restaurant().IsAtLastLevel() || std::exchange(movingOn_, true)) return;
+  Tween::AnchoredY(congratulationsGroup->object(), 300, 0.5f);
+  SlideBottom(kBottomAway, 0.5f).OnComplete(this, [this] {
+    auto* const list = MetaGame().ShowPanelryMonolith<LDQMapListPopup>(false);
+    if (!list) return UnlockNewRestaurant();
+    list->SetUnlockNewRestaurant();
+    list->SetOnTweenInCompleteCallback({this, &This::UnlockNewRestaurant});
+  });
+}
+
+void This::UnlockNewRestaurant() {
+  movingOn_ = false;
+  Restaurant().ContinueNextRestaurant();
+  OnPlayerDataUpdated();
+}
+
+void This::Hack_CompleteRestaurant() {
+  InitializeRestaurantLayout();
+  restaurantContent->AddAnimationSequence(DoCompleteReataurantSequence());
+  UpdateForestInfo(false, false);
+}
+
+// ---- lessons ----
+
+Routine This::ShowWelcomeFTUXPopup() {
+  restaurantContent->ShowItems(false);
+  buyBtnSmall->SetActive(false);
+  co_await Seconds(0.5);
+  ShowLesson(LDQFTUXType::RestaurantWelcome_1);
+  buyBtnSmall->SetActive(false);
+  co_await Seconds(0.5);
+  restaurantContent->ShowItems(true);
+  buyBtnSmall->SetActive(true);
+  co_await PointAtBuyButton();
+}
+
+Routine This::ShowKeepBuildingFTUXPopup() {
+  co_await Seconds(0.5);
+  ShowLesson(LDQFTUXType::KeepBuilding_17);
+  co_await Seconds(0.5);
+  co_await PointAtBuyButton();
+}
+
+Routine This::PointAtBuyButton() {
+  SlideBottom(0, 0.3f);
+  co_await Seconds(0.3);
+  if (CurrentLesson() == LDQFTUXType::None) co_return;  // a quick finger has ended it
+  buyHand->SetActive(true);
+  Tween::Scale(buyHand, 1.2f, 1).SetLoops(-1, Loop::kBackAndForth);
+}
+
+void This::EndBuyingLesson() {
+  const LDQFTUXType lesson = CurrentLesson();
+  if (lesson != LDQFTUXType::RestaurantWelcome_1 && lesson != LDQFTUXType::KeepBuilding_17) return;
+  Tween::KillAll(buyHand);
+  buyHand->SetActive(false);
+  RestaurantHooks::Get().ftuxUsed.Run(true);
+  if (lesson == LDQFTUXType::RestaurantWelcome_1)
+    After(2, "stars", {this, &This::ShowStarInfoFTUX});
+}
+
+void This::ShowStarInfoFTUX() {
+  ShowLesson(LDQFTUXType::StarInfo_2);
+}
+
+void This::TrackAmplitudeInitialForestEntry() {
+  using Points = AmplitudePluginHelper::FeatureAccessPoints;
+  const bool fromLevel =
+      AmplitudePluginHelper::lastFeatureAccessPoint == Points::gvq_level_clear_forest_button;
+  App::Tracker()->track(Events::GVQ_INITIAL_FOREST_ENTRY,
+                        Json().Set("Forest FTUX Clickthrough", fromLevel));
+}
+
+// ---- the way back to the slot ----
+
+void This::OnUpdate() {
+  if (Me().level() > 1 || !Learned(LDQFTUXType::FinalRestaurantStep_4)) return;
+  noActionTimer += Time::delta();
+  if (!CanSwipeUp()) return;
+  isOnSwipePrompt = true;
+  SwipePrompt();
+}
+
+bool This::CanSwipeUp() const {
+  if (isOnSwipePrompt || noActionTimer <= kIdleSeconds) return false;
+  if (LDQManager::Instance()->Spins() < 1 || CurrentLesson() != LDQFTUXType::None) return false;
+  const bool pending = RestaurantTodoCount() > 0 || SlotHooks::Get().unseenNewsCount() > 0;
+  return !pending && !Restaurant().IsAtMaxGrowth();
+}
+
+void This::SwipePrompt() {
+  if (!isOnSwipePrompt) return;
+  swipePromptHand->SetPosition({});
+  swipePromptHand->SetActive(true);
+  swipePromptMessage->SetAlpha(0);
+  const auto lift = [this] {
+    swipePromptTrail->Clear();
+    swipePromptHand->SetActive(false);
+  };
+  SwipePromptTweener = Sequence(this)
+                           .Append(Tween::MoveY(swipePromptHand, -500, 1))
+                           .Call(this, lift)
+                           .Append(Tween::Alpha(swipePromptMessage->object(), 1, 0.5f))
+                           .Wait(1)
+                           .Append(Tween::Alpha(swipePromptMessage->object(), 0, 0.5f))
+                           .Wait(1)
+                           .OnComplete(this, &This::SwipePrompt);
+}
+
+void This::FinishSwipePrompt() {
+  SwipePromptTweener.Kill();
+  isOnSwipePrompt = false;
+  noActionTimer = 0;
+  swipePromptMessage->SetAlpha(0);
+  swipePromptHand->SetActive(false);
+}
+
+void This::OnGameAction() {
+  if (Me().level() <= 1) FinishSwipePrompt();
+}
+
+}  // namespace Larderlux

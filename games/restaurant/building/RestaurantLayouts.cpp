@@ -1,0 +1,33 @@
+// The templates that the restaurant manager hands out. Layout n is the file layouts/n.xml; only
+// the one that is asked for is read, so that the art of the others stays unloaded.
+
+#include "engine/scene/Resources.h"
+#include "engine/scene/SceneObject.h"
+#include "games/restaurant/building/LDQRestaurantContent.h"
+#include "games/restaurant/model/LDQRestaurantManager.h"
+
+namespace Larderlux {
+
+static std::string LayoutPath(int levelId) {
+  return Concat("games/restaurant/building/layouts/", levelId);
+}
+
+LDQRestaurantContent* LDQRestaurantManager::GetRestaurantLayout(int forestId) const {
+  int count = 0;
+  while (Resources::HasTemplate(LayoutPath(count + 1))) ++count;
+  if (count == 0) {
+    Log::Error("LDQRestaurantManager.GetRestaurantLayout: restaurantContentList is null or empty");
+    return nullptr;
+  }
+  if (forestId < 1)
+    Log::Error("Forest Layout Content for forest ", forestId,
+               " not found, loading last forest as a failsafe");
+  const int levelId = forestId < 1 ? count : (forestId - 1) % count + 1;
+  return Resources::Template(LayoutPath(levelId))->Get<LDQRestaurantContent>();
+}
+
+SceneObject* LDQRestaurantManager::ChoppedTreeSmokeEfxMoldkit() {
+  return Resources::Template("games/restaurant/building/Smoke");
+}
+
+}  // namespace Larderlux
