@@ -72,7 +72,11 @@ TEST(HouseTest, NoModuleUsesAHigherFloorOrAnotherGame) {
     const std::string module = file.parent_path();
     for (const std::string& used : UsedBy(module)) {
       EXPECT_LE(FloorOf(used), FloorOf(module)) << module << " uses " << used;
+      const auto gameOf = [](const std::string& folder) {
+        return folder.substr(0, folder.find('/', folder.find('/') + 1));
+      };
       EXPECT_FALSE(FloorOf(module) == kGamesFloor && FloorOf(used) == kGamesFloor &&
+                   gameOf(module) != gameOf(used) &&
                    !(module.starts_with("minigames/") && used == "minigames/frame"))
           << module << " uses " << used;
       // Only the core and the services are rooms that know one another.

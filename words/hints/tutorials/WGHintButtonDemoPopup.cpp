@@ -32,6 +32,10 @@ bool WGHintButtonDemoPopup::IsShowingByType(std::type_index type) {
   return Showing().contains(type);
 }
 
+void WGHintButtonDemoPopup::MarkShowing() {
+  Showing().insert(typeid(*this));
+}
+
 bool WGHintButtonDemoPopup::IsShowing() {
   return IsShowingByType(typeid(WGHintButtonDemoPopup));
 }
@@ -51,7 +55,7 @@ void WGHintButtonDemoPopup::OnEnabled() {
 }
 
 void WGHintButtonDemoPopup::OnStart() {
-  Showing().insert(typeid(*this));
+  MarkShowing();
   if (WordRegion* const board = WordRegion::instance())
     board->addOnHintedUsedAction(this, &WGHintButtonDemoPopup::OnHintUsed);
   SetupButton();

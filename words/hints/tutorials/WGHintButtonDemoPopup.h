@@ -27,6 +27,7 @@ class WGHintButtonDemoPopup : public Component {
 
  protected:
   static bool IsShowingByType(std::type_index type);
+  void MarkShowing();  // until it is destroyed
 
   Ref<SceneObject> targetButtonObject;
 

@@ -1,0 +1,50 @@
+#include "events/forestfrenzy/ZirovoVuvovoEventProgress.h"
+
+#include "app/player/Prefs.h"
+#include "engine/data/Json.h"
+#include "engine/scene/World.h"
+#include "events/forestfrenzy/ZirovoVuvovoEcon.h"
+#include "events/frame/GameEventV2.h"
+
+#include <algorithm>
+
+using This = ZirovoVuvovoEventProgress;
+static const ResetWith reset([] { This::forestMapData = {}; });
+
+void This::LoadFromLocal(const GameEventV2& event) {
+  forestMapData = ZirovoVuvovoEcon::CreateStartingMap();
+  if (Prefs::GetInt(PREFKEY_EVENT_ID) != event.id) {
+    Prefs::SetInt(PREFKEY_EVENT_ID, event.id);
+    Prefs::SetInt(PREFKEY_CURRENCY, 0);
+    SetHasRewarded(false);
+    return UpdateForestMapData();
+  }
+  const auto stored = Groveline::Map::Decode(
+      Json::Parse(Prefs::GetString(PREFKEY_FOREST_MAPDATA)).value_or(Json()));
+  if (stored && stored->GetForestData()->size() == forestMapData.GetForestData()->size())
+    forestMapData = *stored;
+}
+
+int This::AccumulatedCurrency() {
+  return Prefs::GetInt(PREFKEY_CURRENCY);
+}
+
+void This::AddCurrency(int amount) {
+  Prefs::SetInt(PREFKEY_CURRENCY, std::max(AccumulatedCurrency() + amount, 0));
+}
+
+bool This::HasRewarded() {
+  return Prefs::GetInt(PREFKEY_REWARDED) == 1;
+}
+
+void This::SetHasRewarded(bool rewarded) {
+  Prefs::SetInt(PREFKEY_REWARDED, rewarded);
+}
+
+std::string This::forestMapDataJson() {
+  return forestMapData.Encode().Write();
+}
+
+void This::UpdateForestMapData() {
+  Prefs::SetString(PREFKEY_FOREST_MAPDATA, forestMapDataJson());
+}

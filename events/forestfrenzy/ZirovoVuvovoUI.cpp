@@ -1,0 +1,200 @@
+#include "events/forestfrenzy/ZirovoVuvovoUI.h"
+
+#include "app/player/Prefs.h"
+#include "common/Localization.h"
+#include "engine/ui/FadeGroup.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/controls/Slider.h"
+#include "engine/ui/graphics/Label.h"
+#include "engine/ui/graphics/Particles.h"
+#include "events/forestfrenzy/FrenzyWindows.h"
+#include "events/forestfrenzy/ZirovoVuvovoEventHandler.h"
+#include "events/forestfrenzy/ZirovoVuvovoEventProgress.h"
+#include "events/forestfrenzy/ZirovoVuvovoManager.h"
+#include "events/frame/kit/TimeLeft.h"
+#include "features/forestmap/ForestEffects.h"
+#include "features/forestmap/GVQForestContent.h"
+
+using namespace Groveline;
+using This = ZirovoVuvovoUI;
+using Progress = ZirovoVuvovoEventProgress;
+
+static const auto described = Describe<This, Component>("ZirovoVuvovoUI")
+                                  .Required("titleGroup", &This::titleGroup)
+                                  .Required("growGroup", &This::growGroup)
+                                  .Required("playGroup", &This::playGroup)
+                                  .Required("congratulationsGroup", &This::congratulationsGroup)
+                                  .Required("eventCountdownGroup", &This::eventCountdownGroup)
+                                  .Required("darkOverlay", &This::darkOverlay)
+                                  .Required("bottomBackground", &This::bottomBackground)
+                                  .Required("congratParticleLeft", &This::congratParticleLeft)
+                                  .Required("congratParticleRight", &This::congratParticleRight)
+                                  .Required("forestContentParent", &This::forestContentParent)
+                                  .Required("seedParticlesMoldkit", &This::seedParticlesMoldkit)
+                                  .Required("forestNameText", &This::forestNameText)
+                                  .Required("growthProgressText", &This::growthProgressText)
+                                  .Required("growthCostText", &This::growthCostText)
+                                  .Required("growButtonText", &This::growButtonText)
+                                  .Required("playLevelText", &This::playLevelText)
+                                  .Required("currencyAmountText", &This::currencyAmountText)
+                                  .Required("timerText", &This::timerText)
+                                  .Required("tutorialText", &This::tutorialText)
+                                  .Required("growthProgress", &This::growthProgress)
+                                  .Required("growButton", &This::growButton)
+                                  .Required("playButton", &This::playButton)
+                                  .Required("forestInfoButton", &This::forestInfoButton)
+                                  .Required("button_back_home", &This::button_back_home)
+                                  .Required("FTUXTooltip_1", &This::FTUXTooltip_1)
+                                  .Required("FTUXPointer", &This::FTUXPointer)
+                                  .Required("growButtonGlow", &This::growButtonGlow);
+
+// Bits that outlast the event. A player who has trees needs no lesson.
+static constexpr std::string_view kLessonsKey = "ffet";
+static constexpr int kGrowLesson = 1 << 2, kAllLessons = kGrowLesson | 1 << 3 | 1 << 5;
+
+static void Learn(int lessons) {
+  Prefs::SetInt(kLessonsKey, Prefs::GetInt(kLessonsKey) | lessons);
+}
+
+void This::OnStart() {
+  forestManager = ZirovoVuvovoManager::Instance();
+  growButton->clicked.Add(this, &This::OnGrowButtonClicked);
+  playButton->clicked.Add(this, &This::OnPlayButtonClicked);
+  forestInfoButton->clicked.Add(this, &This::OnForestInfoButtonClicked);
+  button_back_home->clicked.Add(this, &This::OnAndroidBackButtonClicked);
+  object()->GetAbove<OverlayScene>()->onBack = {this, &This::OnAndroidBackButtonClicked};
+
+  playLevelText->SetText(FrenzyLevelText());
+  InitialiseForestLayout();
+  InitializeUI();
+  UpdateForestInfo(false);
+  if (Progress::forestMapData.CurrentForestGrowth(true) > 0) Learn(kAllLessons);
+  if (!(Prefs::GetInt(kLessonsKey) & kGrowLesson)) StartFTUX_1();
+
+  ZirovoVuvovoEventHandler* const event = ZirovoVuvovoEventHandler::Instance;
+  const DateTime end = event ? event->GetTimeEnd() : DateTime();
+  SetTimerText(end);
+  Every(0.5f, "countdown", {this, [this, end] { SetTimerText(end); }});
+  forestManager->RewardForestComplete();  // if the game was ended during the last cheer
+}
+
+void This::InitialiseForestLayout() {
+  if (forestContent) forestContent->object()->Destroy();
+  forestContent =
+      SceneObject::Copy(forestManager->GetCurrentForestLayout()->object(), forestContentParent)
+          ->Get<GVQForestContent>();
+  forestContent->Initialize(Progress::forestMapData);
+}
+
+void This::InitializeUI() {
+  const bool complete = forestManager->IsAtMaxGrowth();
+  for (FadeGroup* const group : {congratulationsGroup, darkOverlay}) group->SetAlpha(complete);
+  for (FadeGroup* const group : {titleGroup, growGroup, bottomBackground})
+    group->SetAlpha(!complete);
+  growGroup->SetBlocksInput(!complete);
+}
+
+void This::UpdateForestInfo(bool animated) {
+  const int growth = forestManager->CurrentForestGrowth(),
+            stages = forestManager->CurrentMaxGrowth();
+  growButton->SetInteractable(growth < stages);
+  currencyAmountText->SetText(ToText(Progress::AccumulatedCurrency()));
+  forestNameText->SetText(forestManager->CurrentForestName());
+  growthProgressText->SetText(
+      Format("{0} {1}/{2}", Localization::Localize("build_upper", "BUILD"), growth, stages));
+  growthCostText->SetText(ToText(forestManager->CurrentGrowthCost()));
+  growButtonText->SetText(forestManager->CurrentForestContainsDamagedTrees()
+                              ? "FIX"
+                              : Localization::Localize("grow_upper", "GROW"));
+  const float share = static_cast<float>(growth) / static_cast<float>(stages);
+  if (!animated) return growthProgress->SetValue(share);
+  Tween::KillAll(growthProgress);
+  Tween::Number(growthProgress, growthProgress->value(), share, 0.3f,
+                {this, [this](float value) { growthProgress->SetValue(value); }});
+}
+
+void This::SetTimerText(DateTime end) {
+  if (end == DateTime::Latest()) return timerText->SetText("-");
+  const TimeSpan left = TimeLeft::Until(end);
+  timerText->SetText(Concat(left.totalDays() >= 1 ? "" : "00:", TimeLeft::Digits(left)));
+}
+
+// ---- growing ----
+
+void This::OnGrowButtonClicked() {
+  if (forestManager->IsAtMaxGrowth()) return;
+  if (Progress::AccumulatedCurrency() < forestManager->CurrentGrowthCost()) {
+    ZirovoVuvovoWindowManager::Instance()->ShowPanelryMonolith<ZirovoVuvovoOutOfShovelsPopup>();
+    return;
+  }
+  forestManager->AddGrowth(-1);
+  for (const SceneObject* const tree : forestContent->AddGrowth(1))
+    PlayPlantingAnimation(tree->worldPosition());
+  if (forestManager->IsAtMaxGrowth())
+    forestContent->AddAnimationSequence(DoCompleteForestSequence());
+  UpdateForestInfo(true);
+  EndFTUX_1();
+}
+
+void This::PlayPlantingAnimation(Vec2 tree) {
+  SceneObject* const seeds = SceneObject::Copy(seedParticlesMoldkit, object());
+  seeds->SetWorldPosition(growButton->object()->worldPosition());
+  seeds->Get<GVQSeedParticles>()->PlayParticles(tree, 3);
+}
+
+Tween This::DoCompleteForestSequence() {
+  Sequence cheer(this);
+  for (FadeGroup* const group : {titleGroup, growGroup, eventCountdownGroup, bottomBackground})
+    cheer.Insert(0, Tween::Alpha(group->object(), 0, 0.5f));
+  for (FadeGroup* const group : {darkOverlay, congratulationsGroup})
+    cheer.Insert(0, Tween::Alpha(group->object(), 1, 0.5f));
+  return cheer.Call(this, [this] {
+    growGroup->SetBlocksInput(false);
+    congratParticleLeft->Play();
+    congratParticleRight->Play();
+    PlayForestSound("FrenzyComplete");
+    forestManager->RewardForestComplete();
+  });
+}
+
+// ---- the first visit ----
+
+void This::StartFTUX_1() {
+  for (SceneObject* const part : {FTUXTooltip_1, FTUXPointer, growButtonGlow})
+    part->SetActive(true);
+  tutorialText->SetText(
+      Format(Localization::Localize("forest_frenzy_ftux",
+                                    "Welcome to {0}!\nHit the GROW Button to a plant a tree!"),
+             forestManager->CurrentForestName()));
+  Tween::Alpha(growButtonGlow, 0.8f, 0.65f)
+      .From(0.4f)
+      .SetEase(Ease::kInOutQuad)
+      .SetLoops(-1, Loop::kBackAndForth);
+  Sequence(FTUXPointer)
+      .Append(Tween::Scale(FTUXPointer, 0.8f, 0.5f).SetEase(Ease::kInQuad))
+      .Append(Tween::Scale(FTUXPointer, 1, 0.5f).SetEase(Ease::kInQuad))
+      .Wait(1)
+      .SetLoops(-1);
+}
+
+void This::EndFTUX_1() {
+  for (SceneObject* const part : {FTUXTooltip_1, FTUXPointer, growButtonGlow}) {
+    Tween::KillAll(part);
+    part->SetActive(false);
+  }
+  Learn(kGrowLesson);
+}
+
+// ---- the other buttons ----
+
+void This::OnPlayButtonClicked() {
+  forestManager->OnPlayLevelButtonClicked();
+}
+
+void This::OnForestInfoButtonClicked() {
+  ZirovoVuvovoWindowManager::Instance()->ShowPanelryMonolith<ZirovoVuvovoInfoPopup>();
+}
+
+void This::OnAndroidBackButtonClicked() {
+  forestManager->CloseForestScene(false);
+}

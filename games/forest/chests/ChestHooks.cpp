@@ -1,0 +1,10 @@
+#include "games/forest/chests/ChestHooks.h"
+
+namespace Groveline {
+
+ChestHooks& ChestHooks::Get() {
+  static ChestHooks hooks;
+  return hooks;
+}
+
+}  // namespace Groveline

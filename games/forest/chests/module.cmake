@@ -1,0 +1,1 @@
+uses(games/forest/raids events/points)
