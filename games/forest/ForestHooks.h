@@ -24,6 +24,7 @@ struct ForestHooks {
   // ---- screens ----
   // A place for the shield counter: on the forest screen, in a level, after a level.
   Steps<SceneObject&> shieldPlace;
+  Steps<SceneObject&> newsPlace;          // of the forest screen
   Steps<SceneObject&> eventButtonsPlace;  // of the forest screen
   Steps<WGFeatureMenu&> newsItem;         // right after the forests
   // The chest of a new forest is collected. Who has more to give returns true and runs `then` after

@@ -33,6 +33,10 @@ static const Step reset(kForestGame, ForestHooks::Get().playerReset, 10, [] {
   raids->ServerAPI()->SetForestProfile({1, me.forestMapData, me.acorns(), me.shields});
 });
 
+static const ResetWith forget([] {
+  This::lastAttackResult = This::lastRaidPerfect = This::queueNewsPopup = false;
+});
+
 static GVQPlayer& Me() {
   return *GVQPlayer::Instance();
 }

@@ -3,6 +3,7 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/scenes/GameScene.h"
 #include "engine/scene/Resources.h"
+#include "engine/scene/World.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/touch/Input.h"
 #include "games/forest/ForestHooks.h"
@@ -23,6 +24,9 @@ static const WindowRoute route(kForestGame, WindowRoutes::Windows(), 70,
                                []() -> WindowHost* { return RaidAttackWindowManager::Instance(); });
 static const GameScene scene(kForestGame, "RaidAttack",
                              [] { Resources::Make("games/forest/raids/Scene", nullptr); });
+
+static Action awakeCommand;  // waits for the scene
+static const ResetWith forget([] { awakeCommand = {}; });
 
 static std::string SceneName() {
   return MetaGame().GetSceneNameFromSceneType(SceneType::RaidAttack);
@@ -46,13 +50,17 @@ bool This::ShowAttackScreen() {
 
 bool This::ShowScreen(std::string_view screen, RaidAttackActionType actionType) {
   if (!Scenes::Exists(SceneName())) return false;
+  const bool loading = static_cast<bool>(awakeCommand);
   awakeCommand = [screen = std::string(screen), actionType] {
     This* const opener = Instance();
     opener->screenTransition->ExtendCurtains(actionType,
                                              {opener, [opener, screen] { opener->Push(screen); }});
   };
   This* const opener = Instance();
-  if (!opener) return !Scenes::Load(SceneName(), LoadKind::kOverlay)->failed();
+  if (!opener) {
+    if (!loading) Scenes::Load(SceneName(), LoadKind::kOverlay);
+    return true;
+  }
   if (!opener->screenStack.empty()) opener->screenStack.back()->SetActive(false);
   std::exchange(awakeCommand, {})();
   return true;
@@ -69,8 +77,11 @@ void This::OnDisabled() {
 }
 
 void This::Push(std::string_view screen) {
-  SceneObject* const made = moldkitsFolder->CopyByType("RaidAttackScreenUI", screen, true);
-  if (!made) return screenTransition->WithdrawCurtains(0, &This::Exit);
+  const Component* const found = moldkitsFolder->LoadStrictlyTypeNamedMoldkit(screen);
+  if (!found) return screenTransition->WithdrawCurtains(0, &This::Exit);
+  SceneObject* const made = found->object();
+  std::erase(screenStack, made);
+  made->SetActive(true);
   ShowGame(false);
   screenStack.emplace_back(made);
   screenTransition->WithdrawCurtains(1);

@@ -46,7 +46,6 @@ class RaidAttackScreenUI : public KestrelSingleton<RaidAttackScreenUI> {
   void ShowGame(bool shown);
   bool OnKey(const KeyPress& press);
 
-  static inline Action awakeCommand;  // waits for the scene
   std::vector<Ref<SceneObject>> screenStack;
   std::vector<Ref<Canvas>> hidden_;  // what lies below a screen
 };

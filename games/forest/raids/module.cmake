@@ -1,1 +1,1 @@
-uses(games/forest features/raids social/network)
+uses(games/forest features/raids events/points social/network)

@@ -45,6 +45,7 @@ static const auto described =
         .Required("congratParticleRight", &This::congratParticleRight)
         .Required("forestContentParent", &This::forestContentParent)
         .Required("shieldPlace", &This::shieldPlace)
+        .Required("newsPlace", &This::newsPlace)
         .Required("forestNameText", &This::forestNameText)
         .Required("growthProgressText", &This::growthProgressText)
         .Required("growthCostText", &This::growthCostText)
@@ -126,6 +127,7 @@ void This::OnStart() {
   tooltipContinueButton->clicked.Add(this, &This::OnTooltipContinueButtonClicked);
   NotificationCenter::DefaultCenter()->AddObserver(this, "OnPlayerDataUpdated");
   ForestHooks::Get().shieldPlace.Run(*shieldPlace);
+  ForestHooks::Get().newsPlace.Run(*newsPlace);
   ForestHooks::Get().eventButtonsPlace.Run(*eventButtonsGroup->object());
 
   currentLevelText->SetText(LevelText(Me().level()));

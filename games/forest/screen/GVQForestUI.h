@@ -24,7 +24,7 @@ class GVQForestUI : public KestrelSingleton<GVQForestUI> {
   Ref<FadeGroup> titleGroup, eventButtonsGroup, growGroup, congratulationsGroup, continueGroup;
   Ref<FadeGroup> darkOverlay, bottomBackground;
   Ref<Particles> congratParticleLeft, congratParticleRight;
-  Ref<SceneObject> forestContentParent, shieldPlace;
+  Ref<SceneObject> forestContentParent, shieldPlace, newsPlace;
   Ref<Label> forestNameText, growthProgressText, growthCostText, currentLevelText, growButtonText;
   Ref<Slider> growthProgress;
   Ref<Button> homeButton, playButton, forestNameButton, continueButton, forestChestButton,

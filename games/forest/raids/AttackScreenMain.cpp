@@ -1,0 +1,300 @@
+#include "games/forest/raids/AttackScreenMain.h"
+
+#include "app/App.h"
+#include "common/Localization.h"
+#include "engine/data/Random.h"
+#include "engine/scene/Resources.h"
+#include "engine/ui/graphics/Label.h"
+#include "engine/ui/graphics/Particles.h"
+#include "features/forestmap/ForestEffects.h"
+#include "features/forestmap/GVQForestContent.h"
+#include "features/forestmap/GVQTree.h"
+#include "games/forest/model/GVQGameEcon.h"
+#include "games/forest/model/GVQPlayer.h"
+#include "games/forest/raids/RaidAttackManager.h"
+#include "games/forest/raids/RaidAttackScreenTransition.h"
+#include "games/forest/raids/RaidAttackScreenUI.h"
+#include "games/forest/raids/RivalForestView.h"
+#include "games/forest/raids/RivalPopups.h"
+#include "net/PanelryNetworkedButton.h"
+#include "net/tracking/TrackerManager.h"
+#include "social/network/FacebookPlugin.h"
+
+#include <algorithm>
+
+namespace Groveline {
+
+using This = AttackScreenMain;
+static const auto described = Describe<This, Component>("AttackScreenMain")
+                                  .Required("view", &This::view)
+                                  .Required("revengeButton", &This::revengeButton)
+                                  .Required("friendsButton", &This::friendsButton)
+                                  .Required("revengeFtuxButton", &This::revengeFtuxButton)
+                                  .Required("revengeFtux", &This::revengeFtux)
+                                  .Required("axe", &This::axe)
+                                  .Required("shieldBlock", &This::shieldBlock)
+                                  .Required("leaves", &This::leaves)
+                                  .Required("flash", &This::flash)
+                                  .Required("noTreeNote", &This::noTreeNote)
+                                  .Required("noFriendsNote", &This::noFriendsNote)
+                                  .Required("chopEffect", &This::chopEffect)
+                                  .Function("OnOtherForestClicked", &This::OnOtherForestClicked);
+
+static RaidAttackManager& Raids() {
+  return *RaidAttackManager::Instance();
+}
+
+static GVQPlayer& Me() {
+  return *GVQPlayer::Instance();
+}
+
+// The place in `room` so high up the tree, kept from the edges, where trees stand partly outside.
+static Vec2 InSight(const SceneObject* room, const GVQTree* tree, float height, float margin) {
+  const Vec2 place = room->FromWorld(tree->object()->ToWorld({0, height}));
+  return {std::clamp(place.x, room->rect().left() + margin, room->rect().right() - margin),
+          place.y};
+}
+
+// ---- opening ----
+
+void This::OnStart() {
+  revengeButton->OnConnectionClick.Add(this, &This::OnRevengeButtonClicked);
+  revengeFtuxButton->OnConnectionClick.Add(this, &This::OnRevengeButtonClicked);
+  friendsButton->OnConnectionClick.Add(this, &This::OnFriendsButtonClicked);
+  view->ftuxCloseButton->clicked.Add(this, &This::OnFtuxButtonClicked);
+  RaidAttackManager::lastAttackResult = false;  // for a player who walks away
+
+  for (const FtuxId due : {FtuxId::AttackBlocked, FtuxId::Attack})
+    if (!Me().HasLearned(due)) lesson = due;
+  if (lesson == FtuxId::None) {
+    ShowUserForest(nullptr, AttackOpponentType::Random, 0);
+  } else {
+    GVQGameEcon& econ = *GVQGameEcon::Instance();
+    const float grown = econ.ftuxForestGrowthPercent[lesson];
+    ShowUserForest(UserForestProfile::CreateDummyProfile(2, false, grown, grown),
+                   AttackOpponentType::Random, econ.ftuxForestInitDestroyedTrees[lesson]);
+  }
+  ShowTutorials();
+}
+
+void This::ShowUserForest(Rival target, AttackOpponentType type, int treesToChop) {
+  if (!target && !initialRandomOpponent) {
+    if (!Raids().CanAttack()) Raids().GetAttackOpponentPool();
+    initialRandomOpponent = Raids().GetAttackRandomOpponent();
+  }
+  opponent = target ? target : initialRandomOpponent;
+  opponentType = type;
+  forestContent = view->ShowForest(*opponent, treesToChop);
+  view->forestLabel->SetText(NameOf(*opponent));
+  CreateAttackSpots();
+  noTreeNote->SetActive(buttonAttackSpots.empty());
+}
+
+void This::CreateAttackSpots() {
+  for (SceneObject* const old : std::exchange(buttonAttackSpots, {})) old->Destroy();
+  for (int index = 0; index < std::ssize(forestContent->trees); ++index) {
+    const GVQTree& tree = *forestContent->trees[index];
+    if (tree.GrowthState() != MapItem::kGrown) continue;
+    SceneObject* const spot = Resources::Make("games/forest/raids/Target", view->pickingState);
+    spot->SetPosition(InSight(view->pickingState, &tree, 100, 60));
+    spot->Get<Button>()->clicked.Add(this, [this, index] { OnAttackSpotClicked(index); });
+    buttonAttackSpots.emplace_back(spot);
+
+    SceneObject* const sight = spot->child(0);
+    const auto about = [] { return Random().FloatFromTo(0.8f, 1.2f); };
+    Sequence(sight)
+        .Append(Tween::Scale(sight, 0.85f, 2.5f * about()).SetEase(Ease::kLinear))
+        .Append(Tween::Scale(sight, 1, 0.25f * about()).SetEase(Ease::kOutBack))
+        .SetLoops(-1);
+    Tween::RotateBy(sight, -360, 16 * Random().FloatFromTo(0.75f, 1))
+        .SetEase(Ease::kLinear)
+        .SetLoops(-1);
+  }
+}
+
+void This::ShowTutorials() {
+  if (lesson == FtuxId::None) {
+    if (!Raids().isEligibleForRevengeFtux || Me().HasLearned(FtuxId::Revenge)) return;
+    Raids().isEligibleForRevengeFtux = false;
+    Me().SetLearned(FtuxId::Revenge);
+    return revengeFtux->SetActive(true);
+  }
+  revengeButton->object()->SetActive(false);
+  friendsButton->object()->SetActive(false);
+  Me().SetLearned(lesson);
+  const std::string text = Localization::Localize(
+      "gvq_attack_lesson", "You’ve entered {0}'s Village. Tap any tree to cut it down!");
+  view->ShowLesson(lesson == FtuxId::Attack ? Format(text, NameOf(*opponent)) : "");
+  if (buttonAttackSpots.empty()) return;
+  highlightedSpot = Random().Pick(buttonAttackSpots);
+  Tween::Delay(this, 0.05f, [this] {
+    highlightedSpot->SetParent(view->ftuxRoot);
+    view->PointAt(highlightedSpot);
+  }).InRealTime();
+}
+
+void This::OnFtuxButtonClicked() {
+  if (highlightedSpot) highlightedSpot->SetParent(view->pickingState);
+  view->ftuxRoot->SetActive(false);
+}
+
+// ---- the attack ----
+
+void This::OnAttackSpotClicked(int treeIndex) {
+  if (std::exchange(attacked, true)) return;
+  revengeButton->SetInteractable(false);
+  friendsButton->SetInteractable(false);
+  revengeFtux->SetActive(false);
+  OnFtuxButtonClicked();
+  isSuccessful = DecideOutcome();
+  Book(treeIndex);
+  for (SceneObject* const spot : buttonAttackSpots) {
+    spot->Get<Button>()->SetInteractable(false);
+    Tween::KillAll(spot->child(0));
+    Tween::Scale(spot, 0, Random().FloatFromTo(0.1f, 0.3f)).SetEase(Ease::kInBack);
+  }
+  Swing(forestContent->trees[treeIndex]);
+}
+
+bool This::DecideOutcome() const {
+  if (!opponent->IsDummyAccount()) return opponent->shields < 1;
+  if (lesson != FtuxId::None) return lesson == FtuxId::Attack;
+  const int draw = Random().FromTo(0, 100);
+  return draw != 0 && static_cast<float>(draw) <= GVQGameEcon::Instance()->attackSuccessRate;
+}
+
+void This::Book(int treeIndex) {
+  RaidAttackManager::lastAttackResult = isSuccessful;
+  const auto& rewards = GVQGameEcon::Instance()->attackRewardAcorns;
+  const int highest = rewards.empty() ? 0 : rewards.rbegin()->first;
+  if (const auto row = rewards.find(std::min(highest, Me().currentForestID)); row != rewards.end())
+    acornsRewarded = isSuccessful ? row->second.y : row->second.x;
+
+  const bool real = !opponent->IsDummyAccount();
+  Raids().ResolveAttack(opponent->serverId, treeIndex,
+                        real ? std::nullopt : std::optional(isSuccessful));
+  Raids().NotifyAPI()->Notify(RaidAttackNotifyType::OnAttackSent,
+                              Json().Set("acornsEarned", acornsRewarded));
+  Me().starsLevelBalance() += acornsRewarded;
+  Me().SoftSave();
+  Me().TrackNonCoinReward("Attack", {}, "Golden Currency", ToText(acornsRewarded));
+  Json facts;
+  if (real) facts.Set("Attacked Opponent ID", opponent->serverId);
+  facts.Set("Attack Successful", isSuccessful).Set("Type", ::NameOf(opponentType));
+  App::Tracker()->track("Attack Complete", facts);
+
+  // The same chest may hold another attack, before the server has been asked again.
+  if (!real) return;
+  std::vector<MapItem>* const trees = opponent->map.GetForestData();
+  if (!isSuccessful)
+    --opponent->shields;
+  else if (trees && treeIndex < std::ssize(*trees))
+    (*trees)[treeIndex].status = MapItem::kDamaged;
+}
+
+void This::Swing(GVQTree* tree) {
+  // The axe comes from the side on which there is room.
+  SceneObject* const stroke = axe->parent();
+  stroke->SetPosition(InSight(stroke->parent(), tree, 60, 140));
+  stroke->SetScale({stroke->position().x < 0 ? -1.f : 1.f, 1});
+  stroke->SetActive(true);
+  Sequence(this)
+      .Append(Tween::Rotate(axe, 40, 0.7f).SetEase(Ease::kInOutQuad))
+      .Append(Tween::Rotate(axe, -31, 0.13f).SetEase(Ease::kOutQuad))
+      .Call([this, tree] { Chop(tree); })
+      .Append(Tween::Rotate(axe, 0, 0.35f).SetEase(Ease::kOutBack))
+      .Wait(1.5f)
+      .OnComplete(this, &This::ShowResult);
+}
+
+void This::Chop(GVQTree* tree) {
+  chopEffect->Play();
+  flash->SetActive(true);
+  Tween::PunchScale(view->forestContainer, {0.02f, 0.02f}, 0.3f, 4, 0);
+  if (isSuccessful) {
+    tree->SetGrowthState(MapItem::kDamaged, true, false, nullptr);
+    leaves->SetActive(true);
+    return PlayForestSound("attackSuccess");
+  }
+  shieldBlock->SetActive(true);
+  Tween::Scale(shieldBlock, 1, 0.125f).From(0).SetEase(Ease::kOutQuad);
+  PlayForestSound("ThwartedShield");
+}
+
+void This::ShowResult() {
+  const std::string text =
+      isSuccessful ? Localization::Localize("gvq_attack_won",
+                                            "You attacked {0}'s village and won {1} Acorns.")
+                   : Localization::Localize("gvq_attack_blocked",
+                                            "{0} blocked your attack. You won {1} Acorns.");
+  view->ShowResult(Format(text, NameOf(*opponent), acornsRewarded));
+}
+
+// ---- other targets ----
+
+void This::OnRevengeButtonClicked(bool connected) {
+  revengeFtux->SetActive(false);
+  if (attacked) return revengeButton->SetInteractable(false);
+  if (!connected) return RaidAttackScreenUI::Instance()->ShowConnectionRequired();
+  AwaitList(revengeButton);
+  const auto came = [this](const Rivals& list) {
+    if (!ListCame(revengeButton)) return;
+    if (auto* popup = RaidAttackWindowManager::Instance()->ShowPanelryMonolith<GVQRevengePopup>())
+      popup->Initialize(initialRandomOpponent, list);
+  };
+  Raids().GetRevengeOpponentPool({this, came});
+}
+
+void This::OnFriendsButtonClicked(bool connected) {
+  if (attacked) return friendsButton->SetInteractable(false);
+  if (!connected) return RaidAttackScreenUI::Instance()->ShowConnectionRequired();
+  const auto& ids = FacebookPlugin::userFriendsIds();
+  if (!ids || ids->empty()) {
+    noFriendsNote->SetActive(true);
+    return After(3, "note", {this, [this] { noFriendsNote->SetActive(false); }});
+  }
+  AwaitList(friendsButton);
+  const auto came = [this](const Rivals& list) {
+    if (!ListCame(friendsButton)) return;
+    auto* const windows = RaidAttackWindowManager::Instance();
+    if (auto* popup = windows->ShowPanelryMonolith<GVQAttackFriendsPopup>())
+      popup->Initialize(list);
+  };
+  Raids().GetFriendsOpponentPool(*ids, {this, came});
+}
+
+// A request that fails tells nobody, so a list that stays away is taken for one.
+void This::AwaitList(PanelryNetworkedButton* button) {
+  constexpr float kPatience = 8;  // seconds
+  button->WaitingStatus(true);
+  After(kPatience, button->name(), {this, [this, button] {
+                                      button->WaitingStatus(false);
+                                      if (attacked) return button->SetInteractable(false);
+                                      RaidAttackScreenUI::Instance()->ShowConnectionRequired();
+                                    }});
+}
+
+bool This::ListCame(PanelryNetworkedButton* button) {
+  CancelTimer(button->name());
+  button->WaitingStatus(false);
+  button->SetInteractable(!attacked);
+  return !attacked;
+}
+
+void This::OnOtherForestClicked() {
+  if (!initialRandomOpponent || !initialRandomOpponent->HasTreeToChop())
+    initialRandomOpponent =
+        UserForestProfile::CreateDummyProfile(Me().currentForestID, true, 0.1f, 0.99f);
+  ChangeTarget(nullptr, AttackOpponentType::Random);
+}
+
+void This::ChangeTarget(Rival target, AttackOpponentType type) {
+  auto* const curtains = RaidAttackScreenTransition::Instance();
+  if (attacked || curtains->IsShowing()) return;
+  curtains->ExtendCurtains(RaidAttackActionType::None, {this, [this, curtains, target, type] {
+                                                          ShowUserForest(target, type, 0);
+                                                          curtains->WithdrawCurtains(0);
+                                                        }});
+}
+
+}  // namespace Groveline

@@ -1,0 +1,146 @@
+#include "games/forest/raids/ForestNews.h"
+
+#include "app/NotificationCenter.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "common/Localization.h"
+#include "device/notifications/TappedNotification.h"
+#include "engine/data/Clock.h"
+#include "engine/scene/Resources.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
+#include "games/forest/ForestHooks.h"
+#include "games/forest/model/GVQForestManager.h"
+#include "games/forest/raids/RaidAttackDataController.h"
+#include "games/forest/raids/RaidAttackManager.h"
+#include "games/forest/raids/RivalForestView.h"
+#include "ui/menus/FeatureMenuItem.h"
+#include "ui/menus/WGFeatureMenu.h"
+#include "ui/windows/StartPopups.h"
+
+#include <algorithm>
+
+namespace Groveline {
+
+using Item = GVQNewsListItem;
+static const auto window = Describe<GVQNewsPopup, ForestListPopup>("GVQNewsPopup");
+static const auto item = Describe<Item, Component>("GVQNewsListItem")
+                             .Required("iconNewsSender", &Item::iconNewsSender)
+                             .Required("iconNewsType", &Item::iconNewsType)
+                             .Required("labelBody", &Item::labelBody)
+                             .Required("labelTimestamp", &Item::labelTimestamp)
+                             .Field("spriteRefNewsAttack", &Item::spriteRefNewsAttack)
+                             .Field("spriteRefNewsRaid", &Item::spriteRefNewsRaid)
+                             .Field("spriteRefNewsShield", &Item::spriteRefNewsShield);
+static const auto button =
+    Describe<GVQNewsButton, Component>("GVQNewsButton")
+        .Required("rootNotifBadge", &GVQNewsButton::rootNotifBadge)
+        .Required("labelNotifBadge", &GVQNewsButton::labelNotifBadge)
+        .Function("OnNewsStatusUpdated", &GVQNewsButton::OnNewsStatusUpdated);
+
+static constexpr std::string_view kLastSeen = "gvq_news_lastseen_ts";
+
+static std::vector<NewsArticle> Articles() {
+  RaidAttackManager* const raids = RaidAttackManager::Instance();
+  return raids ? raids->Data()->NewsArticles() : std::vector<NewsArticle>();
+}
+
+static void OpenNews() {
+  MetaGame().ShowPanelryMonolith<GVQNewsPopup>(false);
+}
+
+// ---- the ways to it ----
+
+static const StartPopup onArrival(kForestGame, StartPopups::ForestNews, [](Arrival&) {
+  if (!RaidAttackManager::Instance()) return;
+  if (std::exchange(RaidAttackManager::queueNewsPopup, false) ||
+      GVQNewsPopup::UnseenNewsCount() > 0)
+    OpenNews();
+});
+
+static const Step tapped(kForestGame, TappedNotification::Followed(), 0, [](const Json& data) {
+  if (data["notification_type"].Text() == "forest_news")
+    RaidAttackManager::HandleDeeplinkShowNews();
+});
+
+static void SetupNewsItem(WGFeatureMenu& menu) {
+  const auto OnClickNewsItem = [&menu] {
+    menu.Close();
+    OpenNews();
+  };
+  menu.getNewItem()->Setup({
+      .onClickAction = {&menu, OnClickNewsItem},
+      .enabled = GVQForestManager::IsFeatureUnlocked(),
+      .itemSprite = "ui/icons/mail",
+      .featureNameText = Localization::Localize("news_upper", "NEWS"),
+      .featureUnlockLevel = GVQGameEcon::Instance()->grovelineUnlockLevel,
+      .featureActionable = GVQNewsPopup::UnseenNewsCount() > 0,
+  });
+}
+static const Step inMenu(kForestGame, ForestHooks::Get().newsItem, 10, SetupNewsItem);
+
+static const Step inForest(kForestGame, ForestHooks::Get().newsPlace, 10, [](SceneObject& place) {
+  Resources::Make("games/forest/raids/NewsButton", &place);
+});
+
+void GVQNewsButton::OnStart() {
+  Get<Button>()->clicked.Add(this, OpenNews);
+  NotificationCenter::DefaultCenter()->AddObserver(this, "OnNewsStatusUpdated");
+  OnNewsStatusUpdated();
+}
+
+void GVQNewsButton::OnNewsStatusUpdated() {
+  const int unseen = GVQNewsPopup::UnseenNewsCount();
+  labelNotifBadge->SetText(ToText(unseen));
+  rootNotifBadge->SetActive(unseen > 0);
+}
+
+// ---- the window ----
+
+DateTime GVQNewsPopup::LastSeenNewsTimestamp() {
+  return ReadNewsTime(kLastSeen);
+}
+
+void GVQNewsPopup::SetLastSeenNewsTimestamp(DateTime time) {
+  WriteNewsTime(kLastSeen, time);
+}
+
+int GVQNewsPopup::UnseenNewsCount() {
+  const DateTime seen = LastSeenNewsTimestamp();
+  return static_cast<int>(std::ranges::count_if(
+      Articles(), [seen](const NewsArticle& article) { return article.time > seen; }));
+}
+
+void GVQNewsPopup::OnStart() {
+  std::vector<NewsArticle> articles = Articles();
+  NewsArticle::SortNewestFirst(articles);
+  emptyNote->SetActive(articles.empty());
+  if (!articles.empty()) SetLastSeenNewsTimestamp(articles.front().time);
+  for (const NewsArticle& article : articles) AddRow<Item>()->Initialize(article);
+}
+
+void GVQNewsPopup::OnDisabled() {
+  if (RaidAttackManager* const raids = RaidAttackManager::Instance(); raids && raids->NotifyAPI())
+    raids->NotifyAPI()->Notify(RaidAttackNotifyType::OnNewsStatusUpdated);
+}
+
+void Item::Initialize(const NewsArticle& article) {
+  ShowAvatar(*iconNewsSender, article.sender.avatarId);
+  labelBody->SetText(article.message);
+  labelTimestamp->SetText(AgeText(Clock::utcNow() - article.time));
+  if (Contains(article.message, "tried"))
+    iconNewsType->SetSprite(spriteRefNewsShield);
+  else if (Contains(article.message, "stole"))
+    iconNewsType->SetSprite(spriteRefNewsRaid);
+  else if (Contains(article.message, "attacked"))
+    iconNewsType->SetSprite(spriteRefNewsAttack);
+}
+
+std::string Item::AgeText(TimeSpan age) {
+  if (age.totalHours() < 1) return Localization::Localize("gvq_under_an_hour", "<1h ago");
+  if (age.days() < 1)
+    return Format(Localization::Localize("gvq_hours_ago", "{0}h ago"), age.hours());
+  return Format(Localization::Localize("gvq_days_ago", "{0}d ago"), age.days());
+}
+
+}  // namespace Groveline

@@ -1,0 +1,200 @@
+#include "games/forest/raids/RaidScreenMain.h"
+
+#include "app/App.h"
+#include "common/Localization.h"
+#include "engine/scene/Resources.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Label.h"
+#include "engine/ui/graphics/Particles.h"
+#include "features/forestmap/ForestEffects.h"
+#include "features/forestmap/GVQForestContent.h"
+#include "games/forest/model/GVQGameEcon.h"
+#include "games/forest/model/GVQPlayer.h"
+#include "games/forest/raids/RaidAttackManager.h"
+#include "games/forest/raids/RivalForestView.h"
+#include "net/tracking/TrackerManager.h"
+
+#include <numeric>
+
+namespace Groveline {
+
+using This = RaidScreenMain;
+static const auto cross = Describe<RaidXSpotButton, Component>("GVQRaidXSpotButton");
+static const auto described = Describe<This, Component>("RaidScreenMain")
+                                  .Required("view", &This::view)
+                                  .Required("subtitle", &This::subtitle)
+                                  .Required("perfectRaidBanner", &This::perfectRaidBanner)
+                                  .Field("pickIcons", &This::pickIcons);
+
+static RaidAttackManager& Raids() {
+  return *RaidAttackManager::Instance();
+}
+
+static Tween Shrink(SceneObject* object) {
+  return Tween::Scale(object, 0, 0.15f).SetEase(Ease::kInBack);
+}
+
+// ---- a spot ----
+
+void RaidXSpotButton::Initialize(int id, Callback<void(RaidXSpotButton*)> handler) {
+  SpotId = id;
+  Get<Button>()->clicked.Add(this, [this, handler] { handler(this); });
+}
+
+bool RaidXSpotButton::Interactable() const {
+  return Get<Button>()->interactable();
+}
+
+void RaidXSpotButton::SetInteractable(bool interactable) {
+  Get<Button>()->SetInteractable(interactable);
+}
+
+// ---- opening ----
+
+void This::OnStart() {
+  GVQPlayer& me = *GVQPlayer::Instance();
+  view->ftuxCloseButton->clicked.Add(this, &This::CloseFtux);
+  isFtux = !me.HasLearned(FtuxId::Raid);
+  RaidAttackManager::lastRaidPerfect = false;  // for a player who walks away
+  BeginRaid();
+  WriteOpponentLabel();
+  WriteSubtitle();
+  PlaceSpots(isFtux ? GVQGameEcon::Instance()->ftuxForestInitDestroyedTrees[FtuxId::Raid] : 0);
+  if (!isFtux) return;
+
+  me.SetLearned(FtuxId::Raid);
+  view->ShowLesson(Format(
+      Localization::Localize("gvq_raid_lesson",
+                             "{0}'s acorns are buried in their village. Pick 3 locations and try "
+                             "to find them all!"),
+      NameOf(*opponent)));
+  for (RaidXSpotButton* const spot : spots) ftuxCursors.emplace_back(view->PointAt(spot->object()));
+}
+
+void This::BeginRaid() {
+  const Action prizesKnown(this, &This::WriteOpponentLabel);
+  if (isFtux) {
+    const float grown = GVQGameEcon::Instance()->ftuxForestGrowthPercent[FtuxId::Raid];
+    opponent = UserForestProfile::CreateDummyProfile(3, false, grown, grown);
+    return Raids().InitializeFtuxRaid(prizesKnown);
+  }
+  if (!Raids().CanRaid()) Raids().GetRaidOpponentPool();
+  opponent = Raids().GetRaidRandomOpponent();
+  Raids().InitializeRaid(opponent->serverId, prizesKnown);
+}
+
+void This::PlaceSpots(int treesToChop) {
+  GVQForestContent* const forest = view->ShowForest(*opponent, treesToChop);
+  if (SceneObject* const sun = forest->object()->FindBelow("Sun")) sun->SetActive(false);
+  forest->ToggleRaidXSpots(true);
+  for (SceneObject* const place : forest->raidXButtons) {
+    place->SetParent(view->pickingState, false);  // out of the dark
+    auto* const spot = Resources::Make<RaidXSpotButton>("games/forest/raids/Cross", place);
+    spot->Initialize(static_cast<int>(spots.size()), {this, &This::OnRaidXSpotClicked});
+    spots.emplace_back(spot);
+  }
+}
+
+void This::WriteOpponentLabel() {
+  const std::vector<int>& prizes = Raids().currentRaidPickerOptions;
+  view->forestLabel->SetText(
+      Format(Localization::Localize("gvq_is_hiding", "<color=#FFFAA8>{0}</color>\n is hiding {1}"),
+             NameOf(*opponent), std::accumulate(prizes.begin(), prizes.end(), 0)));
+}
+
+void This::WriteSubtitle() {
+  subtitle->SetText(Format(Localization::Localize("gvq_you_stole", "You stole: {0}"), acornsShown));
+}
+
+// ---- digging ----
+
+void This::OnRaidXSpotClicked(RaidXSpotButton* spot) {
+  if (AllChosen() || !areRaidSpotsInteractable) return;
+  Raids().KeepRaidPrizes();
+  const int prize =
+      Raids().currentRaidPickerOptions.at(isFtux ? chosenRewardIndexes.size() : spot->SpotId);
+  spot->SetInteractable(false);
+  areRaidSpotsInteractable = false;
+  chosenRewardIndexes.push_back(spot->SpotId);
+  acornsRaided += prize;
+  if (prize < 1) isPerfectRaid = false;
+  if (AllChosen()) EndRaid();
+
+  if (chosenRewardIndexes.size() <= pickIcons.size())
+    Shrink(pickIcons[pickIcons.size() - chosenRewardIndexes.size()]);
+  Dig(spot, prize);
+  if (!isFtux) return;
+  ShowCursors(false);
+  After(5, "cursors", {this, [this] { ShowCursors(true); }});
+}
+
+void This::EndRaid() {
+  GVQPlayer& me = *GVQPlayer::Instance();
+  Raids().ConcludeRaid(chosenRewardIndexes);
+  RaidAttackManager::lastRaidPerfect = isPerfectRaid;
+  Raids().NotifyAPI()->Notify(RaidAttackNotifyType::OnRaidSent,
+                              Json().Set("acornsEarned", acornsRaided));
+  me.starsLevelBalance() += acornsRaided;
+  me.playingStarsFromRaid += acornsRaided;
+  me.SoftSave();
+  Json facts = Json::EmptyObject();
+  if (!opponent->IsDummyAccount()) facts.Set("Raided Opponent ID", opponent->serverId);
+  App::Tracker()->track("Raid Complete", facts);
+  for (RaidXSpotButton* const spot : spots) {
+    if (spot->Interactable()) Shrink(spot->object());
+    spot->SetInteractable(false);
+  }
+}
+
+void This::Dig(RaidXSpotButton* spot, int prize) {
+  SceneObject* const place = spot->object()->parent();
+  auto* const dig = Resources::Make<GVQDigAnimation>(GVQDigAnimation::kMoldkit, place);
+  SceneObject* const find = Resources::Make("games/forest/raids/Find", place);
+  SceneObject* const number = find->Find("Number");
+  number->Get<Label>()->SetText(ToText(prize));
+  if (prize < 1) number->Get<Label>()->SetTint({0.85f, 0.85f, 0.95f, 1});
+
+  Sequence digging(this);
+  digging.Append(Shrink(spot->object())).Call([this, spot, dig] {
+    areRaidSpotsInteractable = true;
+    spot->object()->SetActive(false);
+    dig->StartDigAnimation();
+    PlayForestSound("Digging");
+  });
+  if (prize >= 1) {
+    digging.Wait(0.35f).Call([find] {
+      find->Find("Burst")->Get<Particles>()->Play();
+      Tween::Scale(find->Find("Heap"), 1, 0.5f).SetDelay(0.3f).SetEase(Ease::kOutBack);
+      PlayForestSound("Dig");
+    });
+  }
+  digging.Wait(prize >= 1 ? 1.6f : 0.9f)
+      .Call([dig] { dig->FadeHole(); })
+      .Wait(0.1f)
+      .Append(Tween::Scale(number, 1, 0.15f).SetEase(Ease::kOutBack))
+      .Call([this, prize] {
+        acornsShown += prize;
+        WriteSubtitle();
+      });
+  if (AllChosen()) digging.Wait(1.5f).OnComplete(this, &This::ShowResult);
+}
+
+void This::ShowResult() {
+  perfectRaidBanner->SetActive(isPerfectRaid);
+  view->ShowResult(
+      Format(Localization::Localize("gvq_raid_result", "You stole {0} Acorns from {1}!"),
+             acornsRaided, NameOf(*opponent)));
+}
+
+// ---- the lesson ----
+
+void This::ShowCursors(bool shown) {
+  for (size_t i = 0; i < ftuxCursors.size(); ++i)
+    ftuxCursors[i]->SetActive(shown && spots[i]->Interactable());
+}
+
+void This::CloseFtux() {
+  view->ftuxRoot->SetActive(false);
+}
+
+}  // namespace Groveline

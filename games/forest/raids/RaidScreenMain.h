@@ -1,0 +1,58 @@
+#pragma once
+// One raid: the player digs at three of four marked spots in a rival's forest, by night, and keeps
+// the acorns found. They are booked at the third tap, before that hole is dug. The first raid is a
+// lesson, whose prizes come in a fixed order.
+
+#include "app/KestrelSingleton.h"
+#include "games/forest/raids/UserForestProfile.h"
+
+class Label;
+
+namespace Groveline {
+
+class RivalForestView;
+
+class RaidXSpotButton : public Component {
+ public:
+  void Initialize(int id, Callback<void(RaidXSpotButton*)> handler);
+  bool Interactable() const;
+  void SetInteractable(bool interactable);
+
+  int SpotId = 0;
+};
+
+class RaidScreenMain : public KestrelSingleton<RaidScreenMain> {
+ public:
+  static constexpr int MAX_PICK_CHANCES = 3;
+
+  Ref<RivalForestView> view;
+  Ref<Label> subtitle;
+  Ref<SceneObject> perfectRaidBanner;
+  std::vector<Ref<SceneObject>> pickIcons;  // used up from the last
+
+  void OnRaidXSpotClicked(RaidXSpotButton* spot);
+  void CloseFtux();
+  void OnStart() override;
+
+ private:
+  void BeginRaid();
+  void PlaceSpots(int treesToChop);
+  void WriteOpponentLabel();
+  void WriteSubtitle();
+  void EndRaid();
+  void Dig(RaidXSpotButton* spot, int prize);
+  void ShowResult();
+  void ShowCursors(bool shown);
+  bool AllChosen() const { return std::ssize(chosenRewardIndexes) >= MAX_PICK_CHANCES; }
+
+  Rival opponent;
+  std::vector<int> chosenRewardIndexes;
+  int acornsRaided = 0, acornsShown = 0;
+  bool isPerfectRaid = true;
+  bool areRaidSpotsInteractable = true;
+  bool isFtux = false;
+  std::vector<Ref<RaidXSpotButton>> spots;
+  std::vector<Ref<SceneObject>> ftuxCursors;  // by spot
+};
+
+}  // namespace Groveline

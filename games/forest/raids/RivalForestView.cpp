@@ -1,0 +1,92 @@
+#include "games/forest/raids/RivalForestView.h"
+
+#include "economy/ads/AdsUIController.h"
+#include "engine/data/Random.h"
+#include "engine/scene/Resources.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
+#include "features/forestmap/ForestEffects.h"
+#include "features/forestmap/GVQForestContent.h"
+#include "features/forestmap/GVQTree.h"
+#include "features/raids/RaidAvatars.h"
+#include "games/forest/raids/RaidAttackScreenUI.h"
+
+namespace Groveline {
+
+using This = RivalForestView;
+static const auto described = Describe<This, Component>("RivalForestView")
+                                  .Required("forestContainer", &This::forestContainer)
+                                  .Required("bannerArea", &This::bannerArea)
+                                  .Required("pickingState", &This::pickingState)
+                                  .Required("rewardState", &This::rewardState)
+                                  .Required("ftuxRoot", &This::ftuxRoot)
+                                  .Required("ftuxTooltip", &This::ftuxTooltip)
+                                  .Required("avatar", &This::avatar)
+                                  .Required("forestLabel", &This::forestLabel)
+                                  .Required("rewardText", &This::rewardText)
+                                  .Required("ftuxText", &This::ftuxText)
+                                  .Required("rewardButton", &This::rewardButton)
+                                  .Required("ftuxCloseButton", &This::ftuxCloseButton);
+
+std::string NameOf(const UserForestProfile& rival) {
+  return Replace(rival.name, "<", "‹");
+}
+
+void ShowAvatar(Image& picture, int avatarId) {
+  picture.SetSprite(RaidAvatars::Config().GetAvatarSpriteByID(avatarId));
+}
+
+void This::OnEnabled() {
+  if (const auto* const ads = AdsUIController::Instance())
+    bannerArea->SetActive(ads->GetBannerAdHeight() > 0);
+}
+
+void This::OnStart() {
+  rewardButton->clicked.Add(this, &This::OnExitScreenClicked);
+}
+
+GVQForestContent* This::ShowForest(const UserForestProfile& rival, int treesToChop) {
+  if (forestContent) forestContent->object()->Destroy();
+  forestContent =
+      SceneObject::Copy(GVQForestContent::Layout(rival.level)->object(), forestContainer)
+          ->Get<GVQForestContent>();
+  forestContent->Initialize(rival.map);
+  ShowAvatar(*avatar, rival.avatarId);
+
+  std::vector<Ref<GVQTree>> standing = forestContent->trees;
+  std::erase_if(standing, [](GVQTree* tree) { return tree->GrowthState() != MapItem::kGrown; });
+  Random().Shuffle(standing);
+  for (int i = 0; i < treesToChop && i + 1 < std::ssize(standing); ++i)
+    standing[i]->SetGrowthState(MapItem::kDamaged, true, false, nullptr);
+  return forestContent;
+}
+
+void This::ShowLesson(std::string_view text) {
+  ftuxText->SetText(text);
+  ftuxTooltip->SetActive(!text.empty());
+  ftuxRoot->SetActive(true);
+}
+
+SceneObject* This::PointAt(SceneObject* spot) {
+  SceneObject* const cursor = Resources::Make("games/forest/raids/Cursor", spot);
+  cursor->SetPosition({100, -100});
+  cursor->SetParent(ftuxRoot);
+  return cursor;
+}
+
+void This::ShowResult(std::string_view text) {
+  rewardText->SetText(text);
+  ftuxRoot->SetActive(false);
+  rewardState->SetActive(true);
+  Tween::Alpha(rewardState, 1, 0.15f).From(0);
+  Tween::Scale(rewardText->object()->parent(), 1, 0.3f).From(0.8f).SetEase(Ease::kOutBack);
+  PlayForestSound("AcornsCounted");
+}
+
+void This::OnExitScreenClicked() {
+  rewardButton->SetInteractable(false);
+  if (auto* const opener = RaidAttackScreenUI::Instance()) opener->BackButtonPressed();
+}
+
+}  // namespace Groveline

@@ -1,0 +1,153 @@
+#include "app/NotificationCenter.h"
+#include "games/forest/raids/AttackScreenMain.h"
+#include "games/forest/raids/ForestNews.h"
+#include "games/forest/raids/GVQShieldStatView.h"
+#include "games/forest/raids/RaidAttackScreenUI.h"
+#include "tests/games/forest/raids/RaidsTest.h"
+
+using namespace Groveline;
+using testing::EndsWith;
+using testing::HasSubstr;
+
+class RivalScreensTest : public RaidsTest {
+ protected:
+  void Visit(std::string_view kind) {
+    Do(Concat("rival ", kind));
+    Wait(3.5);
+  }
+  void Leave() {
+    Tap("Leave");
+    EXPECT_TRUE(Until([] { return !Scenes::Find("RaidAttack"); }));
+  }
+  static int ShieldsShown() { return Sees("Shield1") + Sees("Shield2") + Sees("Shield3"); }
+};
+
+TEST_F(RivalScreensTest, TheFirstRaidPaysInTheOrderOfThePicksAndAtTheThird) {
+  Arrive(SceneType::Game, 6, R"({"forest": 4})");
+  Me().tutorialCompleted &= ~(1 << static_cast<int>(FtuxId::Raid));
+  Visit("raid");
+  EXPECT_THAT(Text("RivalName"), EndsWith("is hiding 75"));
+  Tap("Spot3/Cross");
+  Does("tap Spot0/Cross");  // too soon
+  Wait(3);
+  EXPECT_EQ(Text("Stolen"), "You stole: 15");
+  Tap("Spot0/Cross");
+  Wait(0.5);
+  EXPECT_EQ(Me().starsLevelBalance(), 0);
+  Tap("Spot1/Cross");
+  Frames(2);
+  Restart();
+  EXPECT_EQ(Me().starsLevelBalance(), 75);
+  EXPECT_TRUE(Me().HasLearned(FtuxId::Raid));
+}
+
+TEST_F(RivalScreensTest, OfflineARaidCanBePerfectAndTheLevelComesBack) {
+  Arrive(SceneType::Game, 6, R"({"forest": 4})");
+  Visit("raid");
+  EXPECT_FALSE(Sees("LevelAcorns"));
+  int all = 0;
+  for (size_t spot = 0; spot < 4; ++spot) {
+    const int prize = Raids().currentRaidPickerOptions[spot];
+    if (prize > 0) Tap(Concat("Spot", spot, "/Cross"));
+    all += prize;
+    Wait(0.3);
+  }
+  Do("until Perfect");
+  EXPECT_THAT(Text("Outcome"), HasSubstr(Concat("You stole ", all, " Acorns")));
+  Leave();
+  EXPECT_TRUE(RaidAttackManager::lastRaidPerfect);
+  EXPECT_EQ(Me().starsLevelBalance(), all);
+  Do("solve 1");
+}
+
+TEST_F(RivalScreensTest, TheFirstAttackSucceedsAndTheSecondIsBlocked) {
+  Arrive(SceneType::Game, 6, R"({"forest": 4})");
+  Me().tutorialCompleted &= ~(3 << static_cast<int>(FtuxId::Attack));
+  for (const char* outcome : {"village and won 70 Acorns.", "your attack. You won 21 Acorns."}) {
+    Visit("attack");
+    EXPECT_FALSE(Sees("Revenge"));
+    Tap("Lesson/Target");
+    Does("tap Target");
+    Do("until Leave");
+    EXPECT_THAT(Text("Outcome"), EndsWith(outcome));
+    Leave();
+  }
+  EXPECT_EQ(Me().starsLevelBalance(), 91);
+}
+
+TEST_F(RivalScreensTest, OfflineRevengeSaysSoAndABareForestOffersAnother) {
+  Arrive(SceneType::Game, 6, R"({"forest": 4})");
+  Do("offline on");
+  Visit("attack");
+  Tap("Revenge");
+  Do("until \"INTERNET REQUIRED\"");
+  Tap("\"OK\"");
+  AttackScreenMain::Instance()->ShowUserForest(std::make_shared<UserForestProfile>(),
+                                               AttackScreenMain::AttackOpponentType::Friend, 0);
+  Tap("OtherForest");
+  Tap("Target");
+  Leave();
+}
+
+TEST_F(RivalScreensTest, AScreenThatCannotBeMadeLeavesNoCurtain) {
+  Arrive(SceneType::Game, 6);
+  ASSERT_TRUE(RaidAttackScreenUI::ShowScreen<GVQNewsButton>(RaidAttackActionType::Raid));
+  Wait(4);
+  EXPECT_TRUE(Logged("GVQNewsButton"));
+  EXPECT_FALSE(Scenes::Find("RaidAttack"));
+}
+
+TEST_F(RivalScreensTest, FriendsAreListedAndARivalWithAShieldBlocks) {
+  Online(SceneType::Game);
+  Visit("attack");
+  const Json pal = JsonOf(R"({"id": 5, "name": "Hazel", "level": 3, "shields": 1,
+                              "map": {"area": [[{"type": "tree", "id": 0, "status": 1}]]}})");
+  RaidAttackWindowManager::Instance()->ShowPanelryMonolith<GVQAttackFriendsPopup>()->Initialize(
+      {UserForestProfile::From(pal)});
+  Tap("Row/Attack");
+  Wait(2.5);
+  Tap("Target");
+  Do("until Leave");
+  EXPECT_EQ(Text("Outcome"), "Hazel blocked your attack. You won 27 Acorns.");
+  EXPECT_FALSE(server().LastBody("/api/words/forests/attack/5").Has("auto_success"));
+  EXPECT_THAT(Do("tracked Attack Complete"), HasSubstr("Friend"));
+}
+
+TEST_F(RivalScreensTest, TheForestShowsWhatHappenedAndTheNewsIsSeenOnce) {
+  Online();
+  Do(R"(forest {"trees": 18})");
+  Enter(SceneType::Special);
+  Settle();
+  EXPECT_EQ(ShieldsShown(), 1);
+  Suffer("attack");
+  Suffer("attack");
+  Sync();
+  Wait(1);
+  EXPECT_EQ(ShieldsShown(), 0);
+  EXPECT_EQ(Text("Grow/Label"), "FIX");
+  EXPECT_EQ(Text("News/Badge"), "2");
+  Tap("News");
+  Do("until Rows");
+  EXPECT_THAT(Text("Rows"), testing::ContainsRegex("attacked your.*<1h ago.*tried to attack"));
+  Tap("GVQNewsPopup/Card/Close");
+  Wait(1);
+  EXPECT_FALSE(Sees("News/Badge"));
+  Restart();
+  EXPECT_EQ(GVQNewsPopup::UnseenNewsCount(), 0);
+  for (const auto& [minutes, text] :
+       {std::pair{59, "<1h ago"}, {90, "1h ago"}, {1439, "23h ago"}, {49 * 60, "2d ago"}})
+    EXPECT_EQ(GVQNewsListItem::AgeText(TimeSpan::FromMinutes(minutes)), text);
+}
+
+TEST_F(RivalScreensTest, TheShieldCounterShowsAPendingValueOnce) {
+  Arrive(SceneType::Special, 6, R"({"shields": 3})");
+  auto& counter = *Scenes::FindFirst<GVQShieldStatView>();
+  for (const auto& [pending, shown] : {std::pair{1, 1}, {-1, 3}, {9, 3}, {0, 0}}) {
+    if (pending >= 0) counter.SetTargetBalance(pending);
+    NotificationCenter::DefaultCenter()->PostNotification(nullptr, "OnShieldBalanceUpdated");
+    Wait(0.3);
+    EXPECT_EQ(ShieldsShown(), shown) << pending;
+  }
+  Tap("ShieldCounter");
+  Do("until GVQRaidAttackInfoPopup");
+}
