@@ -18,8 +18,10 @@ void ViralComponent::initializeOnMainThread() {
   InstalledAppsPlugin::Init();
   AppIndexingPlugin::LogStartSession();
   // So early, the device may not know yet that it is online.
-  if (auto* const pinger = NetworkConnectivityPinger::Instance(); pinger && !pinger->Connected())
-    pinger->OnPingDone.Add(this, [](bool) { InstalledAppsPlugin::Init(); });
+  auto* const pinger = NetworkConnectivityPinger::Instance();
+  if (!pinger || pinger->Connected()) return;
+  pinger->OnPingDone.Add(this, [](bool) { InstalledAppsPlugin::Init(); });
+  pinger->PingGoogle();  // at once: while anybody waits for it, buttons that ask it are deaf
 }
 
 // Another try, if the list has not come.
