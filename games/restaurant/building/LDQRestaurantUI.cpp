@@ -266,7 +266,8 @@ void This::UpdateForestInfo(bool, bool skipButtonStates) {
     Tween::Delay(this, 2.5f, {this, wake}).InRealTime().SetName("buttons");
   }
   const bool damaged = Restaurant().CurrentForestContainsDamagedTrees();
-  const bool buys = !damaged && !Restaurant().IsAtMaxGrowth();
+  const bool buys =
+      !damaged && !Restaurant().IsAtMaxGrowth() && Restaurant().IsForestChestCollected();
   restaurantContent->ToggleNextItemSilhouette(!damaged);
   for (SceneObject* const part : {fixButton->object(), fixButtonSmall->object()})
     part->SetActive(damaged);

@@ -68,8 +68,11 @@ void Chest::GoToSlot() {
   if (!LDQRestaurantManager::Instance()->CanCollectForestChest())
     return KVQWindow::CloseWindow(object());
   if (LDQSlotUIManager::Instance()) return OnSceneLoaded(SceneType::Game);
-  if (auto* const swiper = LDQGamePlaySceneSwiper::Instance())
-    swiper->StartRoutine(swiper->MoveAndLoadScene({}));
+  // Window managers go with their scene, so from here it stands alone.
+  object()->SetParent(nullptr, false);
+  object()->Survive();
+  auto* const swiper = LDQGamePlaySceneSwiper::Instance();
+  swiper->StartRoutine(swiper->MoveAndLoadScene());
 }
 
 void Chest::OnSceneLoaded(SceneType type) {

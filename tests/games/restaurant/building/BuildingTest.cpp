@@ -1,0 +1,219 @@
+#include "app/behavior/MetaGameBehavior.h"
+#include "engine/ui/FadeGroup.h"
+#include "engine/ui/graphics/Image.h"
+#include "games/restaurant/building/LDQMapListPopup.h"
+#include "games/restaurant/building/LDQRestaurantContent.h"
+#include "games/restaurant/building/LDQRestaurantObject.h"
+#include "games/restaurant/building/LDQRestaurantUI.h"
+#include "games/restaurant/building/RaidXSpotButton.h"
+#include "games/restaurant/model/LDQGameEconHelper.h"
+#include "tests/games/restaurant/LarderluxTest.h"
+#include "tests/support/GetOn.h"
+#include "tests/support/PlayedGame.h"
+
+#include <set>
+
+namespace Larderlux {
+namespace {
+
+class BuildingTest : public LarderluxTest {
+ protected:
+  LDQRestaurantContent& Show(int level, const Map& map) {
+    auto& shown = *SceneObject::Copy(Restaurant().GetRestaurantLayout(level)->object(), root_)
+                       ->Get<LDQRestaurantContent>();
+    shown.Initialize(map);
+    return shown;
+  }
+
+  // `state`: members for the command "restaurant". Without spins played there is no daily bonus.
+  void Arrive(std::string_view state) {
+    Start();
+    Do(Concat(R"(restaurant {"taught": true, "spun": 0, )", state, "}"));
+    Enter(SceneType::Special);
+    Wait(1.5);
+  }
+
+  static bool Seen(const LDQRestaurantObject* item) {
+    return item->object()->Find("Picture")->Get<Image>()->tint() == item->colorNormalObj;
+  }
+};
+
+TEST_F(BuildingTest, EveryLayoutHasTwentyFivePicturesOfItsOwnAndTheyRepeat) {
+  StartRules();
+  std::set<const void*> pictures;
+  for (int level = 1; level <= 6; ++level) {
+    const auto& shown = Show(level + 12, LDQGameEconHelper::CreateCompletedMap(5));
+    EXPECT_EQ(shown.ForestId(), level);
+    EXPECT_EQ(shown.customers.size(), 5u);
+    for (const LDQRestaurantObject* item : shown.objects) {
+      pictures.insert(&*item->object()->Find("Picture")->Get<Image>()->sprite());
+      EXPECT_LT(std::abs(item->object()->position().x), 490) << item->object()->Path();
+    }
+    const auto spots = shown.PickRaidSpotButtons();
+    EXPECT_EQ(std::set(spots.begin(), spots.end()).size(), 4u);
+    EXPECT_FALSE(spots[0]->object()->active());
+  }
+  EXPECT_EQ(pictures.size(), 150u);
+  EXPECT_EQ(Restaurant().GetRestaurantLayout(0)->ForestId(), 6);
+  EXPECT_TRUE(Logged("loading last forest as a failsafe"));
+}
+
+TEST_F(BuildingTest, ASmallRestaurantShowsItsMapAndBuildsOneThingAfterAnother) {
+  StartRules();
+  Map map = LDQGameEconHelper::CreateFTUXDummyMap(1, 13);
+  map.area[0][3].status = MapItem::kDamaged;
+  auto& shown = Show(1, map);
+  ASSERT_EQ(shown.objects.size(), 20u);
+  EXPECT_EQ(shown.customers.size(), 4u);
+  EXPECT_EQ(shown.NumCustomerStagesActive, 2);
+  EXPECT_EQ(shown.TotalObjectsToGetCustomer(3), 15);
+  EXPECT_EQ(shown.TotalObjectsToGetCustomer(5), 20);
+  EXPECT_TRUE(shown.objects[3]->brokenImage->active());
+
+  shown.AddGrowth(1);
+  shown.AddGrowth(1);
+  shown.FixTree(3);
+  Wait(0.8);
+  EXPECT_FALSE(Seen(shown.objects[13]) || Seen(shown.objects[14]));
+  EXPECT_FALSE(shown.objects[3]->brokenImage->active());
+  Wait(1);
+  EXPECT_TRUE(Seen(shown.objects[13]) && Seen(shown.objects[14]));
+  EXPECT_EQ(shown.customers[2]->alpha(), 0);
+  Wait(1.6);
+  EXPECT_EQ(shown.customers[2]->alpha(), 1);
+  EXPECT_FALSE(Seen(shown.objects[15]));
+}
+
+TEST_F(BuildingTest, ADoubleTapBuysOnceAndStarsWaitForTheCustomer) {
+  Arrive(R"("level": 2, "built": 3, "coins": 90000000)");
+  EXPECT_EQ(Text("NextGuest"), "3/5");
+  Tap("Build");
+  Tap(LDQRestaurantUI::Instance()->buyBtn->worldPosition());
+  Wait(3);
+  EXPECT_EQ(Text("NextGuest"), "4/5");
+  EXPECT_EQ(Me().restaurantMapData.StarCollected, 4);
+  Tap("BuildHere");
+  Wait(1.85);
+  EXPECT_EQ(Text("NextGuest"), "5/5");
+  Wait(2);
+  EXPECT_EQ(Text("NextGuest"), "0/5");
+  EXPECT_EQ(Text("Stars"), Concat(Me().stars()));
+  EXPECT_EQ(Restaurant().CurrentRestaurantStage(), 5);
+}
+
+TEST_F(BuildingTest, DamageIsToldAndFixedBeforeAnythingIsBought) {
+  Arrive(R"("level": 2, "built": 8, "coins": 90000000)");
+  Do(R"(restaurant {"damaged": [2, 6]})");
+  Tap("Build");
+  Tap("\"Urghhhh…OK\"");
+  Wait(1);
+  EXPECT_EQ(Coins(), 90'000'000);
+  EXPECT_EQ(Text("Fix/Badge"), "2");
+  Tap("FixHere");
+  Tap("Fix");
+  EXPECT_FALSE(Restaurant().CurrentForestContainsDamagedTrees());
+
+  Wait(3);
+  Do(R"(restaurant {"coins": 5})");
+  Tap("Build");
+  EXPECT_TRUE(Until([] { return Sees("LDQNotEnoughCoinsPopup"); }));
+  EXPECT_EQ(Restaurant().CurrentRestaurantStage(), 8);
+}
+
+TEST_F(BuildingTest, TheLastRestaurantStaysComplete) {
+  const int last = static_cast<int>(LDQGameEcon::LevelDefs().size());
+  Arrive(Concat(R"("built": 24, "coins": 900000000000, "level": )", last));
+  ASSERT_TRUE(GetPast([this](const std::string& next) { return Does(next); }, "tap Build"));
+  Tap("LDQNoMoreRestaurantPopup/Card/Okay");
+  EXPECT_TRUE(Until([] { return !LDQRestaurantUI::Instance(); }));
+  Enter(SceneType::Special);
+  Wait(3);
+  EXPECT_TRUE(Sees("Congratulations"));
+  EXPECT_FALSE(Sees("NextRestaurant") || LDQMapListPopup::Instance());
+  EXPECT_EQ(Me().level(), last);
+}
+
+TEST_F(BuildingTest, AChestThatWasOpenedButNotPaidComesAgain) {
+  Arrive(R"("level": 7, "built": 25, "spins": 100)");
+  EXPECT_TRUE(Until([] { return Me().level() == 8; }));
+  Tap("Chest");
+  Wait(0.5);
+  Restart();
+  EXPECT_EQ(Me().spins, 100);
+  Enter(SceneType::Special);
+  EXPECT_TRUE(Until([] { return Me().spins != 100; }));
+  Wait(2);
+  EXPECT_FALSE(LDQRestaurantUI::Instance() || Sees("LDQForestChestButtonPopup"));
+  Enter(SceneType::Special);
+  Wait(6);
+  EXPECT_EQ(Me().spins, 125);
+  EXPECT_TRUE(Sees("Build"));
+}
+
+TEST_F(BuildingTest, TheListBeginsAtThePlayersRestaurantAndATapOnItLeadsBack) {
+  Arrive(R"("level": 7)");
+  auto* const list = MetaGame().ShowPanelryMonolith<LDQMapListPopup>(false);
+  Wait(1.5);
+  const auto* const current = static_cast<LDQMapListItem*>(list->scrollView->FindCellByIndex(6));
+  const auto* const next = static_cast<LDQMapListItem*>(list->scrollView->FindCellByIndex(7));
+  ASSERT_TRUE(current && next);
+  EXPECT_TRUE(next->lockImage->object()->active());
+  EXPECT_EQ(current->restaurantImage->sprite(), list->GetLevelTexture(1));
+  Tap(current->restaurantImage->object()->worldPosition());
+  Wait(1.5);
+  EXPECT_FALSE(LDQMapListPopup::Instance());
+  EXPECT_EQ(Me().level(), 7);
+}
+
+TEST_F(BuildingTest, ANewcomerWithNothingToBuyIsShownTheWayToTheSlot) {
+  Arrive(R"("level": 1, "built": 2, "coins": 90000000, "spins": 5)");
+  const auto invited = [] { return LDQRestaurantUI::Instance()->swipePromptHand->active(); };
+  Wait(1);
+  EXPECT_FALSE(invited());
+  Do(R"(restaurant {"coins": 5})");
+  Wait(0.2);
+  EXPECT_TRUE(invited());
+  Tap("Build");
+  EXPECT_FALSE(invited());
+}
+
+TEST(PlayedBuildingTest, AFinishedRestaurantLeadsToTheNextAndItsChest) {
+  const TestFolder data;
+  const auto does = [](PlayedGame& game, std::initializer_list<std::string> commands) {
+    for (const std::string& command : commands)
+      ASSERT_TRUE(GetPast([&](const std::string& next) { return game.Does(next); }, command))
+          << command;
+  };
+  const auto swipeUp = [](PlayedGame& game) {
+    const auto does = [&](const std::string& command) { return game.Does(command); };
+    for (int tries = 0; tries < 40; ++tries) {
+      while (GetOn(does)) does("wait 1");
+      does("drag 540,700 540,1300");
+      does("wait 2");
+      if (game.Do("tree").find("NextGuest") != std::string::npos) return;
+    }
+    FAIL() << "the restaurant did not come";
+  };
+  {
+    PlayedGame game(data.path(), "--game Larderlux");
+    does(game, {"until Spin"});
+    game.Do(R"(restaurant {"taught": true, "spun": 0, "built": 18, "coins": 700000})");
+    swipeUp(game);
+    does(game, {"until Build", "wait 1", "tap Build"});
+    game.Do("kill");
+  }
+  PlayedGame game(data.path(), "--game Larderlux");
+  does(game, {"until Spin", "idle"});
+  swipeUp(game);
+  EXPECT_EQ(game.Text("NextGuest"), "4/5");
+  does(game, {"tap Build", "until NextRestaurant", "wait 1", "tap NextRestaurant", "wait 9",
+              "until Spin", "gone LDQForestChestButtonPopup"});
+  swipeUp(game);
+  does(game, {"until Build"});
+  EXPECT_EQ(game.Text("NextGuest"), "0/5");
+  EXPECT_NE(game.Do("restaurant").find("\"level\":2"), std::string::npos);
+  EXPECT_EQ(game.Do("errors").find("error"), std::string::npos);
+}
+
+}  // namespace
+}  // namespace Larderlux
