@@ -70,6 +70,7 @@ Action This::Payment() {
 
 void This::OnVideoResponse(VideoOutcome outcome) {
   WGFreeHintPopup::OnVideoResponse(outcome);
+  spinsPaid_ = givesSpins() && outcome == VideoOutcome::Watched;
   if (outcome != VideoOutcome::ClosedEarly) return;
   sorry_message_text->SetText(givesSpins() ? "Sorry, you must complete video to receive spins."
                                            : "Sorry, you must complete video to receive coins.");
@@ -83,7 +84,7 @@ void This::OnCollectClicked() {
 
 // The spins fly however the player leaves: they are paid since the video ended.
 void This::OnDisabled() {
-  if (givesSpins() && group_success->active() && !World::quitting())
+  if (std::exchange(spinsPaid_, false) && !World::quitting())
     RestaurantHooks::Get().spinsGained.Run(reward.ToInt(), true);
   WGFreeHintPopup::OnDisabled();
 }

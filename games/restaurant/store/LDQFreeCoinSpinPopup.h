@@ -24,6 +24,8 @@ class LDQFreeCoinSpinPopup : public WGFreeHintPopup {
 
  private:
   bool givesSpins() const { return curRewType == CurrencyRewardType::Spin; }
+
+  bool spinsPaid_ = false;  // and not shown yet
 };
 
 }  // namespace Larderlux

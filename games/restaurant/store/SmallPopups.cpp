@@ -39,7 +39,8 @@ static const InPlaceOf<WGReviewPopup, LDQReviewPopup> review(kRestaurantGame);
 
 std::string LDQStoreItem::ShortAmount(const Decimal& coins) {
   const auto in = [&](int unit, const char* suffix) {
-    return AmountText(coins / unit, "#,##0.#") + suffix;
+    const Decimal amount = (coins / unit).Round(1, Rounding::HalfAwayFromZero);
+    return AmountText(amount, amount.IsWhole() ? "#,##0" : "#,##0.0") + suffix;
   };
   if (coins >= 1'000'000'000) return in(1'000'000'000, "B");
   return coins >= 1'000'000 ? in(1'000'000, "M") : in(1'000, "K");

@@ -1,0 +1,134 @@
+#include "device/review/WGReviewManager.h"
+#include "games/restaurant/store/SmallPopups.h"
+#include "games/restaurant/store/SpinOffers.h"
+#include "tests/games/restaurant/SlotScreenTest.h"
+
+namespace Larderlux {
+namespace {
+
+class OffersTest : public SlotScreenTest {
+ protected:
+  OffersTest() { StartServer(); }
+  bool Comes(std::string_view name) {
+    return Until([&] { return Sees(name); });
+  }
+  bool Goes(std::string_view name) {
+    return Until([&] { return !Sees(name); });
+  }
+};
+
+TEST_F(OffersTest, OutOfSpinsSellsItsPackAndTellsOfAFailure) {
+  Begin(R"({"level": 5, "spins": 0})");
+  Tap("Spin");
+  Do("pay decline");
+  Tap("LDQOutOfSpinPopup/Card/Buy");
+  ASSERT_TRUE(Comes("\"PURCHASE FAILED\""));
+  EXPECT_TRUE(Logged("Failed purchase"));
+  Tap("\"OK\"");
+
+  Tap("Spin");
+  Do("pay buy");
+  Tap("LDQOutOfSpinPopup/Card/Buy");
+  EXPECT_EQ(Text("LDQOutOfSpinPopup/Card/Amount"), "+105");
+  ASSERT_TRUE(Goes("LDQOutOfSpinPopup"));
+  Wait(2);
+  EXPECT_EQ(Me().spins, 105);
+  EXPECT_EQ(Text("Surplus"), "+ 55 spins");
+}
+
+TEST_F(OffersTest, WhoDeclinesGetsAVideoThatPaysOnceEvenWhenKilled) {
+  Begin(R"({"spins": 0})");
+  Tap("Spin");
+  Wait(0.5);
+  Do("key Back");
+  Do("ad skipped");
+  Tap("Watch");
+  ASSERT_TRUE(Comes("\"Sorry, you must complete video to receive spins.\""));
+  EXPECT_EQ(Me().spins, 0);
+  Do("ad watched");
+  Tap("Again");
+  ASSERT_TRUE(Comes("Collect"));
+  const int64_t coins = Coins();
+  Restart();
+  EXPECT_EQ(Me().spins, Econ().nonPurchaserVidReward.ToInt());
+  EXPECT_EQ(Coins(), coins);
+}
+
+TEST_F(OffersTest, HighStakesBringThreeBundles) {
+  Begin(R"({"level": 10, "spins": 60})");
+  Slot().SetSpins(1);
+  LDQSlotMachine::Instance()->forcedOnce = LDQPayout::None;
+  Tap("Spin");
+  Do("pay buy");
+  Tap("Bundle2/Buy");
+  ASSERT_TRUE(Goes("LDQTripleBundlePopup"));
+  EXPECT_EQ(Me().spins, 30);
+}
+
+TEST_F(OffersTest, OutOfCoinsOffersAVideoOnlyToWhoBoughtNothing) {
+  Begin(R"({"level": 3, "coins": 10})");
+  const LDQLevelDef& level = LDQGameEconHelper::GetLDQLevelDef(3);
+  MetaGame().ShowPanelryMonolith<LDQNotEnoughCoinsPopup>(false);
+  Do("pay buy");
+  Tap("LDQNotEnoughCoinsPopup/Card/Buy");
+  ASSERT_TRUE(Goes("LDQNotEnoughCoinsPopup"));
+  Wait(1);
+  EXPECT_EQ(Coins(), 10 + level.coinsOOCBundle);
+  EXPECT_FALSE(Sees("Watch"));
+
+  MetaGame().ShowPanelryMonolith<LDQNotEnoughCoinsPopup>(false);
+  Tap("Close");
+  Do("ad watched");
+  Tap("Watch");
+  Tap("Collect");
+  EXPECT_EQ(Coins(), 10 + level.coinsOOCBundle + level.incentVideoCoins);
+}
+
+TEST_F(OffersTest, TheWelcomeBonusFollowsTheLastSpinOfTheOpening) {
+  Begin(R"({"spins": 1, "spun": 17, "tutorial": 510})");
+  SpinFor("None");
+  ASSERT_TRUE(Until([] { return !Slot().SpinResult; }));
+  const int64_t coins = Coins();
+  Tap("Spin");  // an eager tap does not put an offer in its place
+  Tap("WelcomeBonusPopup/Card/Collect");
+  ASSERT_TRUE(Goes("WelcomeBonusPopup"));
+  EXPECT_EQ(Coins(), coins + 1'000'000);
+  EXPECT_EQ(Me().spins, 50);
+  EXPECT_TRUE(Sees("Top/Menu"));
+}
+
+TEST_F(OffersTest, ARatingIsThankedWithSpins) {
+  Begin(R"({"spins": 3})");
+  Econ().ratingReward = Decimal("5.9");
+  const int64_t coins = Coins();
+  WGReviewManager::SetRewardWaits(true);
+  MetaGame().ShowPanelryMonolith<WGReviewPopup>(false);
+  Tap("Collect");
+  ASSERT_TRUE(Goes("WGReviewPopup"));
+  EXPECT_EQ(Text("SpinBar/Spins"), "8/50");
+  EXPECT_EQ(Coins(), coins);
+}
+
+TEST_F(OffersTest, TheMenuLeadsToSettingsAndStore) {
+  Begin(R"({"built": 4, "damaged": [0, 1, 2]})");
+  Tap("Top/Menu");
+  Wait(0.5);
+  EXPECT_EQ(Text("Count"), "3");
+  Tap("Settings");
+  Tap("RaidNotifications/Switch");
+  EXPECT_FALSE(LDQToggleRaidNotifications::Allowed());
+  Tap("Close");
+  Tap("\"BUY COINS & SPINS\"");
+  EXPECT_TRUE(Comes(
+      Concat("\"", LDQStoreItem::ShortAmount(LDQGameEconHelper::Get199CoinPackAmount(1)), "\"")));
+
+  for (const auto& [coins, text] : {std::pair(500, "0.5K"),
+                                    {12'340, "12.3K"},
+                                    {999'999, "1,000K"},
+                                    {1'500'000, "1.5M"},
+                                    {2'000'000'000, "2B"}})
+    EXPECT_EQ(LDQStoreItem::ShortAmount(coins), text);
+}
+
+}  // namespace
+}  // namespace Larderlux
