@@ -77,7 +77,7 @@ void Collector::ConcludeAnimation() {
 
 void Collector::Leave() {
   OnCompleteCallback();
-  if (!disableOnComplete) return;
+  if (!disableOnComplete || !Counter()) return;  // the callback may have closed its window
   SceneObject* const counter = Counter()->object();
   const Action hide(counter, [counter] { counter->SetActive(false); });
   if (tweenPointBeforePlay == Vec2{}) return hide();

@@ -4,6 +4,7 @@
 The games read them by line number, so every block is put at its place here.
 Run it after changing a ladder or a game's prices, and commit what it writes.
 """
+import json
 import math
 import re
 from pathlib import Path
@@ -77,5 +78,46 @@ def forest():
                                               for i, chest in enumerate(chests)]})
 
 
+# ---- the restaurant: coins grow with the level, spins with the points ----
+
+RESTAURANT_GROUPS = [1, 5, 7, 9, 11, 13, 15, 18, 21, 24, 28, 32, 36, 40, 45, 50, 55, 60]
+SPINS_PER_DEED = 11.6  # at a bet of one, for an attack; the same for a raid
+SPINS_BACK = 0.5       # every other step pays so much of the spins that it took
+DEEDS_BY_TIER = [(2, 600), (150, 6000), (600, 20000)]  # for the first and the last step
+
+
+def restaurant_ladder(event, levels, points_per_deed, first_row, tiers):
+    """tiers: for each its steps, its columns of coins, and the first line of those."""
+    blocks = {0: heading(event)}
+    rows = [[] for _ in range(max(steps for steps, _, _ in tiers))]
+    for (steps, columns, first_group), deeds in zip(tiers, DEEDS_BY_TIER):
+        coin_steps = range(steps % 2, steps - 1, 2)
+        for i, needed in enumerate(rising(steps, *deeds)):
+            points = tidy(needed * points_per_deed)
+            if i in coin_steps:
+                column = round(coin_steps.index(i) * (columns - 1) / (len(coin_steps) - 1))
+                rows[i] += [points, f"C{column + 1}", "coins"]
+            else:
+                spins = needed * SPINS_PER_DEED * SPINS_BACK * (2 if i == steps - 1 else 1)
+                rows[i] += [points, tidy(5 * math.ceil(spins / 5)), "spins"]
+        blocks[first_group - 1] = groups(RESTAURANT_GROUPS, "C", rising(columns, *deeds),
+                                         lambda level: 1.5 * levels[level - 1]["attackHitPayout"])
+    names = [f"Tier {tier} {cell}" for tier in (1, 2, 3) for cell in ("points", "amount", "type")]
+    write("Larderlux", event, blocks | {first_row - 1: [names] + rows})
+
+
+def restaurant():
+    levels = json.loads((ROOT / "content/resources/games/restaurant/LevelDefs.json").read_text())
+    restaurant_ladder("AttackMadness", levels, 1, 10, [(23, 12, 36), (17, 9, 57), (15, 8, 78)])
+    restaurant_ladder("RaidMadness", levels, 1, 10, [(22, 12, 35), (22, 12, 56), (18, 9, 77)])
+    restaurant_ladder("HotNSpicy", levels, 16, 14, [(24, 11, 41), (22, 10, 62), (18, 9, 83)])
+    price = lambda level: sum(sum(level[f"buildCosts{i}"]) for i in range(1, 6))
+    write("Larderlux", "RestaurantMaster", {
+        0: heading("RestaurantMaster"),
+        5: [["Level", "Coins", "Spins"]] + [[i + 1, tidy(price(level) / 12), 25 + 5 * (i // 3)]
+                                            for i, level in enumerate(levels)]})
+
+
 if __name__ == "__main__":
     forest()
+    restaurant()

@@ -52,3 +52,6 @@ class OutcomeTable {
 };
 
 }  // namespace Larderlux
+
+ENUM_NAMES(Larderlux::OutcomeTable::Id, Default, AttackMadness, RaidMadness, HotNSpicyDefault,
+           HotNSpicyAlternate)

@@ -12,6 +12,7 @@
 #include "events/points/GoalsManager.h"
 #include "games/restaurant/LDQBehaviors.h"
 #include "games/restaurant/RestaurantHooks.h"
+#include "games/restaurant/events/hud/LDQEventUIController.h"
 #include "games/restaurant/hud/LDQFrontUIController.h"
 #include "games/restaurant/hud/LDQGamePlaySceneSwiper.h"
 #include "games/restaurant/hud/SlotPanels.h"
@@ -36,6 +37,7 @@ static const auto described =
         .Required("spinInfoController", &This::spinInfoController)
         .Required("topUIController", &This::topUIController)
         .Required("headChefController", &This::headChefController)
+        .Required("eventUIController", &This::eventUIController)
         .Required("batteryPopup", &This::batteryPopup)
         .Required("swipePromptHand", &This::swipePromptHand)
         .Required("swipePromptTrail", &This::swipePromptTrail)

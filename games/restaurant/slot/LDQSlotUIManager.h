@@ -15,6 +15,7 @@ class Trail;
 namespace Larderlux {
 
 class LDQBatteryGettingPopup;
+class LDQEventUIController;
 class LDQFrontUIController;
 class LDQHeadChefController;
 class LDQReelsController;
@@ -32,6 +33,7 @@ class LDQSlotUIManager : public KestrelSingleton<LDQSlotUIManager> {
   Ref<LDQSpinInfoController> spinInfoController;
   Ref<LDQFrontUIController> topUIController;
   Ref<LDQHeadChefController> headChefController;
+  Ref<LDQEventUIController> eventUIController;
   Ref<LDQBatteryGettingPopup> batteryPopup;
   Ref<SceneObject> swipePromptHand;
   Ref<Trail> swipePromptTrail;

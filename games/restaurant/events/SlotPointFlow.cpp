@@ -1,0 +1,176 @@
+#include "games/restaurant/events/SlotPointFlow.h"
+
+#include "app/behavior/MetaGameBehavior.h"
+#include "engine/scene/Scenes.h"
+#include "events/points/PointEventHandler.h"
+#include "events/points/PointEventHooks.h"
+#include "games/restaurant/Larderlux.h"
+#include "games/restaurant/events/LDQEventPointCollectionRewardPopup.h"
+#include "games/restaurant/events/hud/LDQEventUIController.h"
+#include "games/restaurant/model/LDQManager.h"
+#include "ui/windows/WGWindowManager.h"
+
+namespace Larderlux {
+
+using This = SlotPointFlow;
+using Odds = OutcomeTable::Id;
+
+static const Answer spins(kRestaurantGame, PointEventHooks::Get().spinBalance,
+                          [] { return LDQPlayer::Instance()->spins; });
+static const Answer table(kRestaurantGame, PointEventHooks::Get().slotOutcomeTable,
+                          [] { return std::string(NameOf(LDQSpin::currentPackedResultsId())); });
+
+// There is one such window for all events.
+static Ref<LDQEventPointCollectionRewardPopup> rewardOnShow;
+
+This* This::AddTo(PointEventHandler& handler, const Rules& rules) {
+  auto* const flow = handler.object()->Add<This>();
+  flow->handler_ = &handler;
+  flow->rules_ = rules;
+  flow->Every(0.5f, "catch up", {flow, &This::CatchUp});
+  return flow;
+}
+
+// ---- points ----
+
+static int TimesBet(int points) {
+  const LDQManager* const game = LDQManager::Instance();
+  const int bet = !game ? 1 : game->SpinResult ? game->SpinResult->spinBet : game->SpinBet();
+  return PointEventHandler::Sum(0, int64_t{points} * bet);
+}
+
+bool This::Counts() const {
+  return handler_->IsEventValid() && !handler_->EventCompleted() && !handler_->IsEventExpired();
+}
+
+std::string This::OwedKey() const {
+  return "ldq_points_owed_" + handler_->EventType();
+}
+
+void This::Expect(int points) {
+  if (points <= 0 || !Counts()) return;
+  KeptProgress::WriteKey(
+      OwedKey(), Json().Set("eventId", handler_->myEvent->id).Set("points", TimesBet(points)));
+}
+
+int This::Earn(int points) {
+  KeptProgress::DeleteKey(OwedKey());
+  if (points <= 0 || !Counts()) return 0;
+  Count(TimesBet(points));
+  return TimesBet(points);
+}
+
+void This::Count(int points) {
+  handler_->AddPoints(points);
+  handler_->UpdateProgressToServer();
+}
+
+// ---- showing them ----
+
+void This::Hold() {
+  if (auto* const game = LDQManager::Instance()) {
+    game->DecrementInterruptCounterPostSpin1(this);  // one is enough
+    game->IncrementInterruptCounterPostSpin1(this);
+  }
+}
+
+void This::Release() {
+  if (auto* const game = LDQManager::Instance()) game->DecrementInterruptCounterPostSpin1(this);
+}
+
+void This::Show(int points, bool onlyAnimateProgressBar) {
+  flyingOn_ = LDQEventUIController::Instance();
+  if (!flyingOn_) return;
+  Hold();
+  handler_->suppressRewardCollectionPopup = true;
+  flyingOn_->QueuePointGainAnimation(points, {this, &This::Landed}, onlyAnimateProgressBar);
+}
+
+void This::Landed() {
+  handler_->suppressRewardCollectionPopup = false;
+  if (handler_->HasReachedReward())
+    OfferReward();
+  else
+    Release();
+}
+
+SceneObject* This::OfferReward() {
+  if (handler_->suppressRewardCollectionPopup || rewardOnShow || !handler_->HasReachedReward())
+    return nullptr;
+  rewardOnShow = MetaGame().ShowPanelryMonolith<LDQEventPointCollectionRewardPopup>(false);
+  if (!rewardOnShow) return Release(), nullptr;
+  Hold();
+  rewardOnShow->onClose = {this, &This::RewardClosed};
+  rewardOnShow->InitReward({*handler_->GetCurrentReward()},
+                           {handler_.get(), &PointEventHandler::OnCurrentRewardCollected},
+                           rules_.source);
+  return rewardOnShow->object();
+}
+
+void This::RewardClosed() {
+  if (handler_->HasReachedReward()) return Show(handler_->PointsCollected(), true);
+  Release();
+  handler_->UpdateProgress();
+}
+
+// Whatever a kill, a change of scene or the end of the event has left undone.
+void This::CatchUp() {
+  if (handler_->IsEventExpired()) GiveOddsBack();
+  if (!flyingOn_) handler_->suppressRewardCollectionPopup = false;
+  const LDQManager* const game = LDQManager::Instance();
+  if (!game || game->SpinResult || handler_->suppressRewardCollectionPopup || rewardOnShow) return;
+
+  if (const Json owed = KeptProgress::ReadKey(OwedKey()); !owed.IsNull()) {
+    KeptProgress::DeleteKey(OwedKey());
+    if (owed["eventId"].Int() == handler_->myEvent->id && owed["points"].Int() > 0 && Counts())
+      Count(owed["points"].Int());
+  }
+  if (!handler_->HasReachedReward()) return Release();
+  const auto* const windows = WGWindowManager::Instance();
+  if (LDQEventUIController::Instance() && windows && !windows->HasQueuedWindows() &&
+      !MetaGame().overlaySceneShowing() && !MetaGame().IsLoadingScene())
+    OfferReward();
+}
+
+// ---- odds ----
+
+static void Swap(Odds odds) {
+  LDQSpin::SwapSlotOutcomeResults(odds);
+  if (auto* const game = LDQManager::Instance()) game->RecalcSession();
+}
+
+void This::SetOdds(Odds odds) {
+  odds_ = odds;
+  Swap(odds);
+}
+
+// To those that another event still wants, else to the usual ones.
+void This::GiveOddsBack() {
+  const Odds own = std::exchange(odds_, Odds::Default);
+  if (own == Odds::Default || own != LDQSpin::currentPackedResultsId()) return;
+  Odds next = Odds::Default;
+  for (const This* const other : Scenes::FindAll<This>())
+    if (other->odds_ != Odds::Default) next = other->odds_;
+  Swap(next);
+}
+
+void This::FollowAverage() {
+  LDQManager* const game = LDQManager::Instance();
+  if (!game || !game->SpinResult || handler_->IsEventExpired()) return;
+  PointEventProgress& progress = handler_->ProgressData();
+  progress.totalSpinResourceSpent =
+      PointEventHandler::Sum(progress.totalSpinResourceSpent, game->SpinResult->spinBet);
+  const float threshold = handler_->Econ().GetAveragePointPerSpinThreshold(handler_->PlayerTier());
+  const float average = progress.AveragePointPerSpin();
+  const bool wasAhead = std::exchange(progress.prevAvgPointPerSpin, average) > threshold;
+  const bool isAhead = average > threshold;
+
+  if (isAhead != wasAhead) SetOdds(isAhead ? rules_.oddsWhenAhead : rules_.usualOdds);
+  game->HackAddSlotResultLog(Format(
+      isAhead == wasAhead ? "<color=#D9D9D9>=> Current AvgPtPerSpin ({0}) <=</color>"
+      : isAhead ? "<color=#02EE00>=> AvgPtPerSpin ({0}) exceeded threshold '{1}' <=</color>"
+                : "<color=#EE5000>=> AvgPtPerSpin ({0}) fell below threshold '{1}' <=</color>",
+      average, threshold));
+}
+
+}  // namespace Larderlux

@@ -1,0 +1,71 @@
+#pragma once
+// Restaurant Master: while it runs, each completed restaurant pays coins and spins, by the level
+// that it leads to. The prize is noted when it is won, and so outlasts a kill and the event itself.
+
+#include "events/frame/EventProgression.h"
+#include "events/frame/WGEventHandler.h"
+#include "events/points/tables/RestaurantMasterEconDataHelper.h"
+
+class RestaurantMasterPopup;
+
+struct RestaurantMasterEcon {
+  RestaurantMasterRewardData rewardData;
+  int unlockPlayerLevel = 2;
+
+  static RestaurantMasterEcon Of(const GameEventV2& event);
+  const RewardList* GetRewardsList(int playerLevel) const { return rewardData.Find(playerLevel); }
+};
+
+struct RestaurantMasterProgress : EventProgression {
+  int eventId = 0;
+  int eventTimestamp = 0;
+  int unpaidLevel = 0;  // whose prize waits; 0: none
+
+  void LoadFromJSON() override;
+  void SaveToJSON() override;
+  void Delete() override;
+};
+
+class RestaurantMasterEventHandler : public WGEventHandler {
+ public:
+  static constexpr std::string_view RESTAURANT_MASTER_EVENT_ID = "RestaurantMaster";
+  static constexpr std::string_view EVENT_TRACKING_ID = "Restaurant Master";
+  static inline Ref<RestaurantMasterEventHandler> Instance;
+  static bool IsEventActive() { return Instance && Instance->ActivelyPlayingGameMode(); }
+
+  RestaurantMasterEcon econ;
+  RestaurantMasterProgress progressData;
+
+  DateTime TimeExpire() const { return myEvent->timeExpire; }
+  Decimal GetCoinReward(bool showNextLevel) const;
+  int GetSpinReward(bool showNextLevel) const;
+  void ShowRewardCollection();
+  bool PayReward();  // false when none waits
+  void ResetEventProgress();
+
+  void Init(const EventRecord& record) override;
+  void OnDataUpdated(const EventRecord& record) override;
+  void OnEventEnded() override { ResetEventProgress(); }
+  void Dispose() override;
+  bool IsEventValid() override;
+  int UnlockLevel() override;
+  bool EventCompleted() override;
+  bool IsEventHidden() override { return IsEventExpired(); }
+  bool ActivelyPlayingGameMode() override;
+  bool IsRewardReadyToCollect() override { return progressData.unpaidLevel > 0; }
+  void OnLevelComplete(int levelsProgressed) override;
+  void OnGameSceneBegan() override { ShowRewardCollection(); }
+  void OnMainMenuButtonPressed(bool connected) override;
+  void OnGameButtonPressed(bool connected) override;
+  std::string GetEventDisplayName() override;
+  std::string GetMainMenuButtonText() override { return GetEventDisplayName(); }
+  void LoadEventListItemContent(MoldkitsFromFolder&) override {}
+  std::string GetHackPanelEventData() override;
+
+ private:
+  void SetupEvent();
+  bool IsEventExpired() const;
+  int PrizeLevel(bool next) const;
+
+  Ref<RestaurantMasterPopup> offer_;
+};

@@ -1,0 +1,32 @@
+#pragma once
+// The window of Restaurant Master. It shows what the next restaurant will pay, or hands over what
+// this one has; then closing it pays, too.
+
+#include "engine/scene/Component.h"
+
+class Button;
+class CurrencyCollectAnimationInstantiator;
+class GridCoinCollectAnimationInstantiator;
+class Label;
+class RestaurantMasterEventHandler;
+
+class RestaurantMasterPopup : public Component {
+ public:
+  Ref<SceneObject> viewGroup, collectGroup;
+  Ref<Label> coinsViewText, spinsViewText, coinsCollectText, spinsCollectText, timerText;
+  Ref<Button> gotItButton, collectButton;
+  Ref<GridCoinCollectAnimationInstantiator> coinsAnim;
+  Ref<CurrencyCollectAnimationInstantiator> spinsAnim;
+
+  void SetupView();
+  void SetupCollect();
+  void OnCollectClicked();
+  void Close();
+
+  void OnStart() override;
+
+ private:
+  RestaurantMasterEventHandler* handler() const;
+  void ShowGroup(bool collects);
+  void ShowTime();
+};

@@ -1,0 +1,57 @@
+#pragma once
+// Hot 'n Spicy: while it runs the reels have a seventh symbol. Three of them, attacks and raids all
+// earn points, times the bet.
+
+#include "events/points/PointEventHandler.h"
+#include "games/restaurant/events/spicy/HotNSpicyEcon.h"
+
+namespace Larderlux {
+class SlotPointFlow;
+}
+
+struct HotNSpicyProgress : PointEventProgress {
+  // The tier is fixed after the server has had its say.
+  HotNSpicyProgress() : PointEventProgress("evt_hotnspicy_prg") { playerTierAtEventStart = -1; }
+};
+
+class HotNSpicyEventHandler : public PointEventHandler {
+ public:
+  static constexpr std::string_view HOTNSPICY_EVENT_ID = "HotNSpicy";
+  static constexpr std::string_view EVENT_TRACKING_ID = "Hot N Spicy";
+  static inline Ref<HotNSpicyEventHandler> Instance;
+  static bool IsEventActive() { return Instance && Instance->ActivelyPlayingGameMode(); }
+
+  HotNSpicyEcon econ;
+  HotNSpicyProgress progressData;
+  HotNSpicyEcon& Econ() override { return econ; }
+  HotNSpicyProgress& ProgressData() override { return progressData; }
+
+  void OnAttackCompleted(bool success);
+  void OnRaidCompleted(bool perfect);
+  void OnEventIconCollected(int amount) { AddPointsCollected_LDQ(amount); }
+  void AddPointsCollected_LDQ(int points);
+  void ShowRewardCollection();
+  void ResetEventProgress() override { ForgetProgress(); }
+
+  void OnCreated() override;
+  void Init(const EventRecord& record) override;
+  void Dispose() override;
+  bool EventCompleted() override { return !IsEventValid() || HasCollectedAllRewards(); }
+  bool IsEventHidden() override { return IsEventExpired(); }
+  void OnLevelComplete(int) override { econ.ReadTable(); }
+  void OnSpinStarted() override;
+  void OnAllReelsStopped() override;
+  void OnMainMenuButtonPressed(bool connected) override;
+  void OnGameButtonPressed(bool connected) override;
+  std::string GetMainMenuButtonText() override { return GetEventDisplayName(); }
+  std::string GetEventDisplayName() override;
+  void LoadEventListItemContent(MoldkitsFromFolder&) override {}
+
+ protected:
+  void SetupEvent() override;
+  void ForgetProgress() override;
+
+ private:
+  Ref<Larderlux::SlotPointFlow> flow_;
+  bool isInitialized = false;  // it has put its symbol on the reels
+};
