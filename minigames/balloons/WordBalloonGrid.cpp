@@ -106,6 +106,7 @@ void This::Burst(const WordBalloonLetterTile& tile) const {
   SceneObject* const shreds = SceneObject::Copy(popMoldkit, letterTileParent);
   shreds->SetPosition(tile.object()->position());
   shreds->Get<Particles>()->SetColor(tile.sprite->color().WithAlpha(1));
+  shreds->SetActive(true);  // only now: it bursts where it stands
   shreds->DestroyAfter(1.5f);
 }
 

@@ -45,8 +45,7 @@ void This::Initialize() {
 // ---- the files ----
 
 // The cells of each line below the header.
-static std::vector<std::vector<std::string>> ReadTable(std::string_view name) {
-  const std::string resource = Concat("minigames/WordBubbles/", name);
+static std::vector<std::vector<std::string>> ReadTable(std::string_view resource) {
   const auto lines = Split(Resources::Text(resource).value_or(""), "\n", EmptyParts::Drop);
   std::vector<std::vector<std::string>> table;
   for (size_t i = 1; i < lines.size(); ++i) table.push_back(Split(Trim(lines[i]), ","));
@@ -56,7 +55,7 @@ static std::vector<std::vector<std::string>> ReadTable(std::string_view name) {
 
 void This::LoadCategoryData() {
   categoryWords.clear();
-  for (const auto& cells : ReadTable("WordGameCategoriesCategories")) {
+  for (const auto& cells : ReadTable("minigames/WordBubbles/WordGameCategoriesCategories")) {
     WordBubblesCategory& category = categoryWords.emplace_back(ToUpper(cells.at(0)));
     for (int j = 1; j < std::ssize(cells); ++j)
       for (const std::string& word : Split(cells[j], "-", EmptyParts::Drop))
@@ -66,7 +65,7 @@ void This::LoadCategoryData() {
 
 void This::LoadLevelData() {
   levelDatas.clear();
-  for (const auto& cells : ReadTable("WordBubblesLevelData")) {
+  for (const auto& cells : ReadTable("minigames/WordBubbles/WordBubblesLevelData")) {
     WordBubblesLevelData row;
     if (cells.size() < 3 || !FromText(cells[0], row.LevelIndex) ||
         !(Contains(cells[1], "&") || FromText(cells[1], row.TimeLength)) ||

@@ -40,8 +40,7 @@ void This::Initialize() {
 
 // ---- the files ----
 
-static Json Read(std::string_view name) {
-  const std::string resource = Concat("minigames/WordFill/", name);
+static Json Read(std::string_view resource) {
   const Json file = Json::Parse(Resources::Text(resource).value_or("")).value_or(Json());
   if (file.empty()) Log::Error("The file ", resource, " cannot be read");
   return file;
@@ -50,7 +49,7 @@ static Json Read(std::string_view name) {
 void This::LoadData() {
   levelTimers.clear();
   levelSizes.clear();
-  const Json levels = Read("word_fill_levels");
+  const Json levels = Read("minigames/WordFill/word_fill_levels");
   for (size_t i = 0; i + 1 < levels.size(); i += 2) {
     levelTimers.push_back(float(levels[i].Double()));
     levelSizes.push_back(levels[i + 1].Int());
@@ -58,7 +57,7 @@ void This::LoadData() {
 
   categories.clear();
   categoryNames.clear();
-  for (const Json& row : Read("word_fill_categories")) {
+  for (const Json& row : Read("minigames/WordFill/word_fill_categories")) {
     const WFCategory category(row);
     if (!categories.emplace(category.name, category).second)
       return Log::Error("Word Fill has two categories named ", category.name);
@@ -66,17 +65,17 @@ void This::LoadData() {
   }
 
   shapeDefs.clear();
-  for (const Json& text : Read("shape_def")) {
+  for (const Json& text : Read("minigames/WordFill/shape_def")) {
     const WFLShapeDef shape(text.Text());
     shapeDefs.emplace(shape.id, shape);
   }
 
   levelConfigs.clear();
-  const Json configurations = Read("word_fill_configurations");
+  const Json configurations = Read("minigames/WordFill/word_fill_configurations");
   for (const auto& [cells, texts] : configurations.Members())
     for (const Json& text : texts) levelConfigs[Json(cells).Int()].emplace_back(text.Text());
 
-  const Json words = Read("word_fill_words");
+  const Json words = Read("minigames/WordFill/word_fill_words");
   commonAndUncommonWords.clear();
   commonAndUncommonWords.reserve(words.size());
   for (const Json& word : words) commonAndUncommonWords.insert(word.Text());

@@ -316,7 +316,7 @@ static std::vector<Vec2> NextWord(const This& screen) {
 static DriverAnswer Solve(Driver& driver, int moves) {
   const Ref<This> screen = This::Instance();
   for (; moves > 0; --moves) {
-    for (int i = 0; i < 40 && screen && !screen->IsPlaying(); ++i) driver.Wait(0.1);
+    for (int i = 0; i < 60 && screen && !screen->IsPlaying(); ++i) driver.Wait(0.1);
     if (!screen || !screen->IsPlaying()) return DriverAnswer::Error("no word can be traced now");
     driver.Wait(0.4);  // for the cells to settle
     const size_t before = screen->usedPaths.size();
