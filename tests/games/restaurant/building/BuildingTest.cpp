@@ -1,6 +1,11 @@
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/player/Prefs.h"
+#include "app/support/DateTimeCheat.h"
+#include "app/support/KVQDateTime.h"
 #include "engine/ui/FadeGroup.h"
+#include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Image.h"
+#include "games/restaurant/RestaurantHooks.h"
 #include "games/restaurant/building/LDQMapListPopup.h"
 #include "games/restaurant/building/LDQRestaurantContent.h"
 #include "games/restaurant/building/LDQRestaurantObject.h"
@@ -175,6 +180,38 @@ TEST_F(BuildingTest, ANewcomerWithNothingToBuyIsShownTheWayToTheSlot) {
   EXPECT_TRUE(invited());
   Tap("Build");
   EXPECT_FALSE(invited());
+}
+
+TEST_F(BuildingTest, TheFirstPurchaseEndsTheWelcomeAndTheStarsAreExplainedNext) {
+  static LDQFTUXType shown;
+  Start();
+  shown = LDQFTUXType::None;
+  RestaurantHooks::Get().currentFTUX.answer = [] { return shown; };
+  RestaurantHooks::Get().showFTUX.answer = [](LDQFTUXType step, Action) {
+    shown = step;
+    return true;
+  };
+  Enter(SceneType::Special);
+  Wait(2);
+  EXPECT_EQ(shown, LDQFTUXType::RestaurantWelcome_1);
+  EXPECT_TRUE(Sees("BuildHand"));
+  Tap("Build");
+  EXPECT_FALSE(Sees("BuildHand"));
+  Wait(2.1);
+  EXPECT_EQ(shown, LDQFTUXType::StarInfo_2);
+  RestaurantHooks::Get().currentFTUX.answer = nullptr;
+  RestaurantHooks::Get().showFTUX.answer = nullptr;
+}
+
+TEST_F(BuildingTest, FreeCoinsStayAwayForTwelveHoursAfterMovingOn) {
+  Arrive(R"("level": 9)");
+  for (const int hours : {11, 13}) {
+    Prefs::SetString(
+        LDQRestaurantManager::kLastLevelDateKey,
+        KVQDateTime::SerializeInvariant(DateTimeCheat::UtcNow() - TimeSpan::FromHours(hours)));
+    LDQRestaurantUI::Instance()->OnVideoResponse();
+    EXPECT_EQ(LDQRestaurantUI::Instance()->freeCoinButton->object()->active(), hours > 12);
+  }
 }
 
 TEST(PlayedBuildingTest, AFinishedRestaurantLeadsToTheNextAndItsChest) {
