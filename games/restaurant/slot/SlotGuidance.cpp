@@ -83,7 +83,10 @@ void This::CheckIncreaseRechargeableSpinAmountFTUX() {
 static constexpr float kIdleSeconds = 2;
 
 void This::OnUpdate() {
-  if (Me().level() > 1) return;
+  if (Me().level() > 1) {
+    if (isOnSwipePrompt) FinishSwipePrompt();  // the server has brought further progress
+    return;
+  }
   noActionTimer += Time::delta();
   if (!CanSwipeUp()) return;
   isOnSwipePrompt = true;
