@@ -19,6 +19,7 @@
 #include "ui/windows/StartPopups.h"
 
 #include <algorithm>
+#include <tuple>
 
 namespace Groveline {
 
@@ -124,16 +125,28 @@ void GVQNewsPopup::OnDisabled() {
     raids->NotifyAPI()->Notify(RaidAttackNotifyType::OnNewsStatusUpdated);
 }
 
+// The server writes English; another language has its own sentence under that key.
+static std::string InMyLanguage(const NewsArticle& article, std::string_view key) {
+  const std::string own = Localization::Localize(key);
+  if (own == key) return article.message;
+  int acorns = 0;
+  for (const std::string& word : Split(article.message, " "))
+    if (int number = 0; FromText(word, number)) acorns = number;
+  return Format(own, article.sender.name, acorns);
+}
+
 void Item::Initialize(const NewsArticle& article) {
   ShowAvatar(*iconNewsSender, article.sender.avatarId);
   labelBody->SetText(article.message);
   labelTimestamp->SetText(AgeText(Clock::utcNow() - article.time));
-  if (Contains(article.message, "tried"))
-    iconNewsType->SetSprite(spriteRefNewsShield);
-  else if (Contains(article.message, "stole"))
-    iconNewsType->SetSprite(spriteRefNewsRaid);
-  else if (Contains(article.message, "attacked"))
-    iconNewsType->SetSprite(spriteRefNewsAttack);
+  for (const auto& [word, icon, key] :
+       {std::tuple{"tried", spriteRefNewsShield, "gvq_news_blocked"},
+        {"stole", spriteRefNewsRaid, "gvq_news_raid"},
+        {"attacked", spriteRefNewsAttack, "gvq_news_attack"}}) {
+    if (!Contains(article.message, word)) continue;
+    iconNewsType->SetSprite(icon);
+    return labelBody->SetText(InMyLanguage(article, key));
+  }
 }
 
 std::string Item::AgeText(TimeSpan age) {

@@ -2,12 +2,13 @@
 
 #include "app/App.h"
 #include "app/NotificationCenter.h"
-#include "app/behavior/WindowRoutes.h"
 #include "engine/scene/Resources.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Image.h"
 #include "games/forest/ForestHooks.h"
 #include "games/forest/model/GVQPlayer.h"
+#include "ui/windows/Doors.h"
+#include "words/completion/LevelCompletePopup.h"
 
 #include <algorithm>
 
@@ -37,7 +38,15 @@ void This::OnEnabled() {
 }
 
 void This::OnStart() {
-  button->clicked.Add(this, [] { WindowRoutes::Windows().Show("GVQRaidAttackInfoPopup", false); });
+  button->clicked.Add(this, &This::ShowInfo);
+}
+
+// The window at the end of a level gives way, and comes back afterwards.
+void This::ShowInfo() {
+  auto* const levelEnd = object()->GetAbove<LevelCompletePopup>();
+  if (levelEnd) levelEnd->HideSelfAndDontDestroy();
+  const Action back = levelEnd ? Action(levelEnd, &LevelCompletePopup::RestoreHiddenSelf) : nullptr;
+  if (!Visit{.showNext = true, .back = back}.Show("GVQRaidAttackInfoPopup")) back();
 }
 
 bool This::Interactable() const {

@@ -28,6 +28,7 @@ class GVQShieldStatView : public Component {
   void OnStart() override;
 
  private:
+  void ShowInfo();
   int TakeTarget();
   void SetSlot(int slot, bool held);
   void PopIn(int slot);

@@ -30,5 +30,21 @@ TEST(PlayedChestsTest, TheFirstChestIsExplainedWonAndAfterAKillOpened) {
   does(game,
        {"tap Place/Chest", "wait 2", "tap Place/Chest", "wait 2", "tap Place/Chest", "wait 2"});
   EXPECT_NE(game.Text("Bubble").find("You found an Axe!"), std::string::npos);
+
+  // The axe leads to a rival, and what it wins is paid with the level.
+  does(game, {"tap \"LET'S GO\"", "until Lesson/Target", "wait 2", "tap Lesson/Target",
+              "until Leave", "wait 1", "tap Leave", "wait 3"});
+  for (int taps = 0; taps < 30 && game.Text("GVQLevelCompletePopup").empty(); ++taps) {
+    game.Does("tap Continue") || game.Does("tap Place/Chest");
+    game.Do("wait 2");
+  }
+  game.Do("idle");
+  const auto first = [&](const std::string& command) {
+    return Json::Parse(Split(game.Do(command), "\n").front()).value();
+  };
+  const Json mine = first("server GET /local/forests")["forests"][size_t{0}];
+  EXPECT_EQ(mine["attacks_sent_count"].Int(), 1);
+  EXPECT_GT(mine["acorns"].Int(), 70);
+  EXPECT_EQ(mine["acorns"], first("forest")["acorns"]);
   EXPECT_EQ(game.Do("errors").find("error"), std::string::npos);
 }

@@ -151,3 +151,13 @@ TEST_F(RivalScreensTest, TheShieldCounterShowsAPendingValueOnce) {
   Tap("ShieldCounter");
   Do("until GVQRaidAttackInfoPopup");
 }
+
+TEST_F(RivalScreensTest, AfterALevelTheShieldsExplainThemselvesAndThePanelComesBack) {
+  Arrive(SceneType::Game, 6, R"({"forest": 2})");
+  Do("solve");
+  ASSERT_TRUE(Until([this] { return !Does("tap \"OK\"") && Sees("Top/Shields"); }));
+  Tap("Top/Shields/ShieldCounter");
+  Tap("GVQRaidAttackInfoPopup/Card/Ok");
+  Tap("Continue");
+  EXPECT_TRUE(Until([] { return !Sees("GVQLevelCompletePopup"); }));
+}
