@@ -23,6 +23,10 @@ class GVQWordChestItemIcon : public Component {
   std::deque<GVQRewardData> multiplierAnimQueue;  // those that are flying to this item
   Decimal multiplierSuffix;                       // the sum of those that have arrived
 
+  const GVQRewardData& ItemData() const { return itemData; }
+  GVQRewardType ItemType() const { return itemData.rewardType; }
+  const Decimal& ItemAmount() const { return itemData.amount; }
+
   void Initialize(const GVQRewardData& rewardData);
   void UpdateLabel();
   void FadeOff(float duration);

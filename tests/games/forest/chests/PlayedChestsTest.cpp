@@ -31,17 +31,18 @@ TEST(PlayedChestsTest, TheFirstChestIsExplainedWonAndAfterAKillOpened) {
        {"tap Place/Chest", "wait 2", "tap Place/Chest", "wait 2", "tap Place/Chest", "wait 2"});
   EXPECT_NE(game.Text("Bubble").find("You found an Axe!"), std::string::npos);
 
+  const auto first = [&](const std::string& command) {
+    return Json::Parse(Split(game.Do(command), "\n").front()).value();
+  };
   // The axe leads to a rival, and what it wins is paid with the level.
   does(game, {"tap \"LET'S GO\"", "until Lesson/Target", "wait 2", "tap Lesson/Target",
-              "until Leave", "wait 1", "tap Leave", "wait 3"});
+              "until Leave", "wait 1", "tap Leave", "until Place/Continue", "wait 1.5"});
+  EXPECT_EQ(game.Number("ChestAcorns"), first("forest")["level_acorns"].Int());
   for (int taps = 0; taps < 30 && game.Text("GVQLevelCompletePopup").empty(); ++taps) {
     game.Does("tap Continue") || game.Does("tap Place/Chest");
     game.Do("wait 2");
   }
   game.Do("idle");
-  const auto first = [&](const std::string& command) {
-    return Json::Parse(Split(game.Do(command), "\n").front()).value();
-  };
   const Json mine = first("server GET /local/forests")["forests"][size_t{0}];
   EXPECT_EQ(mine["attacks_sent_count"].Int(), 1);
   EXPECT_GT(mine["acorns"].Int(), 70);
