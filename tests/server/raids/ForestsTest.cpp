@@ -124,4 +124,16 @@ TEST_F(ForestsTest, WhoeverStaysAwayIsVisitedWithinBoundsButANewcomerIsLeftAlone
   EXPECT_FALSE(Offered(away[0], "raid", newcomer));
 }
 
+TEST_F(ForestsTest, FriendsAreFoundByTheirIdsOnTheSocialNetwork) {
+  const Owner ann = Settle("ann"), bob = Settle("bob");
+  Push(bob, R"({"fbid": "77"})");
+  const Json seeded = AskJson("GET", "/social/1/friends")["data"][size_t{0}];
+  const std::string ids = Json().Add("77").Add(seeded["id"]).Add("").Write();
+  const Json friends = Call(ann, "GET", "/attack/friends/?fbids=" + EscapeUrl(ids))["friends"];
+  ASSERT_EQ(friends.size(), 2u);
+  EXPECT_EQ(friends[size_t{0}]["id"].Int(), bob.id);
+  EXPECT_FALSE(friends[size_t{0}].Has("fbid"));
+  EXPECT_EQ(friends[1]["name"], seeded["name"]);
+}
+
 }  // namespace
