@@ -196,7 +196,7 @@ bool This::OnKey(const KeyPress& press) {
 }
 
 void This::OnAndroidBackButtonClicked() {
-  MetaGame().LoadScene(SceneType::Game, false);
+  if (!InGuidedOpening()) MetaGame().LoadScene(SceneType::Game, false);
 }
 
 void This::OnSwipeStart() {

@@ -1,0 +1,117 @@
+// `solve` for scripts: plays by touches as a player would who buys nothing. A move is a spin, with
+// its raid or attack, or something built. Without a number it goes on until the restaurant is
+// complete, and fails when spins and coins run out before.
+
+#include "engine/play/Driver.h"
+#include "games/restaurant/RestaurantHooks.h"
+#include "games/restaurant/building/LDQRestaurantUI.h"
+#include "games/restaurant/model/LDQManager.h"
+#include "games/restaurant/model/LDQRestaurantManager.h"
+#include "games/restaurant/slot/LDQSlotUIManager.h"
+#include "ui/windows/WGWindowManager.h"
+
+namespace Larderlux {
+namespace {
+
+using enum LDQFTUXType;
+
+class Solver {
+ public:
+  explicit Solver(Driver& driver) : driver_(driver) {}
+
+  DriverAnswer Play(int moves) {
+    constexpr double kPause = 0.25, kPatience = 30;  // seconds
+    int made = 0;
+    for (double idle = 0; idle < kPatience; idle += kPause) {
+      const int before = Progress();
+      if (AtRest()) {
+        if (made >= moves || (made > 0 && Restaurant().IsAtMaxGrowth())) return DriverAnswer::Ok();
+        if (!HasWork() && Me().spins == 0) return DriverAnswer::Error("out of spins and coins");
+        Move();
+      } else {
+        GoOn();
+      }
+      driver_.Wait(kPause);
+      if (Progress() == before) continue;
+      ++made;
+      idle = 0;
+    }
+    const SceneObject* const window = Window();
+    return DriverAnswer::Error(window ? window->name() + " is in the way" : "nothing goes on");
+  }
+
+ private:
+  static LDQPlayer& Me() { return *LDQPlayer::Instance(); }
+  static LDQRestaurantManager& Restaurant() { return *LDQRestaurantManager::Instance(); }
+  static const SceneObject* Window() {
+    const auto* const windows = WGWindowManager::Instance();
+    return windows ? windows->CurrentWindow() : nullptr;
+  }
+  // Changes with each move.
+  static int Progress() {
+    return std::max(Me().totalSpinned, 0) + Me().restaurantMapData.CurrentRestaurantStage(false);
+  }
+  static bool AtRest() {
+    const auto* const slot = LDQSlotUIManager::Instance();
+    return !Window() && RestaurantHooks::Get().currentFTUX() == None && !(slot && slot->Spinning());
+  }
+  static bool HasWork() {
+    return Restaurant().IsAtMaxGrowth() || Me().credits() >= Restaurant().CurrentGrowthCost();
+  }
+
+  // The first that a finger can reach.
+  bool Tap(std::initializer_list<std::string_view> names) {
+    for (const std::string_view name : names)
+      if (driver_.Run(Concat("tap ", name)).ok) return true;
+    return false;
+  }
+  void Swipe(float way) {
+    const LDQSlotUIManager* const slot = LDQSlotUIManager::Instance();
+    const LDQRestaurantUI* const restaurant = LDQRestaurantUI::Instance();
+    if (!slot && !restaurant) return;
+    const Vec2 from = (slot ? slot->object() : restaurant->object())->worldPosition();
+    driver_.Touch({from, from + Vec2{0, way}});
+  }
+
+  void Move() {
+    constexpr float kUp = 300;
+    const bool builds = HasWork() && LDQManager::IsGameStartFtuxFinished();
+    if (LDQSlotUIManager::Instance()) {
+      if (builds) return Swipe(kUp);
+      Tap({"Spin"});
+    } else if (builds) {
+      Tap({"Fix", "Build", "NextRestaurant"});
+    } else if (LDQManager::IsGameStartFtuxFinished()) {
+      Swipe(-kUp);
+    }
+  }
+
+  // Through lessons, gifts and offers, and through a rival's restaurant.
+  void GoOn() {
+    switch (RestaurantHooks::Get().currentFTUX()) {
+      case RestaurantWelcome_1:
+      case KeepBuilding_17:
+        if (Tap({"Build"})) return;
+        break;
+      case FinalRestaurantStep_4:
+        return Swipe(-300);
+      case SlotSpin_5:
+        if (Tap({"Spin"})) return;
+        break;
+      default:
+        break;
+    }
+    Tap({"Okay", "Save", "Collect", "Close"});
+  }
+
+  Driver& driver_;
+};
+
+const DriverSolver solver({
+    .name = "restaurant",
+    .present = [] { return LDQManager::Instance() != nullptr; },
+    .solve = [](Driver& driver, int moves) { return Solver(driver).Play(moves); },
+});
+
+}  // namespace
+}  // namespace Larderlux

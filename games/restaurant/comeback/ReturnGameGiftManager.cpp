@@ -1,0 +1,116 @@
+#include "games/restaurant/comeback/ReturnGameGiftManager.h"
+
+#include "app/App.h"
+#include "app/SceneManagers.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/player/Prefs.h"
+#include "app/support/DateTimeCheat.h"
+#include "app/support/KVQDateTime.h"
+#include "device/notifications/LocalNotificationsPlugin.h"
+#include "engine/data/Clock.h"
+#include "games/restaurant/RestaurantHooks.h"
+#include "games/restaurant/comeback/ReturnGameGiftPopup.h"
+#include "games/restaurant/model/LDQGameEconHelper.h"
+
+using This = ReturnGameGiftManager;
+using Larderlux::kRestaurantGame;
+static const GameManager<This> manager(kRestaurantGame, "ReturnGameGiftManager", 41);
+static const Step restart(kRestaurantGame, Larderlux::RestaurantHooks::Get().openingRestarts, 41,
+                          [] { This::Reset(); });
+
+static constexpr NotificationType kType = NotificationType::LDQ_RETURN_GAME_GIFT;
+static constexpr int kHoursOfTier[] = {16, 24, 48, 168};
+
+static std::optional<ReturnGameGiftReward> RewardFor(float hours) {
+  return App::getGameEcon()->GetReturnReward(MetaGame().PlayerLevel(), hours);
+}
+
+static void StoreLeaveTime() {
+  Prefs::SetString(This::LASTPLAYEDTIMEKEY,
+                   KVQDateTime::SerializeInvariant(DateTimeCheat::UtcNow()));
+}
+
+// ---- leaving and returning ----
+
+void This::OnPauseGame(bool returnedToGame) {
+  if (returnedToGame) return CheckReturnGameGiftReward();
+  if (!giftWaits_) StoreLeaveTime();
+  ScheduleNotifications();
+}
+
+void This::CheckReturnGameGiftReward() {
+  KillNotifications();
+  StartRoutine(CheckReturnGameGiftAvailable());
+}
+
+Routine This::CheckReturnGameGiftAvailable() {
+  for (int frame = 0; frame < 3; ++frame) co_await EndOfFrame();
+  const std::string stored = Prefs::GetString(LASTPLAYEDTIMEKEY);
+  const DateTime now = DateTimeCheat::UtcNow();
+  const auto away =
+      static_cast<float>((now - KVQDateTime::ParseInvariant(stored, now)).totalHours());
+  const std::optional<ReturnGameGiftReward> reward =
+      away >= App::getGameEcon()->MiniReturnGameGiftOfflineHours() ? RewardFor(away) : std::nullopt;
+  giftWaits_ = reward.has_value();
+  if (!reward) co_return;
+  if (auto* const popup = MetaGame().ShowPanelryMonolith<ReturnGameGiftPopup>(false))
+    popup->Setup(reward);
+}
+
+void This::OnGiftCollected() {
+  giftWaits_ = false;
+  StoreLeaveTime();
+}
+
+void This::Reset() {
+  Prefs::DeleteKey(LASTPLAYEDTIMEKEY);
+}
+
+// ---- notifications ----
+
+// The device delivers by its own clock, whatever a tester has done to the game's.
+static void Announce(int tier, TimeSpan in) {
+  const std::optional<ReturnGameGiftReward> reward = RewardFor(kHoursOfTier[tier - 1]);
+  if (!reward) return;
+  LocalNotificationsPlugin::PostNotification(
+      kType, Clock::utcNow() + in, This::GetNotificationTitle(),
+      This::GetNotificationMessage(*reward), This::GetExtraData(tier));
+}
+
+void This::ScheduleNotifications() const {
+  if (hackedNotifications) return;
+  KillNotifications();
+  for (int tier = 1; const int hours : kHoursOfTier) Announce(tier++, TimeSpan::FromHours(hours));
+}
+
+void This::KillNotifications() {
+  LocalNotificationsPlugin::KillNotification(kType);
+}
+
+std::string This::GetNotificationMessage(const ReturnGameGiftReward& reward) {
+  constexpr std::string_view kTexts[] = {
+      "We just sent you {0} coins!",
+      "We just sent you {1} spins + {0} coins!",
+      "Last chance to collect your {1} spins + {0} coins!",
+      "How does {0} free coins sound?",
+  };
+  if (reward.tier < 1 || reward.tier > std::ssize(kTexts)) return {};
+  return Format(kTexts[reward.tier - 1],
+                Larderlux::LDQGameEconHelper::GetAbbreviatedFormat(reward.coins), reward.spins);
+}
+
+Json This::GetExtraData(int tier) {
+  return Json().Set("notification_type", Format("return_gift_{0}", tier));
+}
+
+void This::PostTestNotifications(TimeSpan apart) {
+  hackedNotifications = true;
+  KillNotifications();
+  TimeSpan in;
+  for (int tier = 1; tier <= std::ssize(kHoursOfTier); ++tier) Announce(tier, in = in + apart);
+}
+
+void This::ClearHacks() {
+  KillNotifications();
+  hackedNotifications = false;
+}

@@ -1,0 +1,45 @@
+#pragma once
+// The gift for coming back. Whenever the player leaves, it notes the time and posts four
+// notifications that tell what is waiting; whenever he returns, it offers the gift for that
+// absence. The amounts are the economy's.
+
+#include "app/KestrelSingleton.h"
+#include "app/econ/GameEcon.h"
+#include "engine/data/DateTime.h"
+#include "engine/data/Json.h"
+
+class ReturnGameGiftManager : public KestrelSingleton<ReturnGameGiftManager> {
+ public:
+  static constexpr std::string_view LASTPLAYEDTIMEKEY = "lrq_returngametime";
+
+  void CheckReturnGameGiftReward();
+  void OnPauseGame(bool returnedToGame);
+  void OnGiftCollected();  // the absence is paid for; saved together with the payment
+  static void Reset();
+
+  // ---- notifications ----
+  void ScheduleNotifications() const;
+  static void KillNotifications();
+  static std::string GetNotificationTitle() { return "Larder Lux"; }
+  static std::string GetNotificationMessage(const ReturnGameGiftReward& reward);
+  static Json GetExtraData(int tier);
+
+  // ---- for the debug page: the same four, but soon, until ClearHacks ----
+  void TestReturnGameGiftNotifications() { PostTestNotifications(TimeSpan::FromSeconds(15)); }
+  void TestReturnGameGiftNotifications2() { PostTestNotifications(TimeSpan::FromMinutes(1)); }
+  void TestReturnGameGiftNotifications3() { PostTestNotifications(TimeSpan::FromMinutes(5)); }
+  void ClearHacks();
+
+  void OnPause(bool paused) override { OnPauseGame(!paused); }
+  void OnQuit() override { OnPauseGame(false); }
+
+ protected:
+  void InitKestrelSingleton() override { CheckReturnGameGiftReward(); }
+
+ private:
+  Routine CheckReturnGameGiftAvailable();
+  void PostTestNotifications(TimeSpan apart);
+
+  bool hackedNotifications = false;
+  bool giftWaits_ = false;  // offered, not collected: leaving now must not end that absence
+};

@@ -1,0 +1,79 @@
+#include "games/restaurant/comeback/ReturnGameGiftPopup.h"
+
+#include "app/econ/CurrencyController.h"
+#include "app/player/PrefsSerializationManager.h"
+#include "common/coins/GridCoinCollectAnimationInstantiator.h"
+#include "economy/counters/CurrencyCollectAnimationInstantiator.h"
+#include "engine/data/Log.h"
+#include "engine/ui/graphics/Label.h"
+#include "games/restaurant/comeback/ReturnGameGiftManager.h"
+#include "games/restaurant/model/LDQGameEconHelper.h"
+#include "games/restaurant/model/LDQManager.h"
+#include "net/PanelryNetworkedButton.h"
+#include "ui/windows/KVQWindow.h"
+
+using Base = ReturnGameGiftPopup;
+static const auto describedBase = Describe<Base, Component>("ReturnGameGiftPopup")
+                                      .Required("collectButton", &Base::collectButton);
+
+void Base::OnCreated() {
+  collectButton->OnConnectionClick.Set(this, &Base::OnConnectionClick);
+}
+
+void Base::Close() {
+  KVQWindow::CloseWindow(object());
+}
+
+namespace Larderlux {
+
+using This = LDQReturnGameGiftPopup;
+static const auto described = Describe<This, Base>("LDQReturnGameGiftPopup")
+                                  .Required("coinReward", &This::coinReward)
+                                  .Required("coinAmountTxt", &This::coinAmountTxt)
+                                  .Required("coinsAnim", &This::coinsAnim)
+                                  .Required("spinReward", &This::spinReward)
+                                  .Required("spinAmountTxt", &This::spinAmountTxt)
+                                  .Required("spinsAnim", &This::spinsAnim)
+                                  .Required("offlineNote", &This::offlineNote);
+
+static void ShowRow(const Decimal& amount, SceneObject& row, Label& text,
+                    StatViewInstantiatior& counter) {
+  row.SetActive(amount > 0);
+  counter.SetEnabledByDefault(amount > 0);
+  text.SetText("+" + LDQGameEconHelper::GetAbbreviatedFormat(amount));
+}
+
+void This::Setup(const std::optional<ReturnGameGiftReward>& reward) {
+  if (!reward) return Log::Error("LDQReturnGameGiftPopup.Setup(): reward is null.");
+  currentReward = *reward;
+  ShowRow(reward->coins, *coinReward, *coinAmountTxt, *coinsAnim);
+  ShowRow(reward->spins, *spinReward, *spinAmountTxt, *spinsAnim);
+}
+
+void This::OnConnectionClick(bool connected) {
+  if (collected_) return;
+  offlineNote->SetActive(!connected);
+  if (!connected) return;
+  collected_ = true;
+  collectButton->SetInteractable(false);
+
+  const auto& [tier, coins, spins] = currentReward;
+  const std::string source = Format("Return Game Gift Reward {0}", tier);
+  if (spins > 0) LDQManager::Instance()->AwardSpins(spins.ToInt(), source, true);
+  if (coins > 0) CurrencyController::CreditBalance(coins, source);
+  LDQManager::Instance()->RecalcSession();
+  ReturnGameGiftManager::Instance()->OnGiftCollected();
+  LDQManager::player()->SaveState();
+  PrefsSerializationManager::SaveKeystash();
+
+  const Action close(this, &This::Close);
+  if (spins > 0) spinsAnim->PlayGain(spins, coins > 0 ? Action() : close, spinReward);
+  if (coins > 0) {
+    const Decimal balance = CurrencyController::GetBalance();
+    coinsAnim->OnCompleteCallback = close;
+    coinsAnim->Play(balance - coins, balance);
+  }
+  if (coins <= 0 && spins <= 0) Close();
+}
+
+}  // namespace Larderlux

@@ -1,0 +1,79 @@
+#include "games/restaurant/opening/LDQNameAvatarPopup.h"
+
+#include "app/App.h"
+#include "app/NotificationCenter.h"
+#include "engine/scene/tweens/Tween.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/controls/TextField.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
+#include "features/raids/RaidAvatars.h"
+#include "games/restaurant/RestaurantHooks.h"
+#include "games/restaurant/model/LDQPlayer.h"
+#include "games/restaurant/opening/LDQFTUXManager.h"
+#include "net/tracking/TrackerManager.h"
+
+namespace Larderlux {
+
+using This = LDQNameAvatarPopup;
+static const auto described = Describe<This, Component>("LDQNameAvatarPopup")
+                                  .Required("checfIcon", &This::checfIcon)
+                                  .Required("leftArrowBtn", &This::leftArrowBtn)
+                                  .Required("rightArrowBtn", &This::rightArrowBtn)
+                                  .Required("nameInput", &This::nameInput)
+                                  .Required("closeBtn", &This::closeBtn)
+                                  .Required("saveBtn", &This::saveBtn);
+
+void This::OnCreated() {
+  closeBtn->clicked.Add(this, &This::SavePlayerInfo);
+  saveBtn->clicked.Add(this, &This::SavePlayerInfo);
+  leftArrowBtn->clicked.Add(this, [this] { Turn(-1); });
+  rightArrowBtn->clicked.Add(this, [this] { Turn(1); });
+  nameInput->changed.Add(this, [this](const std::string&) { SetNameOpacity(1); });
+}
+
+void This::OnStart() {
+  const LDQPlayer& me = *LDQPlayer::Instance();
+  avatarSpriteIndes = std::max(me.avatarId, 0);
+  UpdateAvatarSprite();
+  nameInput->SetText(me.playerName);
+  SetNameOpacity(0.5f);  // nobody has typed this one
+}
+
+void This::SetNameOpacity(float alpha) {
+  Color color = nameInput->label->color();
+  color.a = alpha;
+  nameInput->label->SetColor(color);
+}
+
+void This::Turn(int by) {
+  const int count = RaidAvatars::Config().AvatarSpritesCount();
+  avatarSpriteIndes = (avatarSpriteIndes + by + count) % count;
+  UpdateAvatarSprite();
+  Tween::KillAll(checfIcon->object());
+  checfIcon->object()->SetScale(0.8f);
+  Tween::Scale(checfIcon->object(), 1, 0.25f).SetEase(Ease::kOutBack);
+}
+
+void This::UpdateAvatarSprite() {
+  checfIcon->SetSprite(RaidAvatars::Config().GetAvatarSpriteByID(avatarSpriteIndes));
+}
+
+void This::SavePlayerInfo() {
+  LDQPlayer& me = *LDQPlayer::Instance();
+  me.avatarId = avatarSpriteIndes;
+  me.playerName = nameInput->text();
+  me.FillInGuestProfile();
+  me.SaveState();
+  RestaurantHooks::Get().sendProfile.Run();
+  App::Tracker()->track("Name", Json().Set("Name", me.playerName));
+
+  LDQFTUXManager& tutorial = *LDQFTUXManager::Instance();
+  if (tutorial.CurrentSlotPlayFTUXType == LDQFTUXType::NameAvatar_3) {
+    tutorial.EndStep(true);
+    tutorial.ShowMessageByName(LDQFTUXType::FinalRestaurantStep_4);
+  }
+  NotificationCenter::DefaultCenter()->PostNotification(nullptr, "OnPlayerDataUpdated");
+}
+
+}  // namespace Larderlux

@@ -1,0 +1,96 @@
+#include "app/player/Prefs.h"
+#include "games/restaurant/comeback/ReturnGameGiftManager.h"
+#include "tests/games/restaurant/LarderluxTest.h"
+
+namespace Larderlux {
+namespace {
+
+class ComebackTest : public LarderluxTest {
+ protected:
+  // With a full battery, and too few spins played for a daily bonus.
+  void Begin() {
+    StartServer();
+    Me().CompleteFTUX(LDQFTUXType::complete_ftux_9);
+    Start();
+    Do(R"(restaurant {"taught": true, "spun": 0, "spins": 60})");
+    Wait(1);
+  }
+  void StayAway(int minutes) {
+    Do(Concat("leave +", minutes, "m"));
+    Do("wait 1");
+  }
+  std::vector<std::string> Announced() {
+    std::vector<std::string> messages;
+    for (const Json& pending : Lines("notifications"))
+      if (Contains(pending.Write(), "return_gift_")) messages.push_back(pending["message"].Text());
+    return messages;
+  }
+};
+
+TEST_F(ComebackTest, TheGiftGrowsWithTheAbsenceAndIsPaidOnce) {
+  Begin();
+  StayAway(16 * 60 - 6);
+  EXPECT_FALSE(Sees("ReturnGameGiftPopup"));
+  for (const auto& [hours, spins] : {std::pair{16, 0}, {30, 20}, {200, 100}}) {
+    SCOPED_TRACE(hours);
+    const int64_t coins = Coins() + Econ().GetReturnReward(1, hours)->coins.ToLong();
+    const int balance = Me().spins + spins;
+    StayAway(hours * 60);
+    EXPECT_EQ(Sees("SpinGift"), spins > 0);
+    Tap("Collect");
+    ASSERT_TRUE(Until([&] { return Coins() == coins; }));
+    Does("tap Collect");
+    if (spins == 20) Restart();
+    Wait(6);
+    EXPECT_FALSE(Sees("ReturnGameGiftPopup"));
+    EXPECT_EQ(Coins(), coins);
+    EXPECT_EQ(Me().spins, balance);
+  }
+}
+
+TEST_F(ComebackTest, OfflineThePlayerGoesOnAndTheGiftWaits) {
+  Begin();
+  StayAway(30 * 60);
+  Do("offline on");
+  Tap("Collect");
+  Tap("Later");
+  Wait(1);
+  EXPECT_FALSE(Sees("ReturnGameGiftPopup"));
+  EXPECT_EQ(Me().spins, 60);
+  Do("offline off");
+  StayAway(1);
+  Tap("Collect");
+  EXPECT_TRUE(Until([] { return Me().spins == 80; }));
+}
+
+TEST_F(ComebackTest, FourNotificationsWaitWhileThePlayerIsAway) {
+  Begin();
+  const auto coins = [](int hours) {
+    return LDQGameEconHelper::GetAbbreviatedFormat(Econ().GetReturnReward(1, hours)->coins);
+  };
+  Do("leave");
+  EXPECT_THAT(Announced(), testing::ElementsAre(
+                               "We just sent you " + coins(16) + " coins!",
+                               "We just sent you 20 spins + " + coins(24) + " coins!",
+                               "Last chance to collect your 30 spins + " + coins(48) + " coins!",
+                               "How does " + coins(168) + " free coins sound?"));
+  Do("wait 0.1");
+  EXPECT_THAT(Announced(), testing::IsEmpty());
+
+  ReturnGameGiftManager::Instance()->TestReturnGameGiftNotifications3();
+  const std::string soon = Do("notifications");
+  Do("leave");
+  EXPECT_EQ(Do("notifications"), soon);
+}
+
+TEST_F(ComebackTest, WhoLeftInTheOpeningGetsNone) {
+  Start();
+  Do("until Welcome");
+  Do("leave +3d");
+  Restart();
+  Do("until Welcome");
+  EXPECT_FALSE(Sees("ReturnGameGiftPopup"));
+}
+
+}  // namespace
+}  // namespace Larderlux
