@@ -1,0 +1,191 @@
+"""A player made of a script: starts the real program with a server beside it, and plays by what is
+in sight, as somebody would who takes what is given and wants to get on. For `tools/life`
+and `tools/poster`."""
+
+import collections
+import datetime
+import json
+import os
+import pathlib
+import re
+import subprocess
+import tempfile
+
+ROOT = pathlib.Path(__file__).resolve().parents[2]
+BUILD = ROOT / os.environ.get("BUILD", "build")
+GAMES = ["Lexomire", "Pocketril", "Tilewhirl", "Groveline", "Quizline",
+         "Saywheel", "Pairsnap", "Timberlyn", "Pawlexa", "Larderlux"]
+FIRST_DAY = "2027-03-01T09:00:00Z"
+THINKING = {"Pairsnap": 1.5, "Larderlux": 1}  # seconds between moves, where not 4
+
+# What he likes to tap, best first, by a button's name or its text.
+LIKED = [re.compile(pattern, re.I) for pattern in (
+    r"collect|claim|giftbox|rewards?$|addtopiggy",
+    r"^(continue|next|ok|got it|accept|agree|choose|first|box2|piggy\d)|tap to",
+    r"^(play|start|retry|try again|resume|let's)",
+    r"^(close|no ?thanks|later|not now|give ?up|skip)",
+    r"^(back|home)",
+)]
+NEVER = re.compile(r"\d[.,]\d\d\b|quit|exit|delete|reset|log ?out|leave|language|price", re.I)
+
+Answer = collections.namedtuple("Answer", "ok text records")
+Button = collections.namedtuple("Button", "path name text")
+
+
+class Stuck(Exception):
+    pass
+
+
+def build():
+    subprocess.run([ROOT / "tools/build", "game", "", "game", "game-server"], check=True, stdout=2)
+
+
+def games(names):
+    for name in set(names) - set(GAMES):
+        raise SystemExit(f"There is no game {name}, but: {' '.join(GAMES)}")
+    return names or GAMES
+
+
+class Player:
+    """One device with one game on it. Use it in a `with`."""
+
+    def __init__(self, game, fast=True, language="en", seed=1):
+        self.game, self.seed = game, seed
+        self.options = ["--game", game, "--headless", "--drive", "-"] + ["--fast"] * fast
+        self.environment = dict(os.environ, LANG=language, LC_ALL="", LANGUAGE="")
+        self.program, self.starts = None, 0
+        self.errors = []
+        self.on_screen = lambda name: None  # called whenever he looks and sees another one
+        self._screen, self._tried, self._idle_steps = None, collections.Counter(), 0
+
+    def __enter__(self):
+        self.data = tempfile.TemporaryDirectory()
+        os.mkdir(self.data.name + "/server")
+        self.server = subprocess.Popen(
+            [BUILD / "server/game-server", "--data", self.data.name + "/server"], text=True,
+            stdin=subprocess.DEVNULL, stdout=subprocess.PIPE, stderr=subprocess.DEVNULL)
+        self.url = self.server.stdout.readline().strip()
+        return self
+
+    def __exit__(self, *_):
+        for process in filter(None, (self.program, self.server)):
+            process.kill()
+            process.wait()
+        self.data.cleanup()
+
+    # ---- the program ----
+
+    def start(self):
+        clock = [] if self.starts else ["--clock", FIRST_DAY]
+        self.starts += 1
+        self.program = subprocess.Popen(
+            [BUILD / "game", *self.options, *clock, "--server", self.url, "--data", self.data.name,
+             "--seed", str(self.seed * 1000 + self.starts)], text=True, env=self.environment,
+            stdin=subprocess.PIPE, stdout=subprocess.PIPE, stderr=subprocess.DEVNULL)
+
+    def stop(self, how="quit"):
+        self.errors += [line["error"] for line in self.do("errors").records]
+        self.program.communicate(how + "\n")
+
+    def do(self, command):
+        self.program.stdin.write(command + "\n")
+        self.program.stdin.flush()
+        records = []
+        for line in self.program.stdout:
+            if line.startswith("{"):
+                records.append(json.loads(line))
+            elif line.startswith(("ok", "error")):
+                return Answer(line.startswith("ok"), line.partition(" ")[2].strip(), records)
+        raise Stuck(f"the program ended at '{command}' with {self.program.wait()}")
+
+    def now(self):
+        """Seconds on the device's clock."""
+        return datetime.datetime.fromisoformat(self.do("clock").records[0]["local"]).timestamp()
+
+    def record(self):
+        return self.do("player").records[0]
+
+    def megabytes(self):
+        status = pathlib.Path(f"/proc/{self.program.pid}/status").read_text()
+        return int(re.search(r"VmRSS:\s*(\d+)", status)[1]) / 1024
+
+    # ---- looking ----
+
+    def look(self):
+        """The buttons that a finger can reach."""
+        things = self.do("tree").records
+        buttons = []
+        for at, thing in enumerate(things):
+            if not thing["touch"]:
+                continue
+            path, texts = thing["path"], [thing.get("text", "")]
+            for below in things[at + 1:]:
+                if not below["path"].startswith(path + "/"):
+                    break
+                texts.append(below.get("text", ""))
+            buttons.append(Button(path, path.rpartition("/")[2], " ".join(texts).strip()))
+        screen = self._name_of(things)
+        if screen != self._screen:
+            self._screen = screen
+            self.on_screen(screen)
+        return buttons
+
+    @staticmethod
+    def _name_of(things):
+        paths = [re.sub(r"\[\d+\]", "", thing["path"]) for thing in things]
+        windows = {m[1] for path in paths if (m := re.search(r"/Windows/([^/]+)", path))}
+        scenes = {path.partition("/")[0] for path, thing in zip(paths, things) if thing["touch"]}
+        return "+".join(sorted(windows or scenes)) or "Between"
+
+    @property
+    def screen(self):
+        return self._screen
+
+    # ---- playing ----
+
+    def tap(self, button):
+        self._tried[button.path] += 1
+        return self.do("tap " + button.path).ok
+
+    def get_on(self):
+        """One tap towards play. What has not helped comes last the next time."""
+        def liking(button):
+            rank = next((rank for rank, liked in enumerate(LIKED)
+                         if liked.search(button.name) or liked.search(button.text)), 2 * len(LIKED))
+            return rank + 3 * self._tried[button.path]
+
+        buttons = [b for b in self.look() if not NEVER.search(b.name + " " + b.text)]
+        if "AdvancedPlayer" in self.screen:  # he is a beginner
+            self.do("key Back")
+        elif buttons:
+            self.tap(min(buttons, key=liking))
+        elif self._idle_steps % 5 == 4:
+            self.do("tap 540,960" if self._idle_steps % 2 else "key Back")
+
+    def step(self):
+        """A move if there is one to make, else a tap. True when it was a move."""
+        self.look()
+        moved = self.do("solve 1").ok
+        if moved:
+            self._tried.clear()
+            self._idle_steps = 0
+        else:
+            self._idle_steps += 1
+            self.get_on()
+        self.do(f"wait {THINKING.get(self.game, 4) if moved else 1}")
+        return moved
+
+    def play(self, seconds, patience=60):
+        """False when no move came of so many taps in a row: out of lives, or lost."""
+        end, self._idle_steps = self.now() + seconds, 0
+        while self.now() < end:
+            self.step()
+            if self._idle_steps > patience:
+                return False
+        return True
+
+    def reach_play(self):
+        self._idle_steps = 0
+        while not self.step():
+            if self._idle_steps > 60:
+                raise Stuck("no way to play from " + self.screen)
