@@ -3,6 +3,7 @@
 // complete, and fails when spins and coins run out before.
 
 #include "engine/play/Driver.h"
+#include "engine/play/Sight.h"
 #include "games/restaurant/RestaurantHooks.h"
 #include "games/restaurant/building/LDQRestaurantUI.h"
 #include "games/restaurant/model/LDQManager.h"
@@ -41,6 +42,8 @@ class Solver {
   }
 
  private:
+  static constexpr float kUp = 300;  // a swipe
+
   static LDQPlayer& Me() { return *LDQPlayer::Instance(); }
   static LDQRestaurantManager& Restaurant() { return *LDQRestaurantManager::Instance(); }
   static const SceneObject* Window() {
@@ -59,10 +62,19 @@ class Solver {
     return Restaurant().IsAtMaxGrowth() || Me().credits() >= Restaurant().CurrentGrowthCost();
   }
 
-  // The first that a finger can reach.
+  // The first that a finger can reach. "Dish" also stands for Dish0, Dish1 and so on.
   bool Tap(std::initializer_list<std::string_view> names) {
-    for (const std::string_view name : names)
-      if (driver_.Run(Concat("tap ", name)).ok) return true;
+    const Sight sight;
+    for (const std::string_view name : names) {
+      for (const Sight::Seen& seen : sight.all()) {
+        const std::string_view own = seen.object->name();
+        if (own.substr(0, own.find_last_not_of("0123456789") + 1) != name) continue;
+        const Sight::Reach reach = sight.Touch(seen.object);
+        if (!reach.obstacle.empty() || !Sight::IsTouchable(seen.object)) continue;
+        driver_.Touch({reach.place});
+        return true;
+      }
+    }
     return false;
   }
   void Swipe(float way) {
@@ -74,7 +86,6 @@ class Solver {
   }
 
   void Move() {
-    constexpr float kUp = 300;
     const bool builds = HasWork() && LDQManager::IsGameStartFtuxFinished();
     if (LDQSlotUIManager::Instance()) {
       if (builds) return Swipe(kUp);
@@ -94,14 +105,17 @@ class Solver {
         if (Tap({"Build"})) return;
         break;
       case FinalRestaurantStep_4:
-        return Swipe(-300);
+        return Swipe(-kUp);
       case SlotSpin_5:
         if (Tap({"Spin"})) return;
         break;
+      case Revenge:
+        Tap({"Revenge"});
+        return;
       default:
         break;
     }
-    Tap({"Okay", "Save", "Collect", "Close"});
+    Tap({"Okay", "Save", "Collect", "Avenge", "Close", "Continue", "Dish", "Target"});
   }
 
   Driver& driver_;
