@@ -11,6 +11,8 @@
 #include "engine/scene/World.h"
 #include "engine/ui/graphics/Label.h"
 
+#include <optional>
+
 static const auto described = Describe<DebugBanner, Component>("DebugBanner")
                                   .Required("staticBanner", &DebugBanner::staticBanner)
                                   .Required("staticBannerText", &DebugBanner::staticBannerText)
@@ -25,15 +27,24 @@ static const auto describedLog =
 static constexpr std::string_view kShown = "isDebugBannerShown";
 
 static bool isInitialized = false;
-static const ResetWith reset([] { isInitialized = false; });
+static std::optional<bool> shownForThisRun;
+static const ResetWith reset([] {
+  isInitialized = false;
+  shownForThisRun.reset();
+});
 
 bool DebugBanner::IsShown() {
-  return Prefs::GetInt(kShown) == 1;
+  return shownForThisRun.value_or(Prefs::GetInt(kShown) == 1);
 }
 
 void DebugBanner::SetShown(bool shown) {
   Prefs::SetInt(kShown, shown);
   PrefsSerializationManager::SaveKeystash();
+  SetShownForThisRun(shown);
+}
+
+void DebugBanner::SetShownForThisRun(bool shown) {
+  shownForThisRun = shown;
   NotificationCenter::DefaultCenter()->PostNotification(nullptr, "ToggleDebugBanner");
 }
 

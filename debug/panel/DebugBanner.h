@@ -16,6 +16,7 @@ class DebugBanner : public Component {
 
   static bool IsShown();  // stored
   static void SetShown(bool shown);
+  static void SetShownForThisRun(bool shown);  // whatever is stored
 
   void ToggleDebugBanner();
   void UpdateDynamicLog(Notification& notification);

@@ -52,6 +52,7 @@ void Handler::SetupEvent() {
 
 // The answer to an earlier upload may come after later points: the further one counts.
 void Handler::TakeServerProgress() {
+  if (progressSetByHand) return;
   const EventData server = EventData::Progress(*myEvent);
   if (int tier = 0; server.Read("player_tier", tier, 1, INT_MAX)) SetPlayerTier(tier);
   int rewards = ProgressLevel();

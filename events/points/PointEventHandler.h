@@ -52,6 +52,7 @@ class PointEventHandler : public WGEventHandler {
 
   // Set while points are on their way to the bar; the reward's window comes after them.
   bool suppressRewardCollectionPopup = false;
+  bool progressSetByHand = false;  // by a tester: the device's counts then, even if it is behind
 
   static int Sum(int64_t a, int64_t b);  // stops at the largest int
 

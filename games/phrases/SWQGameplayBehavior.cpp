@@ -23,6 +23,10 @@ void SWQHackBehavior::Hack_CompleteChapterBehavior() {
   InGame(&Controller::Hack_CompleteChapter);
 }
 
+void SWQHackBehavior::Hack_RestartLevel() {
+  InGame(&Controller::Hack_RestartLevel);
+}
+
 void SWQHackBehavior::AppendGameLevelInfo(std::string& text) const {
   if (!Controller::Instance()) {
     text += "NO DATA WHILE NOT IN GAMEPLAY\n";

@@ -13,6 +13,7 @@ class SWQHackBehavior : public HackBehavior {
  public:
   void Hack_CompleteLevelBehavior() override;
   void Hack_CompleteChapterBehavior() override;
+  void Hack_RestartLevel() override;
   std::string_view GetGameSpecificDebugOptions() const override { return "DebugOptions_SWQ"; }
   void AppendGameLevelInfo(std::string& text) const override;
 };

@@ -1,1 +1,1 @@
-uses(debug/panel games/blocks)
+uses(debug/pages games/blocks)

@@ -330,3 +330,9 @@ void This::Hack_CompleteChapter() {
   MetaGame().SetPlayerLevel(level + length - 1 - level % length);
   Hack_CompleteLevel();
 }
+
+void This::Hack_RestartLevel() {
+  phase_ = Phase::kOver;
+  UpdateGameSave(nullptr);
+  MetaGame().LoadScene(MetaGame().getActiveSceneType(), false);
+}

@@ -52,6 +52,7 @@ class SWQGameplayController : public Component {
 
   void Hack_CompleteLevel();
   void Hack_CompleteChapter();
+  void Hack_RestartLevel();
 
   void OnCreated() override { _Instance = this; }
   void OnStart() override { Init(); }

@@ -1,0 +1,45 @@
+#include "debug/events/frame/EventRows.h"
+
+#include "app/App.h"
+#include "app/econ/GameEcon.h"
+#include "debug/panel/DebugRows.h"
+#include "debug/panel/DebugText.h"
+#include "events/frame/WordGameEventsController.h"
+
+using Controller = WordGameEventsController;
+
+static const DebugText report("GetCurrentEventsInfo", [] {
+  std::string text = Concat("Event Unlock Level ", App::getGameEcon()->events_unlockLevel, "\n");
+  if (const Controller* const events = Controller::Instance())
+    for (WGEventHandler* const handler : events->QAHACK_GetAllEventHandlers())
+      text += Concat(handler->EventType(), "\n", handler->GetHackPanelEventData(), "\n\n");
+  return text;
+});
+
+void ListEventRows(DebugRows& rows) {
+  rows.Back("Events");
+  rows.Shows("CurrentEventType", "Current-est Event", 306, [](Controller& events) {
+    const WGEventHandler* const first = events.GetOrderedEventHandlersByIndex(0);
+    return first ? first->EventType() : "none";
+  });
+  rows.Shows("CurrentSingleEvent", "Hacking Single Event", 307,
+             &Controller::QAHACK_CurrentSingleEventTypeKey);
+  rows.Button("ToggleHackedSingleEvent", "Toggle Hacked Single Event", 307,
+              &Controller::QAHACK_ToggleSingleEvent);
+  rows.Hud("CurrentEventInfoHud", "Current Event Info HUD", 308, "Current Events HUD",
+           "GetCurrentEventsInfo")
+      .HidesPanel();
+
+  rows.In("Level");
+  rows.Shows("Level", "current:", -1, &Controller::DebugGetLevel);
+  const auto step = [&](const char* member, const char* label, int sort, int levels) {
+    rows.Button(member, label, sort, [levels](Controller& events) { events.HackAddLevels(levels); })
+        .Needs(Controller::eventsDisplayable, "The player has no events yet.");
+  };
+  step("PlayerLevelUp1", "+1", 1, 1);
+  step("PlayerLevelUp10", "+5", 2, 5);
+  step("PlayerLevelUp100", "+100", 3, 100);
+  step("PlayerLevelDown1", "-1", 4, -1);
+  step("PlayerLevelDown10", "-5", 5, -5);
+  step("PlayerLevelDown100", "-100", 5, -100);
+}

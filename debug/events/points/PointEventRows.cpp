@@ -1,0 +1,110 @@
+#include "debug/events/points/PointEventRows.h"
+
+#include "debug/panel/DebugRows.h"
+#include "events/points/madness/AttackMadnessEventHandler.h"
+#include "events/points/madness/RaidMadnessEventHandler.h"
+
+#include <algorithm>
+
+namespace {
+
+using Handler = PointEventHandler;
+
+// The server is told, and from now on its answers no longer move the player up again.
+void Publish(Handler& event) {
+  event.progressSetByHand = true;
+  event.ProgressData().SaveToJSON();
+  event.UpdateProgressToServer();
+  event.UpdateProgress();
+}
+
+void SetLevel(Handler& event, int level) {
+  event.SetProgressLevel(std::max(level, 0));
+  event.ProgressData().currentRewardData.reset();
+  Publish(event);
+}
+
+void SetPoints(Handler& event, int points) {
+  event.SetPointsCollected(std::max(points, 0));
+  Publish(event);
+}
+
+void SkipToCurrent(Handler& event) {
+  if (const auto* const reward = event.GetCurrentReward()) SetPoints(event, reward->pointsReq - 1);
+}
+
+void SkipToFinal(Handler& event) {
+  const auto* const prize = event.GetFinalPrize();
+  if (!prize) return;
+  const int required = prize->pointsReq;
+  SetLevel(event, event.Econ().GetTotalCollectableRewards(event.PlayerTier()) - 1);
+  SetPoints(event, required - 1);
+}
+
+void Reset(Handler& event) {
+  event.ResetEventProgress();
+  event.ProgressData().eventId = event.myEvent->id;  // or the next answer would reset it again
+  Publish(event);
+}
+
+std::string RewardText(Handler& event) {
+  const auto* const reward = event.GetCurrentReward();
+  if (!reward) return "-";
+  return Format("<color=#ffef00>{0} {1} - Pts Req: {2}</color>", reward->rewardQty,
+                NameOf(reward->rewardType), reward->pointsReq);
+}
+
+std::string Green(int count) {
+  return Concat("<color=#00ff00>", count, "</color>");
+}
+
+std::string StepName(int step) {
+  return Concat(step > 0 ? "Up" : "Down", std::abs(step));
+}
+
+std::string Signed(int step) {
+  return Concat(step > 0 ? "+" : "", step);
+}
+
+}  // namespace
+
+void ListLadderRows(DebugRows& rows, const LadderRows& ladder) {
+  const auto running = ladder.running;
+  const std::string why = Concat(ladder.heading, " is not running.");
+  const auto shows = [&](auto member, auto label, int sort, auto get, auto otherwise) {
+    rows.Shows(Concat(ladder.others, member), label, sort, [=] { return get(*running()); })
+        .Needs(running, why)
+        .Otherwise(otherwise);
+  };
+  const auto button = [&](const std::string& member, auto label, int sort, auto act) {
+    rows.Button(member, label, sort, [=] { act(*running()); }).Needs(running, why);
+  };
+
+  rows.In(ladder.heading);
+  shows("CurrentRewData", "Current Reward for Event Level (EL)", -1, RewardText, "-");
+  shows(
+      "RewardsCollected", "Rewards Collected (Event Level)", 1,
+      [](Handler& event) { return Green(event.ProgressLevel()); }, "0");
+  for (int sort = 2; const int step : {1, 10, -1, -10})
+    button(Concat(ladder.levelSteps, "RewardsCollect", StepName(step)), "EL " + Signed(step),
+           sort++, [step](Handler& event) { SetLevel(event, event.ProgressLevel() + step); });
+  shows(
+      "PtsCollected", "Points Collected (PC)", 6,
+      [](Handler& event) { return Green(event.PointsCollected()); }, "0");
+  for (int sort = 7; const int step : {1, 10, 100, -1, -10, -100})
+    button(
+        Concat(ladder.others, "PtsCollect", StepName(step)), "PC " + Signed(step), sort++,
+        [step](Handler& event) { SetPoints(event, Handler::Sum(event.PointsCollected(), step)); });
+  button(Concat(ladder.skips, "SkipToAlmostCurrentRewardPtsReq"),
+         "Skip to -1 PC till current reward", 13, SkipToCurrent);
+  button(Concat(ladder.skips, "SkipToAlmostFinalRewardPtsReq"), "Skip to -1 PC till final reward",
+         14, SkipToFinal);
+  button(Concat("Reset", ladder.others), "Reset Event Progress", 15, Reset);
+}
+
+void ListMadnessRows(DebugRows& rows) {
+  ListLadderRows(rows, {"Attack Madness", "AttackMadness", "", "AtkMadness",
+                        []() -> Handler* { return AttackMadnessEventHandler::Instance; }});
+  ListLadderRows(rows, {"Raid Madness", "RaidMadness", "Raid", "RaidMadness",
+                        []() -> Handler* { return RaidMadnessEventHandler::Instance; }});
+}

@@ -1,0 +1,1 @@
+uses(debug/events/frame events/points)

@@ -1,0 +1,18 @@
+#include "debug/panel/DebugPage.h"
+#include "events/puzzle/PuzzleCollectionHandler.h"
+#include "events/puzzle/PuzzleCollectionUIController.h"
+
+using Handler = PuzzleCollectionHandler;
+
+static void CompletePuzzle(Handler& puzzle) {
+  Handler::CurrentPuzzleProgress.Set(Handler::Tiles(Handler::DEFAULT_PIECES_TOTAL_COUNT, 1));
+  puzzle.HackPuzzleSolution();
+}
+
+static const DebugPage::More onEvents(kAllGames, "DebugOptions_GameEvents", [](DebugRows& rows) {
+  rows.In("PuzzleCollection Specific");
+  rows.Button("CompletePuzzle", "Complete Puzzle", 1, CompletePuzzle)
+      .Needs(PuzzleCollectionUIController::Instance, "Only in a level.");
+  rows.Hud("CheckPuzzlePoolHUD", "Check Puzzle Pool", 2, "Puzzle Pool HUD", "GetPuzzlePoolInfo")
+      .HidesPanel();
+});

@@ -1,0 +1,1 @@
+uses(debug/events/points games/forest)
