@@ -11,6 +11,7 @@ static const auto described = Describe<Flash, Component>("AttackStartLightning")
                                   .Field("duration", &Flash::duration)
                                   .Field("lineWidth", &Flash::lineWidth)
                                   .Field("maxLength", &Flash::maxLength)
+                                  .Field("afterglow", &Flash::afterglow)
                                   .Required("electricity", &Flash::electricity)
                                   .Field("electricityPositions", &Flash::electricityPositions);
 
@@ -42,13 +43,14 @@ Routine Flash::AnimateLightning() {
   ShowLength(0.75f);
   co_await Seconds(step);
   ShowLength(1);
+  OnStruck();
   co_await Seconds(step);
   co_await FadeSize(lineWidth, 2 * lineWidth, step / 2);
   co_await Seconds(step);
   co_await FadeSize(lineWidth, lineWidth, step / 4);
   co_await Seconds(step);
   co_await FadeSize(lineWidth, 0, step);
-  co_await Seconds(1);
+  co_await Seconds(afterglow);
   object()->SetActive(false);
 }
 

@@ -12,11 +12,15 @@ class AttackStartLightning : public Component {
   float duration = 0.8f;
   float lineWidth = 0.2f;  // in hundreds of units
   float maxLength = 1;
+  float afterglow = 1;  // seconds until its object is switched off
   Ref<Line> electricity;
   std::vector<Ref<SceneObject>> electricityPositions;
 
   void RefreshLine();
   void OnEnabled() override;
+
+ protected:
+  virtual void OnStruck() {}  // the line has reached its last point
 
  private:
   Routine AnimateLightning();

@@ -2,6 +2,7 @@
 
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/scenes/GameScene.h"
+#include "common/resources/MoldkitsFromFolder.h"
 #include "engine/scene/Resources.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Canvas.h"
@@ -10,7 +11,6 @@
 #include "games/forest/raids/RaidAttackScreenTransition.h"
 #include "ui/audio/WGAudioController.h"
 #include "ui/popups/WGMessagePopup.h"
-#include "ui/windows/DescribeWindowManager.h"
 
 namespace Groveline {
 
@@ -18,10 +18,6 @@ using This = RaidAttackScreenUI;
 static const auto described = Describe<This, Component>("RaidAttackScreenUI")
                                   .Required("moldkitsFolder", &This::moldkitsFolder)
                                   .Required("screenTransition", &This::screenTransition);
-static const auto windows = DescribeWindowManager<RaidAttackWindowManager, RaidAttackWindow>(
-    "RaidAttackWindowManager", "RaidAttackWindow");
-static const WindowRoute route(kForestGame, WindowRoutes::Windows(), 70,
-                               []() -> WindowHost* { return RaidAttackWindowManager::Instance(); });
 static const GameScene scene(kForestGame, "RaidAttack",
                              [] { Resources::Make("games/forest/raids/Scene", nullptr); });
 

@@ -5,8 +5,7 @@
 
 #include "app/KestrelSingleton.h"
 #include "features/raids/RaidAttackNotifyController.h"
-#include "ui/windows/KVQWindow.h"
-#include "ui/windows/KVQWindowManager.h"
+#include "features/raids/RaidAttackWindowManager.h"
 
 class Canvas;
 struct KeyPress;
@@ -14,10 +13,6 @@ struct KeyPress;
 namespace Groveline {
 
 class RaidAttackScreenTransition;
-
-class RaidAttackWindow : public KVQWindow {};
-class RaidAttackWindowManager : public KVQWindowManager<RaidAttackWindowManager, RaidAttackWindow> {
-};
 
 class RaidAttackScreenUI : public KestrelSingleton<RaidAttackScreenUI> {
  public:

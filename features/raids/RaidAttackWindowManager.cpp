@@ -1,0 +1,12 @@
+#include "features/raids/RaidAttackWindowManager.h"
+
+#include "ui/windows/DescribeWindowManager.h"
+
+namespace Groveline {
+
+static const auto described = DescribeWindowManager<RaidAttackWindowManager, RaidAttackWindow>(
+    "RaidAttackWindowManager", "RaidAttackWindow");
+static const WindowRoute route({GameId::Groveline, GameId::Larderlux}, WindowRoutes::Windows(), 70,
+                               []() -> WindowHost* { return RaidAttackWindowManager::Instance(); });
+
+}  // namespace Groveline

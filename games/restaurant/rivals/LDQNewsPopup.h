@@ -1,0 +1,49 @@
+#pragma once
+// The window with what rivals have done to the player. Opening it marks all of it as seen.
+
+#include "engine/ui/Sprites.h"
+#include "games/restaurant/rivals/LDQRaidAttackDataController.h"
+
+class Button;
+class Image;
+class Label;
+class ScrollView;
+
+namespace Larderlux {
+
+// One article with its two pictures: a row, or the flyout.
+class NewsView : public Component {
+ public:
+  Ref<Label> bodyText;
+  Ref<Image> iconNewsSender, iconNewsType;
+  SpriteRef spriteRefNewsShield, spriteRefNewsRaid, spriteRefNewsAttack;
+
+ protected:
+  void ShowIcons(const NewsArticle& article);
+};
+
+class LDQNewsListItem : public NewsView {
+ public:
+  Ref<Label> ageText;
+
+  void Initialize(const NewsArticle& article);
+};
+
+class LDQNewsPopup : public Component {
+ public:
+  static int UnseenNewsCount();
+  static DateTime LastSeenNewsTimestamp();
+  static void SetLastSeenNewsTimestamp(DateTime time);
+
+  Ref<Button> closeButton;
+  Ref<ScrollView> scrollRect;
+  Ref<SceneObject> emptyNote;
+  SceneObject* moldkitListItem = nullptr;
+
+  void Initialize();
+  void CloseWindow();
+
+  void OnStart() override;
+};
+
+}  // namespace Larderlux

@@ -1,0 +1,313 @@
+#include "games/restaurant/rivals/LDQRaidAttackScheduleController.h"
+
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/econ/CurrencyController.h"
+#include "app/player/Prefs.h"
+#include "app/player/PrefsSerializationManager.h"
+#include "app/scenes/SceneDictator.h"
+#include "app/support/DateTimeCheat.h"
+#include "app/support/KVQDateTime.h"
+#include "device/notifications/LocalNotificationsPlugin.h"
+#include "economy/golden/VazezeZudozaZuvivir.h"
+#include "engine/data/Clock.h"
+#include "engine/data/Log.h"
+#include "games/restaurant/model/LDQGameEconHelper.h"
+#include "games/restaurant/model/LDQManager.h"
+#include "games/restaurant/rivals/LDQRaidAttackFlyout.h"
+#include "games/restaurant/rivals/LDQRaidAttackManager.h"
+#include "games/restaurant/store/SmallPopups.h"
+
+#include <algorithm>
+
+namespace Larderlux {
+
+using This = LDQRaidAttackScheduleController;
+using enum LDQOffensiveAction;
+static constexpr std::string_view kLastActive = "LDQ_PlayerActiveTimer",
+                                  kPlan = "LDQ_OffensiveActions";
+
+static LDQPlayer& Me() {
+  return *LDQPlayer::Instance();
+}
+
+static const LDQGameEcon& Econ() {
+  return *LDQGameEcon::Instance();
+}
+
+static DateTime Now() {
+  return DateTimeCheat::UtcNow();
+}
+
+// ---- the rules; each gives what speaks against a blow ----
+
+static std::string AgainstAttack(int planned) {
+  const LDQPlayer& me = Me();
+  std::string reasons;
+  if (!LDQManager::IsGameStartFtuxFinished()) reasons += "Hasn't completed the game start FTUX\n";
+  if (me.level() <= 2 && me.shields <= 0)
+    reasons += "Player is in level 1 or 2 and the shield balance is zero";
+  if (!me.restaurantMapData.ContainsAttackableObjects())
+    reasons += "Restaurant doesn't contain any attackable object\n";
+  if (planned + me.attacksReceived >= Econ().maxUnblockAttacksReceived)
+    reasons += Format("Unblocked attacks received:{0} is greater than than max: {1}\n",
+                      me.attacksReceived, Econ().maxUnblockAttacksReceived);
+  return reasons;
+}
+
+static std::string AgainstRaid(int planned, const Decimal& plannedLoss) {
+  const LDQPlayer& me = Me();
+  const Decimal least = LDQGameEconHelper::GetBaseRaidCoinsValue(me.level());
+  std::string reasons;
+  if (!LDQManager::IsGameStartFtuxFinished()) reasons += "Hasn't completed the game start FTUX.\n";
+  if (me.level() <= 2) reasons += "Player is in level 1 or 2\n";
+  if (me.credits() - plannedLoss < least)
+    reasons += Format("Player credit is less than min raid coins value: {0}\n",
+                      LDQGameEconHelper::GetNumberFormatInt(least));
+  if (planned + me.raidsReceived >= Econ().maxRaidsReceived)
+    reasons += Format("Raids received:{0} is greater than than max: {1}\n", me.raidsReceived,
+                      Econ().maxRaidsReceived);
+  return reasons;
+}
+
+bool This::PlayerCanBeAttacked(int plannedAttacks) const {
+  return AgainstAttack(plannedAttacks).empty();
+}
+
+bool This::PlayerCanBeRaided(int plannedRaids, const Decimal& plannedLoss) const {
+  return AgainstRaid(plannedRaids, plannedLoss).empty();
+}
+
+std::string This::RaidAttackProtectionInfo() const {
+  const auto section = [](std::string_view struck, const std::string& reasons) {
+    return reasons.empty() ? Format("<b>Player can be {0}.</b>\n", struck)
+                           : Format("<b>Player cannot be {0}:</b>\n", struck) + reasons;
+  };
+  return section("attacked", AgainstAttack(0)) + "\n" + section("raided", AgainstRaid(0, 0));
+}
+
+// ---- coming and going ----
+
+static bool HasBeenAway() {
+  const DateTime lastActive = KVQDateTime::ParseInvariant(Prefs::GetString(kLastActive), {});
+  return lastActive != DateTime() &&
+         (Now() - lastActive).totalSeconds() > This::INACTIVITY_THRESHOLD;
+}
+
+static void MarkActive() {
+  Prefs::SetString(kLastActive, KVQDateTime::SerializeInvariant(Now()));
+}
+
+void This::OnCreated() {
+  SceneDictator::Instance()->OnSceneUnloaded.Add(this, &This::OnSceneUnloaded);
+}
+
+void This::OnStart() {
+  started_ = true;
+  CatchUp();
+  Every(GENERAL_CHECK_INTERVAL, "check", {this, &This::RegularCheck});
+}
+
+// A new plan replaces the stored one, so none is made before what is due has happened.
+void This::OnPause(bool paused) {
+  if (!started_) return;
+  if (HasBeenAway())
+    CatchUp();
+  else if (paused)
+    ScheduleOffGameOffensiveActions();
+}
+
+void This::CatchUp() {
+  if (HasBeenAway()) ExecuteOffGameOffensiveActions();
+  MarkActive();
+  SchedulInGameOffensiveActions();
+  ScheduleOffGameOffensiveActions();
+  lastInGameCheck = lastOffGameCheck = Now();
+}
+
+void This::RegularCheck() {
+  MarkActive();
+  const DateTime now = Now();
+  if ((now - lastInGameCheck).totalSeconds() >= INGAME_CHECK_INTERVAL) {
+    lastInGameCheck = now;
+    const bool due = inGameOffensiveSchedule && now > inGameOffensiveSchedule->time;
+    if (due) ExecuteInGameOffensiveActions();
+    if (due || !inGameOffensiveSchedule) SchedulInGameOffensiveActions();
+  }
+  if ((now - lastOffGameCheck).totalSeconds() >= OFFGAME_CHECK_INTERVAL) {
+    lastOffGameCheck = now;
+    ScheduleOffGameOffensiveActions();
+  }
+}
+
+// ---- the plans ----
+
+std::optional<LDQOffensiveAction> This::Choose(int attacks, int raids, const Decimal& loss,
+                                               int shields) const {
+  const bool mayAttack = PlayerCanBeAttacked(attacks), mayRaid = PlayerCanBeRaided(raids, loss);
+  if (!mayAttack && !mayRaid) return {};
+  if (mayRaid && (!mayAttack || Random().Chance(0.5))) return RAID;
+  return shields > 0 ? ATTACK_BLOCKED : ATTACK;
+}
+
+void This::SchedulInGameOffensiveActions() {
+  const auto action = Choose(0, 0, 0, Me().shields);
+  if (!action) return;
+  const int minutes =
+      Random().FromTo(Econ().onlineMinOffensiveInterval, Econ().onlineMaxOffensiveInterval - 1);
+  inGameOffensiveSchedule = {Now() + TimeSpan::FromMinutes(minutes), *action};
+}
+
+void This::ScheduleOffGameOffensiveActions() {
+  constexpr auto kType = NotificationType::LDQ_OFFENSIVE_ACTIONS;
+  LocalNotificationsPlugin::KillNotification(kType);
+  const int count = Econ().offensiveActionsPerDay * Econ().daysOfOffensiveActionsPostSession;
+  const double slot = 86400.0 / Econ().offensiveActionsPerDay;
+  int attacks = 0, raids = 0, shields = Me().shields;
+  Decimal loss;
+  Json plan = Json::EmptyArray();
+  for (int i = 0; i < count; ++i) {
+    const auto action = Choose(attacks, raids, loss, shields);
+    if (!action) break;
+    if (action == ATTACK_BLOCKED) --shields;
+    if (action == ATTACK) ++attacks;
+    if (action == RAID) {
+      ++raids;
+      loss += LDQGameEconHelper::GetPotentialRaidValue(Me().level(), Me().credits());
+    }
+    // The device delivers notifications by its own clock.
+    const DateTime time = Clock::utcNow() + TimeSpan::FromSeconds(INACTIVITY_THRESHOLD + slot * i +
+                                                                  slot * Random().FloatBelowOne());
+    plan.Add(Json().Set("time", ToText(time)).Set("action", static_cast<int>(*action)));
+    if (LDQToggleRaidNotifications::Allowed())
+      LocalNotificationsPlugin::PostNotification(kType, time, GetOffensiveActionLPNTitle(),
+                                                 GetOffensiveActionLPNMessage(*action), {});
+  }
+  Prefs::SetString(kPlan, plan.Write());
+  PrefsSerializationManager::SaveKeystash();
+}
+
+std::string This::GetOffensiveActionLPNMessage(LDQOffensiveAction action) {
+  switch (action) {
+    case RAID:
+      return "Someone raided your coins. Raid them back!";
+    case ATTACK:
+      return "Someone damaged your restaurant. Time for REVENGE!";
+    case ATTACK_BLOCKED:
+      return "Someone tried to attack your restaurant! Get revenge now!";
+  }
+  return {};
+}
+
+void This::ExecuteInGameOffensiveActions() {
+  if (inGameOffensiveSchedule) Execute(*inGameOffensiveSchedule, true);
+}
+
+void This::ExecuteOffGameOffensiveActions() {
+  const Json plan = Json::Parse(Prefs::GetString(kPlan)).value_or(Json());
+  for (const Json& entry : plan)
+    if (DateTime time; FromText(entry["time"].Text(), time) && time < Now())
+      Execute({time, static_cast<LDQOffensiveAction>(entry["action"].Int())}, false);
+}
+
+// ---- one blow ----
+
+static UserRestaurantProfile Stranger() {
+  return UserRestaurantProfile::CreateDummyProfile(Me().level() + Random().FromTo(-1, 1), false);
+}
+
+static UserRestaurantProfile Attacker(LDQRaidAttackDataController& data) {
+  UserRestaurantProfile attacker = Stranger();
+  attacker.ProgressMapForAttack();
+  data.AddRevengeOpponent(attacker);
+  return attacker;
+}
+
+void This::Execute(const LDQRaidAttackSchedule& entry, bool showFlyout) {
+  if (entry.action == ATTACK)
+    ExecuteAttackOnPlayer(entry, showFlyout);
+  else if (entry.action == ATTACK_BLOCKED)
+    ExecuteAttackBlockedOnPlayer(entry, showFlyout);
+  else
+    ExecuteRaidOnPlayer(entry, showFlyout);
+}
+
+void This::ExecuteAttackOnPlayer(const LDQRaidAttackSchedule& entry, bool showFlyout) {
+  LDQPlayer& me = Me();
+  if (!me.IsCompleteFTUX(LDQFTUXType::KeepBuilding_17) || !PlayerCanBeAttacked(0)) return;
+  if (me.shields > 0) return ExecuteAttackBlockedOnPlayer(entry, showFlyout);
+  MapItem* const target = me.restaurantMapData.GetRandomObjectForAttack();
+  if (!target) return;
+
+  target->status = MapItem::kDamaged;
+  if (me.stars() > 0) VazezeZudozaZuvivir::Instance()->DebitBalance(1, "LDQ Attack");
+  ++me.attacksReceived;
+  const UserRestaurantProfile attacker = Attacker(*Get<LDQRaidAttackDataController>());
+  Log::Info(Format("Player {0} attacked you! On item {1}. {2}", attacker.name, target->id,
+                   ToText(entry.time)));
+  Report({attacker, ATTACK, entry.time, 0}, showFlyout);
+  Get<LDQRaidAttackManager>()->ShowPlayerData();
+}
+
+void This::ExecuteAttackBlockedOnPlayer(const LDQRaidAttackSchedule& entry, bool showFlyout) {
+  LDQPlayer& me = Me();
+  if (!PlayerCanBeAttacked(0)) return;
+  if (me.shields < 1) return ExecuteAttackOnPlayer(entry, showFlyout);
+
+  --me.shields;
+  LDQManager::Instance()->RecalcSession();
+  const UserRestaurantProfile attacker = Attacker(*Get<LDQRaidAttackDataController>());
+  Log::Info(Format("Player {0} tried to attack you! Shield balance {1}. {2}", attacker.name,
+                   me.shields, ToText(entry.time)));
+  Report({attacker, ATTACK_BLOCKED, entry.time, 0}, showFlyout);
+  if (!showFlyout) Get<LDQRaidAttackManager>()->ShowPlayerData();
+}
+
+void This::ExecuteRaidOnPlayer(const LDQRaidAttackSchedule& entry, bool showFlyout) {
+  constexpr int kSixths[] = {6, 5, 5, 2};  // what three picks can find
+  LDQPlayer& me = Me();
+  if (!PlayerCanBeRaided(0, 0)) return;
+
+  const UserRestaurantProfile raider = Stranger();
+  const Decimal treasure = LDQGameEconHelper::GetRaidTreasureAmount(raider.level, me.credits());
+  const Decimal loss = std::min((treasure * kSixths[Random().Below(4)] / 6).Round(), me.credits());
+  CurrencyController::DebitBalance(loss, "Raided", {}, true);
+  LDQManager::Instance()->RecalcSession();
+  ++me.raidsReceived;
+  Log::Info(
+      Format("Player {0} raided you for {1}! {2}.", raider.name, ToText(loss), ToText(entry.time)));
+  Report({raider, RAID, entry.time, loss}, showFlyout);
+}
+
+void This::HackTriggerAttack() {
+  Execute({Now(), ATTACK}, true);
+}
+
+void This::HackTriggerRaid() {
+  Execute({Now(), RAID}, true);
+}
+
+// ---- telling the player ----
+
+void This::Report(const NewsArticle& article, bool showFlyout) {
+  Get<LDQRaidAttackDataController>()->AddToNewsArticles(article);
+  Me().SaveState();
+  Get<LDQRaidAttackManager>()->NotifyAPI->Notify(RaidAttackNotifyType::OnNewsStatusUpdated);
+  if (showFlyout) SaveOrShowNews(article);
+}
+
+void This::SaveOrShowNews(const NewsArticle& article) {
+  if (LDQRaidAttackFlyout::IsShowing() ||
+      SceneDictator::GetOverlayedSceneType() == SceneType::RaidAttack)
+    articlesToShow = article;
+  else if (auto* const flyout = MetaGame().ShowPanelryMonolith<LDQRaidAttackFlyout>(false))
+    flyout->Setup(article);
+}
+
+void This::OnSceneUnloaded(SceneType scene) {
+  if (scene != SceneType::RaidAttack) return;
+  After(0, "waiting news", [this] {
+    if (const auto article = GetNextArticle()) SaveOrShowNews(*article);
+  });
+}
+
+}  // namespace Larderlux

@@ -1,0 +1,251 @@
+#include "games/restaurant/rivals/screens/LDQAttackScreenMain.h"
+
+#include "engine/ui/FadeGroup.h"
+#include "features/raids/RaidAttackWindowManager.h"
+#include "games/restaurant/RestaurantHooks.h"
+#include "games/restaurant/building/LDQRestaurantObject.h"
+#include "games/restaurant/model/LDQManager.h"
+#include "games/restaurant/rivals/LDQRaidAttackDataController.h"
+#include "games/restaurant/rivals/screens/LDQRaidAttackScreenTransition.h"
+#include "games/restaurant/rivals/screens/LDQRevengePopup.h"
+#include "games/restaurant/slot/LDQSlotUIManager.h"
+#include "net/tracking/TrackerManager.h"
+
+namespace Larderlux {
+
+using This = LDQAttackScreenMain;
+static const auto describedBolt =
+    Describe<LDQAttackExplosionEffects, AttackStartLightning>("LDQAttackExplosionEffects")
+        .Required("explosion", &LDQAttackExplosionEffects::explosion);
+static const auto described = RivalScreen::Described<This>("LDQAttackScreenMain")
+                                  .Required("buttonRevenge", &This::buttonRevenge)
+                                  .Required("topUI", &This::topUI)
+                                  .Required("RevengeBtnGo", &This::RevengeBtnGo)
+                                  .Required("restaurantLabel", &This::restaurantLabel)
+                                  .Required("targetContainer", &This::targetContainer)
+                                  .Required("moldkitTarget", &This::moldkitTarget)
+                                  .Required("bottomUIScale", &This::bottomUIScale)
+                                  .Required("hammerTransform", &This::hammerTransform)
+                                  .Required("attackBg", &This::attackBg)
+                                  .Required("blockShield", &This::blockShield)
+                                  .Required("attackStartLightning", &This::attackStartLightning)
+                                  .Required("attackExplosionEffects", &This::attackExplosionEffects)
+                                  .Required("successGroup", &This::successGroup)
+                                  .Required("blockedGroup", &This::blockedGroup)
+                                  .Required("successPicture", &This::successPicture)
+                                  .Required("blockedPicture", &This::blockedPicture)
+                                  .Required("successMessageOpponent", &This::successMessageOpponent)
+                                  .Required("successMessageCoins", &This::successMessageCoins)
+                                  .Required("blockedMessageOpponent", &This::blockedMessageOpponent)
+                                  .Required("blockedMessageCoins", &This::blockedMessageCoins);
+
+static constexpr float kMalletAway = -700;
+
+static LDQPlayer& Me() {
+  return *LDQPlayer::Instance();
+}
+
+static LDQRaidAttackManager& Hub() {
+  return *LDQRaidAttackManager::Instance();
+}
+
+void LDQAttackExplosionEffects::OnEnabled() {
+  explosion->SetActive(false);
+  AttackStartLightning::OnEnabled();
+}
+
+// ---- the opening ----
+
+void This::OnEnabled() {
+  PrepareUI();
+  rootScale->SetActive(false);
+  topUIScale->SetActive(false);
+  topUIScale->SetPivot({0.5f, 0});
+  topUIScale->Get<FadeGroup>()->SetAlpha(0);
+  topMultiplierScale->SetActive(Bet() > 1);
+  bottomUIScale->SetAnchored({0, kMalletAway});
+  StartRoutine(ShowStartUI());
+}
+
+void This::OnStart() {
+  buttonRevenge->clicked.Add(this, &This::OnRevengeButtonClicked);
+  buttonRewardNext->clicked.Add(this, [this] { OnExitScreenClicked(); });
+  const bool knowsShields = Me().IsCompleteFTUX(LDQFTUXType::Shield_7);
+  isFirstAttackFTUX = Me().IsCompleteFTUX(LDQFTUXType::Attack_6) && !knowsShields;
+  isSecondAttackFTUX = knowsShields && !LDQManager::IsGameStartFtuxFinished();
+  ShowUserRestaurant(nullptr, AttackOpponentType::Random);
+}
+
+Routine This::ShowStartUI() {
+  const Action show(this, [this] { rootScale->SetActive(true); });
+  co_await Seconds(0.5);
+  LDQRaidAttackScreenTransition::Instance()->ShowReavelAnimation(show);
+  co_await Seconds(1);
+  ShowTopUI();
+  co_await Seconds(1);
+  Tween::AnchoredY(bottomUIScale, 0, kSlide).SetEase(Ease::kOutBack);
+  ShowAttackSpots(0.2f);
+}
+
+void This::ShowTopUI() {
+  topUIScale->SetActive(true);
+  Tween::Alpha(topUIScale, 1, kSlide);
+  Tween::Pivot(topUIScale, {0.5f, 1}, kSlide).OnComplete(this, &This::CheckShowFtux);
+  Tween::AnchoredY(topMultiplierScale, -260, kSlide).SetEase(Ease::kOutBack);
+}
+
+void This::HideTopUI() {
+  Tween::Alpha(topUIScale, 0, kSlide);
+  Tween::Pivot(topUIScale, {0.5f, 0}, kSlide);
+  Tween::AnchoredY(topMultiplierScale, 100, kSlide).SetEase(Ease::kInBack);
+}
+
+// The hand of the opening's attacks comes with the targets.
+void This::CheckShowFtux() {
+  if (isFirstAttackFTUX || Me().revenge_tutorial_completed || Hub().Data->RevengeList().empty())
+    return;
+  RestaurantHooks::Get().showFTUX(LDQFTUXType::Revenge, [] {
+    Me().revenge_tutorial_completed = 1;
+    Me().SaveState();
+  });
+}
+
+// ---- choosing ----
+
+void This::ShowUserRestaurant(const UserRestaurantProfile* target, AttackOpponentType type) {
+  if (attacked_) return;
+  Clear();
+  opponentType = type;
+  if (!target && !initialRandomOpponent) initialRandomOpponent = Hub().GetAttackRandomOpponent();
+  ShowRestaurant(target ? *target : *initialRandomOpponent);
+  restaurantLabel->SetText(opponent.name + "'s");
+  InitializeAttackSpots();
+}
+
+void This::Clear() {
+  ftuxHandRoot->SetActive(false);
+  for (Tween& pulse : std::exchange(buttonAttackSpotsIdleSeq, {})) pulse.Kill();
+  for (const Button* const target : std::exchange(buttonAttackSpots, {}))
+    target->object()->Destroy();
+}
+
+void This::InitializeAttackSpots() {
+  const auto& objects = restaurantContent->Objects();
+  for (int i = 0; i < std::ssize(objects); ++i) {
+    if (objects[i]->GrowthState() != LDQRestaurantObject::kBuilt) continue;
+    SceneObject* const target = SceneObject::Copy(moldkitTarget, targetContainer);
+    target->SetName(Concat("Target", buttonAttackSpots.size()));
+    target->SetWorldPosition(objects[i]->AttackTransform()->worldPosition());
+    target->SetScale(0.9f);
+    target->SetActive(false);
+    buttonAttackSpots.emplace_back(target->Get<Button>());
+    buttonAttackSpots.back()->clicked.Add(this, [this, i] { OnAttackSpotClicked(i); });
+  }
+}
+
+void This::ShowAttackSpots(float delay) {
+  After(delay, "targets", [this] {
+    if (attacked_ || !buttonAttackSpotsIdleSeq.empty()) return;
+    for (const Button* const target : buttonAttackSpots) {
+      target->object()->SetActive(true);
+      buttonAttackSpotsIdleSeq.push_back(Tween::Scale(target->object(), 1.05f, 0.9f)
+                                             .SetEase(Ease::kInOutSine)
+                                             .SetLoops(-1, Loop::kBackAndForth));
+    }
+    PlaySound("TargetsLocked");
+    if (isFirstAttackFTUX || isSecondAttackFTUX)
+      PointAt(Random().Pick(buttonAttackSpots)->object());
+  });
+}
+
+void This::OnRevengeButtonClicked() {
+  Hub().GetRevengeOpponentPool([this](const std::vector<UserRestaurantProfile>& rivals) {
+    const RestaurantHooks& hooks = RestaurantHooks::Get();
+    if (!rivals.empty() && hooks.currentFTUX() == LDQFTUXType::Revenge) hooks.ftuxUsed.Run(false);
+    if (auto* const popup =
+            Groveline::RaidAttackWindowManager::Instance()->ShowPanelryMonolith<LDQRevengePopup>())
+      popup->Initialize(*initialRandomOpponent, rivals);
+  });
+}
+
+// ---- the attack ----
+
+void This::OnAttackSpotClicked(int spotId) {
+  if (std::exchange(attacked_, true)) return;
+  HideTopUI();
+  buttonRevenge->SetInteractable(false);
+  ftuxHandRoot->SetActive(false);
+  EndAttack(spotId);
+}
+
+void This::EndAttack(int restaurantId) {
+  LDQManager& game = *LDQManager::Instance();
+  isSuccessful = game.DoAttackAction();
+  if (game.SpinResult) rawCoinsRewarded = game.SpinResult->coinGain / Bet();
+  Hub().NotifyAPI->Notify(RaidAttackNotifyType::OnAttackSent,
+                          Json().Set("acornsEarned", rawCoinsRewarded));
+  Hub().Data->RemoveRevengeOpponent(opponent);
+  Json facts;
+  if (!opponent.IsDummyAccount()) facts.Set("Attacked Opponent ID", opponent.serverId);
+  facts.Set("Attack Successful", isSuccessful).Set("Type", NameOf(opponentType));
+  TrackerManager::Instance()->track("Attack Complete", facts);
+
+  for (Tween& pulse : buttonAttackSpotsIdleSeq) pulse.Kill();
+  for (Button* const target : buttonAttackSpots) {
+    target->SetInteractable(false);
+    Tween::Scale(target->object(), 0, Random().FloatFromTo(0.1f, 0.3f)).SetEase(Ease::kInBack);
+  }
+  StartRoutine(Strike(restaurantContent->Objects()[restaurantId]));
+}
+
+// Nothing gives the outcome away before the mallet falls.
+Routine This::Strike(Ref<LDQRestaurantObject> attacked) {
+  SceneObject* const bolt = attackExplosionEffects->object();
+  bolt->SetWorldPosition(
+      (isSuccessful ? attacked->AttackTransform() : blockShield.get())->worldPosition());
+  attackBg->SetActive(true);
+  Tween::Alpha(attackBg, 0.5f, 0.3f).From(0.f);
+  Tween::Rotate(hammerTransform, 40, 0.7f).SetEase(Ease::kInOutQuad);
+  PlaySound("Thunder Charge Up");
+  co_await Seconds(0.3);
+  targetContainer->SetActive(false);
+  attackStartLightning->object()->SetActive(true);
+  co_await Seconds(0.7);
+  Tween::Alpha(attackBg, 0.3f, 0.3f);
+  Tween::Shake(hammerTransform, 9, 0.75f, 30, Shaking::kSteady);
+  co_await Seconds(0.8);
+  co_await Tween::Rotate(hammerTransform, -31, 0.13f);
+
+  bolt->SetActive(true);
+  Tween::Rotate(hammerTransform, 0, 0.2f).SetEase(Ease::kOutBack);
+  Tween::Shake(restaurantContainer, isSuccessful ? 34 : 12, 0.7f, 18);
+  if (isSuccessful) {
+    co_await Seconds(0.03);
+    PlaySound("Attack Hit");
+    attacked->SetObjectState(LDQRestaurantObject::kDamaged, true, false);
+  } else {
+    blockShield->SetActive(true);
+    Tween::Scale(blockShield, 1.35f, 0.11f).From(0.f);
+    co_await Seconds(0.12);
+    PlaySound("Attack Blocked");
+  }
+  co_await Seconds(1.25);
+  Tween::Alpha(attackBg, 0, 0.13f);
+  ShowResultScreen();
+}
+
+void This::ShowResultScreen() {
+  successGroup->SetActive(isSuccessful);
+  successPicture->SetActive(isSuccessful);
+  blockedGroup->SetActive(!isSuccessful);
+  blockedPicture->SetActive(!isSuccessful);
+  successMessageOpponent->SetText(Format("Your attack on {0}", opponent.name));
+  blockedMessageOpponent->SetText(Format("{0} blocked the attack", opponent.name));
+  Label* const conclusionMessageCoins = isSuccessful ? successMessageCoins : blockedMessageCoins;
+  conclusionMessageCoins->SetText(Format("<color=#E9E166>{0}</color>", Coins(rawCoinsRewarded)));
+  Tween::AnchoredY(bottomUIScale, kMalletAway, kSlide);
+  Tween::Scale(blockShield, 0, kSlide);
+  ShowRewardUI(conclusionMessageCoins, rawCoinsRewarded, 50);
+}
+
+}  // namespace Larderlux

@@ -1,0 +1,139 @@
+#include "games/restaurant/rivals/screens/LDQAttackScreenMain.h"
+#include "games/restaurant/rivals/screens/LDQRaidAttackScreenUI.h"
+#include "games/restaurant/rivals/screens/LDQRaidScreenMain.h"
+#include "tests/games/restaurant/rivals/RivalsTest.h"
+#include "tests/support/GetOn.h"
+#include "tests/support/PlayedGame.h"
+
+namespace Larderlux {
+namespace {
+
+using testing::HasSubstr;
+
+TEST_F(RivalsTest, ARaidPaysItsPrizesInTheOrderOfTheTapsTimesTheBet) {
+  Begin(R"({"bet": 3})");
+  for (const int second : {2000, 0}) {
+    const int64_t coins = Coins();
+    const int victim = Hub().currentRaidOpponent->serverId;
+    Hub().currentRaidPickerOptions = {1000, second, 4000};
+    SpinFor("Raid");
+    Await("Dish3");
+    Tap("Dish3");
+    EXPECT_FALSE(Does("tap Dish1")) << "not before the first has shown its prize";
+    Tap("Dish0");
+    EXPECT_EQ(Text("Stolen"), "You stole: 1,000");
+    Tap("Dish2");
+    Await("Continue");
+    EXPECT_EQ(Text("Sum"), Format("{0},000", 5 + second / 1000));
+    Wait(1.5);
+    EXPECT_THAT(Text("Sum"), HasSubstr(Format("{0},000", 15 + 3 * second / 1000)));
+    EXPECT_EQ(Sees("Perfect"), second > 0);
+    EXPECT_EQ(Coins(), coins);
+    Tap("Continue");
+    AwaitEnd();
+    EXPECT_EQ(Coins(), coins + 3 * (5000 + second));
+    EXPECT_EQ(SlotHooks::Get().isPerfectRaid(), second > 0);
+    EXPECT_NE(Hub().currentRaidOpponent->serverId, victim);
+    EXPECT_FALSE(LDQRaidAttackScreenUI::Instance());
+  }
+}
+
+TEST_F(RivalsTest, AnAttackHitsOrIsBlockedAndPaysAccordingly) {
+  Begin(R"({"bet": 2})");
+  const LDQLevelDef& level = LDQGameEconHelper::GetLDQLevelDef(5);
+  for (const bool hit : {true, false}) {
+    Econ().attackLowSuccessRate = Econ().attackHighSuccessRate = hit ? 100 : -1;
+    const int64_t coins = Coins();
+    SpinFor("Attack");
+    Await("Target0");
+    const std::string name = LDQAttackScreenMain::Instance()->CurrentOponent().name;
+    LDQAttackScreenMain::Instance()->OnAttackSpotClicked(0);
+    Econ().attackLowSuccessRate = Econ().attackHighSuccessRate = hit ? -1 : 100;
+    LDQAttackScreenMain::Instance()->OnAttackSpotClicked(0);  // a second finger
+    Await("Continue");
+    EXPECT_EQ(Text("Who"), hit ? "Your attack on " + name : name + " blocked the attack");
+    Tap("Continue");
+    AwaitEnd();
+    EXPECT_EQ(Coins(), coins + 2 * (hit ? level.attackHitPayout : level.attackBlockPayout));
+  }
+}
+
+TEST_F(RivalsTest, RevengeTakesOneRivalOffTheListAndNewsWaitsForTheEnd) {
+  Begin();
+  SpinFor("Attack");
+  Await("Target0");
+  Do("intruder attack");
+  Do("intruder raid");
+  const UserRestaurantProfile attacker = Data().RevengeList().at(0);
+  Data().AddRevengeOpponent(UserRestaurantProfile::CreateDummyProfile(5, false, 0));
+  Tap("Revenge");
+  Tap("Avenge");  // only one has something to hit
+  Wait(2);
+  EXPECT_EQ(Text("Owner"), attacker.name + "'s");
+  Do("until Target0");
+  LDQAttackScreenMain::Instance()->OnAttackSpotClicked(0);
+  ASSERT_EQ(Data().RevengeList().size(), 1u);
+  EXPECT_NE(Data().RevengeList()[0].serverId, attacker.serverId);
+  Await("Continue");
+  EXPECT_FALSE(Sees("LDQRaidAttackFlyout"));
+  Tap("Continue");
+  Await("Banner/Face/Body");
+  EXPECT_THAT(Text("Banner"), HasSubstr(" stole "));
+}
+
+TEST_F(RivalsTest, WithoutItsScreenASpinStillEnds) {
+  Begin();
+  ASSERT_TRUE(Screen().OnSpinConclusion =
+                  LDQRaidAttackScreenUI::ShowScreen<LDQPlayer>(RaidAttackActionType::Raid));
+  ASSERT_TRUE(Until([] { return !Screen().OnSpinConclusion; }));
+  EXPECT_TRUE(Logged("LDQPlayer"));
+}
+
+TEST_F(RivalsTest, TheFirstSpinsMeetTheRivalsOfTheirScript) {
+  Begin(R"({"spun": 0})");
+  const LDQFTUXLevel& script = *LDQGameEconHelper::GetNextRaidLevel(0);
+  SlotHooks::Get().pickRaidOpponent.Run();
+  EXPECT_EQ(Hub().currentRaidOpponent->credits, script.RaidTreasureAmount);
+  EXPECT_EQ(Hub().currentRaidOpponent->level, script.OpponentLevel);
+  for (Me().totalSpinned = 0; Me().totalSpinned < 120; ++Me().totalSpinned)
+    ASSERT_TRUE(Hub().GetAttackRandomOpponent().map.ContainsAttackableObjects());
+}
+
+TEST(PlayedRivals, ARaidThatIsKilledAfterItsThirdDishPaysOnce) {
+  const TestFolder data;
+  const LocalServer server;
+  WithoutDailyWindows(server);
+  std::optional<PlayedGame> game;
+  const auto start = [&] {
+    game.emplace(data.path(), "--game Larderlux --server " + server.Url());
+    game->Do("until Balances/Stars");
+    game->Do("event none");
+    game->Do("wait 2");
+  };
+  const auto run = [&](const std::string& command) {
+    return GetPast([&](const std::string& c) { return game->Does(c); }, command);
+  };
+  const auto coins = [&] {
+    return JsonOf(Split(game->Do("restaurant"), "\n").front())["coins"].Long();
+  };
+  start();
+  game->Do(R"(restaurant {"taught": true, "spins": 20})");
+  game->Do("wait 1");
+  start();
+  game->Do(R"(restaurant {"next": "Raid"})");
+  ASSERT_TRUE(run("tap Spin"));
+  ASSERT_TRUE(game->Does("until Dish3"));
+  const int64_t before = coins();
+  for (const std::string dish : {"Dish0", "Dish1", "Dish2"}) ASSERT_TRUE(run("tap " + dish));
+  ASSERT_TRUE(game->Does("until Continue"));
+  const int won = game->Number("Conclusion/Sum");
+  EXPECT_GT(won, 0);
+  EXPECT_EQ(Trim(game->Do("errors")), "ok");
+  for (int twice = 0; twice < 2; ++twice) {
+    start();
+    EXPECT_EQ(coins(), before + won);
+  }
+}
+
+}  // namespace
+}  // namespace Larderlux
