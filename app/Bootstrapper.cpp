@@ -181,6 +181,11 @@ Steps<>& Bootstrapper::MinigameLeft() {
 Routine Bootstrapper::Load(std::string scene, std::string last, SceneType type,
                            bool redirectToGameplay) {
   if (LostSave::holdsStart()) co_await Until([] { return !LostSave::holdsStart(); });
+  // The last mini-game's frame may not have gone yet, and its timer would take the new one.
+  if (type == SceneType::Minigame && scene != last) {
+    CancelTimer("unload");
+    if (Scenes::Find(scene)) co_await Scenes::Unload(scene);
+  }
   // A scene cannot stand above another of its name: only the upper one could be told by it.
   const auto load = Scenes::Load(scene, scene == last ? LoadKind::kReplace : LoadKind::kOverlay);
   co_await load;

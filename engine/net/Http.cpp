@@ -156,6 +156,9 @@ class Transfer {
     Set(CURLOPT_FOLLOWLOCATION, 1L);
     Set(CURLOPT_MAXREDIRS, kMaxRedirects);
     Set(CURLOPT_TIMEOUT_MS, std::max(1L, long(request.timeout * 1000)));
+    // A large download may take minutes, but not one of silence.
+    Set(CURLOPT_LOW_SPEED_LIMIT, 1L);
+    Set(CURLOPT_LOW_SPEED_TIME, 60L);
     Set(CURLOPT_MAXFILESIZE_LARGE, curl_off_t(request.maxBytes));
     Set(CURLOPT_ACCEPT_ENCODING, "");  // all that the library knows
     Set(CURLOPT_ERRORBUFFER, errorText_);

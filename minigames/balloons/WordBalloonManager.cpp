@@ -7,6 +7,7 @@
 #include "minigames/balloons/WordBalloonUIController.h"
 #include "minigames/frame/Minigame.h"
 #include "minigames/frame/MinigameManager.h"
+#include "minigames/frame/hud/MinigamePause.h"
 
 #include <algorithm>
 
@@ -78,7 +79,7 @@ void This::EndGame() {
 }
 
 bool This::TakesInput() const {
-  return MinigameState == GameState::Active && !WordBalloonUIController::Instance()->IsHeld();
+  return MinigameState == GameState::Active && !IsHeld();
 }
 
 bool This::IsWordRequired(std::string_view submittedWord) const {

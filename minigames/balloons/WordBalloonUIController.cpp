@@ -9,6 +9,7 @@
 #include "minigames/balloons/WordBalloonManager.h"
 #include "minigames/frame/MinigameManager.h"
 #include "minigames/frame/hud/MinigameHud.h"
+#include "minigames/frame/hud/MinigamePause.h"
 #include "minigames/frame/services/MinigameAudioController.h"
 #include "minigames/frame/windows/MinigamesUIController.h"
 
@@ -147,11 +148,6 @@ void This::ShowFlyoutStatus(const std::string& message) {
 }
 
 // ---- pause ----
-
-bool This::IsHeld() const {
-  const MinigameManager* const session = MinigameManager::Instance();
-  return pauseOverlayGroup->object()->active() || (session && session->IsInterrupted());
-}
 
 // Not while a result is on its way: quitting then would lose it.
 void This::OnPauseClicked() {

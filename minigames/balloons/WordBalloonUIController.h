@@ -39,7 +39,6 @@ class WordBalloonUIController : public KestrelSingleton<WordBalloonUIController>
   Tween ftuxHighlightTween;
   Ref<FadeGroup> screen;
 
-  bool IsHeld() const;  // by the pause menu or a window
   void ShowFlyoutStatus(const std::string& message);
   void OnMinigameBegin();
   void OnMinigameEnd();

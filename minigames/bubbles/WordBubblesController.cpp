@@ -6,6 +6,7 @@
 #include "minigames/bubbles/WordBubblesUIController.h"
 #include "minigames/frame/Minigame.h"
 #include "minigames/frame/MinigameManager.h"
+#include "minigames/frame/hud/MinigamePause.h"
 #include "minigames/frame/themes/Resting.h"
 
 #include <algorithm>
@@ -119,7 +120,7 @@ void This::StartLevel() {
 }
 
 bool This::IsPlaying() const {
-  return initialized && !IsGameOver && !IsLevelFinish && !Screen().IsHeld();
+  return initialized && !IsGameOver && !IsLevelFinish && !IsHeld();
 }
 
 void This::OnUpdate() {

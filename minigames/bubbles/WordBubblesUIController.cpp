@@ -189,11 +189,6 @@ Routine This::ActuralPoint(int index) {
 
 // ---- pause ----
 
-bool This::IsHeld() const {
-  const MinigameManager* const session = MinigameManager::Instance();
-  return pauseMenu->active() || (session && session->IsInterrupted());
-}
-
 // Not while a result is on its way: quitting then would lose it.
 void This::TogglePause() {
   if (Game().IsGameOver || Game().IsLevelFinish) return;

@@ -41,7 +41,6 @@ class WordBubblesUIController : public KestrelSingleton<WordBubblesUIController>
   void ToggleUI(bool state) const { container->SetActive(state); }
   void SetTimerSlider(float value) const;
 
-  bool IsHeld() const;  // by the pause menu or a window
   void TogglePause();
   void Quit();
 

@@ -118,7 +118,7 @@ SceneObject* This::GetGridPos(int x, int y) const {
 }
 
 void This::OnUpdate() {
-  if (IsHeld()) return;
+  if (overlay || IsHeld()) return;
   extraWordBonusDisplay -= Time::delta();
   completedWordDisplay -= Time::delta();
   if (ended && (endTimer -= Time::delta()) <= 0) {
@@ -266,11 +266,6 @@ void This::GainExtraWordBonus() {
 }
 
 // ---- pause and windows ----
-
-bool This::IsHeld() const {
-  const MinigameManager* const session = MinigameManager::Instance();
-  return overlay || pauseCanvas->active() || (session && session->IsInterrupted());
-}
 
 void This::ToggleUI(bool shown) {
   canvas->SetVisible(shown);

@@ -5,6 +5,7 @@
 #include "app/KestrelSingleton.h"
 #include "minigames/fill/WFLetter.h"
 #include "minigames/fill/WordFillLevel.h"
+#include "minigames/frame/hud/MinigamePause.h"
 
 class BlurCanvas;
 class Button;
@@ -44,7 +45,7 @@ class WordFillUIController : public KestrelSingleton<WordFillUIController> {
 
   void Initialize() { init = true; }
   void StartLevel(const WordFillLevel& level);
-  bool IsPlaying() const { return started && !ended && !IsHeld(); }
+  bool IsPlaying() const { return started && !ended && !overlay && !IsHeld(); }
   void ToggleUI(bool shown);
   void SetOverlay(bool frozen) { overlay = frozen; }
   SceneObject* GetGridPos(int x, int y) const;
@@ -59,7 +60,6 @@ class WordFillUIController : public KestrelSingleton<WordFillUIController> {
   void InitKestrelSingleton() override;
 
  private:
-  bool IsHeld() const;
   void ShowPause(bool paused);
   void LayOutBoard();
   void RunOutOfTime();

@@ -14,7 +14,7 @@ class MinigamePacks {
   static constexpr std::string_view kFramework = "minigames_framework";
 
   // Tells whether the pack is here; at once when it was before. From then on templates may name
-  // its sprites and sounds.
+  // its sprites and sounds. A damaged one is thrown away, and comes anew with the next call.
   static void Fetch(std::string_view pack, Callback<void(bool)> then = {});
 
   // None while the frame's pack is not here.

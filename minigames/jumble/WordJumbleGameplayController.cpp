@@ -145,11 +145,6 @@ void This::BuyHint() {
 
 // ---- pause and windows ----
 
-bool This::IsHeld() const {
-  const MinigameManager* const session = MinigameManager::Instance();
-  return pauseMenu->active() || (session && session->IsInterrupted());
-}
-
 // Not while a win is on its way: quitting then would lose it.
 void This::TogglePause() {
   if (state_ == State::won) return;

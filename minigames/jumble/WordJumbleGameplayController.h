@@ -3,6 +3,7 @@
 // wrong word costs nothing; the level is won when every word stands.
 
 #include "app/KestrelSingleton.h"
+#include "minigames/frame/hud/MinigamePause.h"
 #include "minigames/jumble/WordJumbleWordArea.h"
 
 class FadeGroup;
@@ -49,7 +50,6 @@ class WordJumbleGameplayController : public KestrelSingleton<WordJumbleGameplayC
   enum class State { playing, won, reported };
 
   std::vector<WordJumbleWordArea*> OpenAreas() const;
-  bool IsHeld() const;  // by the pause menu or a window
   void TogglePause();
   void HideForPopup(bool showing);
 

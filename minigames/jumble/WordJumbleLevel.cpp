@@ -23,11 +23,16 @@ WordJumbleLevel::WordJumbleLevel(std::string name, const Json& words, const Json
     if (const std::string text = words[ToText(length)].Text(); !text.empty())
       byLength[length] = Split(text, "-");
   if (byLength.empty()) return;
+  // A length that stands in for another must not bring the same word again.
+  auto unused = byLength;
   for (const std::string& piece : Split(level["WordLength"].Text(), "-")) {
+    if (unused.empty()) unused = byLength;
     const int wanted = Json(piece).Int();
     const auto nearest = std::ranges::min_element(
-        byLength, {}, [wanted](const auto& list) { return std::abs(list.first - wanted); });
+        unused, {}, [wanted](const auto& list) { return std::abs(list.first - wanted); });
     levelWords.push_back(Random().Pick(nearest->second));
+    std::erase(nearest->second, levelWords.back());
+    if (nearest->second.empty()) unused.erase(nearest);
   }
 }
 

@@ -1,1 +1,2 @@
 minigame_data(jumble words.json)
+minigame_shuns_words(jumble)

@@ -1,6 +1,7 @@
 // How the driver's `solve` plays Word Ladder: a move is a rung, by the shortest way.
 
 #include "engine/play/Driver.h"
+#include "minigames/frame/hud/MinigamePause.h"
 #include "minigames/ladder/WordLadderController.h"
 #include "minigames/ladder/WordLadderUIController.h"
 
@@ -16,7 +17,7 @@ static void Tap(Driver& driver, const WordLadderLetter* letter) {
 static DriverAnswer Solve(Driver& driver, int moves) {
   WordLadderController& game = *WordLadderController::Instance();
   const WordLadderUIController& screen = *WordLadderUIController::Instance();
-  for (int step = 0; step < 20 && !game.takesTaps() && !screen.IsHeld(); ++step) driver.Wait(0.1);
+  for (int step = 0; step < 20 && !game.takesTaps() && !IsHeld(); ++step) driver.Wait(0.1);
   if (!game.takesTaps()) return DriverAnswer::Error("no letter can be changed");
   driver.Wait(0.3);  // a new word bounces
 

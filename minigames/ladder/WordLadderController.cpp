@@ -1,10 +1,10 @@
 #include "minigames/ladder/WordLadderController.h"
 
-#include "common/Localization.h"
 #include "engine/data/Random.h"
 #include "engine/scene/Resources.h"
 #include "minigames/frame/Minigame.h"
 #include "minigames/frame/MinigameManager.h"
+#include "minigames/frame/hud/MinigamePause.h"
 #include "minigames/frame/services/MinigameAudioController.h"
 #include "minigames/frame/windows/MinigamesUIController.h"
 #include "minigames/ladder/WordLadderUIController.h"
@@ -75,25 +75,15 @@ void This::LoadWordsLists() {
   }
 }
 
-void This::ShowLoadError() const {
-  Log::Error("Word Ladder has no levels or no words");
-  const auto goHome = [] {
-    MinigameManager::Instance()->HandleHomeClicked(false);
-    return true;
-  };
-  Screen().ToggleUI(false);
-  MinigamesUIController::Instance()->ShowMessage(
-      Localization::Localize("unavailable_upper", "UNAVAILABLE"),
-      Localization::Localize("minigames_not_loaded",
-                             "This game could not be loaded. Please try again."),
-      {true, false}, {Localization::Localize("home_upper", "HOME"), "NULL"}, false, {goHome});
-}
-
 // ---- a level ----
 
 void This::StartLevel() {
   StopAllRoutines();
-  if (levels.empty() || validWords.empty()) return ShowLoadError();
+  if (levels.empty() || validWords.empty()) {
+    Log::Error("Word Ladder has no levels or no words");
+    Screen().ToggleUI(false);
+    return MinigamesUIController::Instance()->ShowLevelLoadError();
+  }
   std::swap(Random().Pick(levels), levels.back());
   currentLevel = std::move(levels.back());
   currentLevel.chosenWord = currentLevel.startingWord;
@@ -105,7 +95,7 @@ void This::StartLevel() {
 }
 
 bool This::takesTaps() const {
-  return undecided && !Screen().IsHeld();
+  return undecided && !IsHeld();
 }
 
 bool This::WasUsed(const std::string& word) const {
@@ -150,7 +140,7 @@ void This::GameOver() {
 
 Routine This::LevelCompleteDelay(float delay, bool wincondition) {
   co_await Seconds(delay);
-  co_await Until([] { return !Screen().IsHeld(); });
+  co_await Until([] { return MinigameManager::Instance() && !IsHeld(); });
   MinigameManager& session = *MinigameManager::Instance();
   if (!wincondition) session.HandleLevelFailed();
   if (wincondition && !session.HandleLevelComplete())

@@ -45,7 +45,6 @@ class WordLadderController : public KestrelSingleton<WordLadderController> {
 
  private:
   bool WasUsed(const std::string& word) const;
-  void ShowLoadError() const;
   Routine LevelCompleteDelay(float delay, bool wincondition);
 
   bool undecided = false;

@@ -184,13 +184,10 @@ void This::LevelComplete(bool victory) {
 
 // ---- pause ----
 
-bool This::IsHeld() const {
-  const MinigameManager* const session = MinigameManager::Instance();
-  return pauseMenu->active() || !session || session->IsInterrupted();
-}
-
+// Not while a result is on its way: quitting then would lose it.
 void This::Pause() {
-  if (pauseMenu->active()) return;
+  if (pauseMenu->active()) return Resume();  // by the back key
+  if (!Game::Instance()->takesTaps()) return;
   Audio().PlayButtonSound();
   pauseMenu->SetActive(true);
 }

@@ -42,7 +42,6 @@ class WordLadderUIController : public KestrelSingleton<WordLadderUIController> {
   void UpdateFoundWords(const WordLadderLevel& level);
   void LevelComplete(bool victory);
 
-  bool IsHeld() const;  // by the pause menu or a window
   void Pause();
   void Resume();
   void Quit();

@@ -8,6 +8,7 @@
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/controls/Slider.h"
+#include "engine/ui/controls/Toggle.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
 #include "minigames/frame/MinigameManager.h"
@@ -82,7 +83,7 @@ void This::CreateEmptySlots() {
 }
 
 void This::UIResetLife() const {
-  for (int i = 0; i < std::ssize(lives); ++i) lives[i]->SetActive(i < Game::PlayerLife());
+  for (int i = 0; i < std::ssize(lives); ++i) lives[i]->SetOn(i < Game::PlayerLife());
 }
 
 void This::HideUIForPopup(bool showingPopup) {
@@ -172,7 +173,7 @@ void This::UILose(const WhackItem* item) {
 
 void This::UILoseLife() const {
   UIResetLife();
-  Tween::PunchScale(lives[Game::PlayerLife()]->parent(), {0.5f, 0.5f}, 0.4f, 3);
+  Tween::PunchScale(lives[Game::PlayerLife()]->object(), {0.5f, 0.5f}, 0.4f, 3);
   Audio().PlayGameSpecificSound("Lose");
 }
 

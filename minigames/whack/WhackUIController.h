@@ -9,6 +9,7 @@ class FadeGroup;
 class Image;
 class Label;
 class Slider;
+class Toggle;
 
 namespace KVQ::Minigames {
 class MinigamesCheckpointSlider;
@@ -30,7 +31,7 @@ class WhackUIController : public KestrelSingleton<WhackUIController> {
   Ref<Slider> timerSlider;
   Ref<Image> sliderFill;
   Ref<MinigamesCheckpointSlider> cpSlider;
-  std::vector<Ref<SceneObject>> lives;
+  std::vector<Ref<Toggle>> lives;
   Ref<SceneObject> hammer, ftuxText, pauseMenu;
 
   void Initialize(const WhackLevel& level);

@@ -127,6 +127,14 @@ bool DLCManager::IsAssetAvailable(std::string_view bundleName) {
   return GetBundle(bundleName) != nullptr;
 }
 
+void DLCManager::Discard(std::string_view bundleName) {
+  const auto found = loadedAssets.find(bundleName);
+  if (found == loadedAssets.end()) return;
+  std::error_code ignored;
+  std::filesystem::remove_all(Folder() + "/" + found->second->Path(""), ignored);
+  loadedAssets.erase(found);
+}
+
 bool DLCManager::dlc_loaded() const {
   return std::ranges::all_of(App::Configuration()->dlcConfig->packing_tags, IsAssetAvailable);
 }

@@ -54,7 +54,7 @@ static std::string Read(const std::string& path) {
 
 // The keyboard offers these words, so the delicate ones stay out.
 static std::map<size_t, Words> ReadWords(const std::string& lists) {
-  const UnwantedWords delicate(Read(DELICATE_WORDS), "en");
+  const UnwantedWords delicate(Read(WORDS_FOLDER "/delicate.txt"), "en");
   std::map<size_t, Words> words;
   for (const size_t length : {3, 4, 5}) {
     const Json common =

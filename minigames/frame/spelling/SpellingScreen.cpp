@@ -13,6 +13,7 @@
 #include "engine/ui/layout/Grid.h"
 #include "minigames/frame/MinigameManager.h"
 #include "minigames/frame/hud/MinigameHud.h"
+#include "minigames/frame/hud/MinigamePause.h"
 #include "minigames/frame/services/MinigameAudioController.h"
 #include "minigames/frame/spelling/SpellingGuide.h"
 
@@ -124,7 +125,7 @@ std::string This::CurrentAnswer() const {
 }
 
 bool This::TakesLetters() const {
-  return !answerTiles.empty() && !rules().IsPaused() && !pauseCanvas->active();
+  return !answerTiles.empty() && !rules().IsPaused() && !IsHeld();
 }
 
 void This::OnTileSelected(SpellingTile* tile) {
@@ -279,9 +280,7 @@ void This::HideFTUXHand() {
 
 // Ends when the level has been reported, so that the next `solve` meets the next one.
 DriverAnswer This::Solve(Driver& driver, int moves) {
-  const MinigameManager* const session = MinigameManager::Instance();
-  if (!TakesLetters() || (session && session->IsInterrupted()))
-    return DriverAnswer::Error("no word can be spelled now");
+  if (!TakesLetters()) return DriverAnswer::Error("no word can be spelled now");
   const auto tap = [&driver](const SpellingTile* tile) {
     return driver.Run("tap " + tile->name()).ok;
   };

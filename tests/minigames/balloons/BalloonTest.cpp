@@ -4,7 +4,7 @@
 #include "minigames/balloons/WordBalloonGridGenerator.h"
 #include "minigames/balloons/WordBalloonManager.h"
 #include "tests/minigames/balloons/Solvable.h"
-#include "tests/minigames/frame/MinigameTest.h"
+#include "tests/minigames/frame/SpellingTest.h"
 
 #include <set>
 
@@ -153,4 +153,8 @@ TEST_F(BalloonTest, ADeadEndIsLostAndAContinueBringsTheBlockBack) {
   Tap("TopBar/Pause");
   Tap("Quit");
   EXPECT_TRUE(Until([] { return Sees("MinigamesGameOver_Window"); }));
+}
+
+TEST(BalloonPlayed, ToACheckpointThroughAKillAndHome) {
+  PlaySpellingGame("WordBalloons", "Balloons");
 }

@@ -1,7 +1,7 @@
 #include "minigames/bubbles/WordBubblesController.h"
 #include "minigames/bubbles/WordBubblesUIController.h"
 #include "tests/minigames/bubbles/Solvable.h"
-#include "tests/minigames/frame/MinigameTest.h"
+#include "tests/minigames/frame/SpellingTest.h"
 
 using namespace KVQ::Minigames::Bubbles;
 
@@ -114,4 +114,8 @@ TEST_F(BubblesTest, TimeCostsTheSpareLivesButNotUnderAPause) {
   EXPECT_EQ(Game().CurrentLevel.LevelData.LevelIndex, 2);
   runOut();
   EXPECT_TRUE(Until([] { return Sees("UseCoins"); }));
+}
+
+TEST(BubblesPlayed, ToACheckpointThroughAKillAndHome) {
+  PlaySpellingGame("WordBubbles", "Field");
 }

@@ -2,7 +2,7 @@
 #include "minigames/fill/WordFillManager.h"
 #include "minigames/fill/WordFillUIController.h"
 #include "tests/minigames/fill/Solvable.h"
-#include "tests/minigames/frame/MinigameTest.h"
+#include "tests/minigames/frame/SpellingTest.h"
 
 using namespace KVQ::Minigames::WordFill;
 
@@ -144,4 +144,8 @@ TEST_F(FillTest, TimeCostsLivesButNotUnderAPause) {
   Tap("TopBar/Pause");
   Tap("Quit");
   EXPECT_TRUE(Until([] { return !WordFillManager::Instance(); }));
+}
+
+TEST(FillPlayed, ToACheckpointThroughAKillAndHome) {
+  PlaySpellingGame("WordFill", "Cell0", {"Pause", "Resume", "Pause", "Quit"});
 }

@@ -1,7 +1,11 @@
+#include "app/AppConfigs.h"
 #include "app/player/PlayerProperties.h"
 #include "app/player/Prefs.h"
 #include "app/scenes/SceneDictator.h"
+#include "engine/data/Files.h"
+#include "engine/draw/Atlas.h"
 #include "engine/scene/Resources.h"
+#include "engine/ui/Sprites.h"
 #include "minigames/frame/MinigamesKnobsManager.h"
 #include "minigames/frame/themes/Themes.h"
 #include "minigames/frame/windows/MinigamesUIController.h"
@@ -161,6 +165,63 @@ TEST_F(FrameTest, AFailedDownloadSaysSoAndLeadsBackToTheList) {
   ASSERT_TRUE(ListComes());
   Tap("Games/Whack");
   EXPECT_TRUE(Until([] { return Sees("Field"); }));
+}
+
+TEST_F(FrameTest, ACutOrWrongDownloadIsRefusedAndADamagedPackComesAnew) {
+  OpenList();
+  Do("idle");
+  const std::string pack =
+      Concat("word_games/v", App::Configuration()->dlcConfig->version, "/whack");
+  const std::string header = "a" + std::string(511, '\0');  // of an empty file
+  for (const std::string& body : {header, header + std::string(1024, '\0')}) {
+    Do("server POST /local/next " +
+       Json().Set("path", "/content/" + pack).Set("body", body).Write());
+    Tap("Games/Whack");
+    ASSERT_TRUE(Until([] { return Sees("\"UNAVAILABLE\""); }));
+    Tap("\"OK\"");
+    ASSERT_TRUE(ListComes());
+  }
+  Tap("Games/Whack");
+  ASSERT_TRUE(Until([] { return Sees("Field"); }));
+
+  const std::string atlas = Resources::Locate(pack + "/atlas/minigames/whack.atlas");
+  ASSERT_TRUE(Files::Write(atlas, "page"));
+  Restart();
+  OpenList();
+  Tap("Games/Whack");
+  ASSERT_TRUE(Until([] { return Sees("\"UNAVAILABLE\""); }));
+  Tap("\"OK\"");
+  ASSERT_TRUE(ListComes());
+  Do("idle");
+  Tap("Games/Whack");
+  EXPECT_TRUE(Until([] { return Sees("Field"); }));
+}
+
+TEST_F(FrameTest, AGameStartsWhileTheFrameOfTheLastStillStands) {
+  Play("Whack");
+  const int whack = MinigameManager::currentMinigameIndex();
+  Session().HandleHomeClicked(false);
+  ASSERT_TRUE(Until([] { return !Bootstrapper::Instance()->IsLoadingScene(); }));
+  ASSERT_TRUE(Scenes::Find("minigame_framework"));
+  Bootstrapper::Instance()->HandlePlayMinigame(whack);
+  ASSERT_TRUE(Until([] { return Sees("Field") && !Sees("Lobby"); }));
+  Wait(1);
+  Tap("Pause");
+  Tap("Quit");
+  EXPECT_TRUE(Until([] { return Sees("Home"); }));
+}
+
+TEST_F(FrameTest, LeavingGivesBackThePicturesOfTheGame) {
+  const auto pagesInMemory = [] {
+    return std::ranges::count_if(Sprites::atlas().pages(), [](const TextureRef& page) {
+      return page->loaded() && Contains(page->path(), "/minigames/whack");
+    });
+  };
+  Play("Whack");
+  EXPECT_GT(pagesInMemory(), 0);
+  Session().HandleHomeClicked(false);
+  ASSERT_TRUE(ListComes());
+  EXPECT_TRUE(Until([&] { return pagesInMemory() == 0; }));
 }
 
 TEST_F(FrameTest, AWindowOfTheLeavingLobbyStaysBehind) {

@@ -59,8 +59,10 @@ class SpellingTest : public MinigameTest {
   }
 };
 
-// The real program, by taps: five words to the first checkpoint, a kill, and out by the pause.
-inline void PlaySpellingGame(const std::string& id, const std::string& firstPiece = "Key0") {
+// The real program, by taps: five levels to the first checkpoint, a kill, and out by the pause.
+inline void PlaySpellingGame(const std::string& id, const std::string& firstPiece = "Key0",
+                             const std::vector<std::string>& wayHome = {
+                                 "Pause", "Resume", "Pause", "Quit", "Collect", "Home"}) {
   const TestFolder data;
   const LocalServer server;
   WithoutDailyWindows(server);
@@ -90,7 +92,7 @@ inline void PlaySpellingGame(const std::string& id, const std::string& firstPiec
   ASSERT_TRUE(game.Does("until Play"));
   ASSERT_NO_FATAL_FAILURE(enter(game));
   EXPECT_EQ(game.Text("TopBar/Level"), "LVL 6");
-  for (const std::string button : {"Pause", "Resume", "Pause", "Quit", "Collect", "Home"}) {
+  for (const std::string& button : wayHome) {
     ASSERT_TRUE(game.Does("until " + button)) << button;
     game.Do("wait 1");
     ASSERT_TRUE(game.Does("tap " + button)) << button;

@@ -1,7 +1,7 @@
 #include "app/econ/CurrencyController.h"
 #include "minigames/jumble/WordJumbleGameplayController.h"
 #include "minigames/jumble/WordJumbleLevel.h"
-#include "tests/minigames/frame/MinigameTest.h"
+#include "tests/minigames/frame/SpellingTest.h"
 
 using namespace KVQ::Minigames::WordJumble;
 
@@ -68,11 +68,18 @@ TEST_F(JumbleTest, CategoriesRestAndEveryLevelHasWords) {
   for (int number = 0; number < 700; ++number) {
     const WordJumbleLevel level = data.getLevel(number);
     ASSERT_GE(level.levelWords.size(), 2u) << number;
+    const std::set words(level.levelWords.begin(), level.levelWords.end());
+    ASSERT_EQ(words.size(), level.levelWords.size()) << level.category;
     if (last.contains(level.category)) {
       ASSERT_GT(number - last[level.category], 50);
     }
     last[level.category] = number;
   }
+  // The first spell each other, the last something ugly.
+  for (const char* const word : {"LEMON", "MELON"})
+    EXPECT_FALSE(Contains(data.availableData["Fruits"].Write(), word)) << word;
+  EXPECT_TRUE(Contains(data.availableData["Fruits"].Write(), "APPLE"));
+  EXPECT_FALSE(Contains(data.availableData.Write(), "GINGER"));
 }
 
 TEST_F(JumbleTest, AContinueDealsAgainAndACheckpointOutlastsAKill) {
@@ -89,4 +96,8 @@ TEST_F(JumbleTest, AContinueDealsAgainAndACheckpointOutlastsAKill) {
   Restart();
   Play("WordJumble");
   EXPECT_EQ(Session().currentPlayerLevel, checkpoint);
+}
+
+TEST(JumblePlayed, ToACheckpointThroughAKillAndHome) {
+  PlaySpellingGame("WordJumble", "Word0");
 }

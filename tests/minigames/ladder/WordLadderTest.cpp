@@ -52,7 +52,7 @@ TEST_F(WordLadderTest, TheKeysMakeWordsThatAreNotAmongTheLastFive) {
   EXPECT_EQ(KeysFor(0), "C");
 }
 
-TEST_F(WordLadderTest, QuickTapsClimbAndAWinIsJudgedOnceAndNotUnderThePause) {
+TEST_F(WordLadderTest, QuickTapsClimbAndAWinIsJudgedOnceAndCannotBeQuit) {
   OpenCatToDog();
   Change(1, 'O');
   Change(0, 'D');
@@ -60,13 +60,14 @@ TEST_F(WordLadderTest, QuickTapsClimbAndAWinIsJudgedOnceAndNotUnderThePause) {
   Tap("Tile1");  // a dead end, but too late
   EXPECT_FALSE(Sees("Cross"));
   Tap("Pause");
-  Wait(3);
-  EXPECT_EQ(level(), 0);
-  Tap("Resume");
+  EXPECT_FALSE(Sees("Quit"));
   Wait(2);
   EXPECT_EQ(level(), 1);
   EXPECT_EQ(game().currentLevel.chosenWord, "CAT");
-  EXPECT_TRUE(game().takesTaps());
+  for (const bool plays : {false, true}) {
+    Do("key Back");
+    EXPECT_EQ(game().takesTaps(), plays);
+  }
 }
 
 TEST_F(WordLadderTest, ADeadEndLosesAndContinueOrRestartBringANewLadder) {
