@@ -34,6 +34,7 @@ void This::OnStart() {
   ParseData();
   EmojiManagerMinigames::Instance()->BuildEmojiLookup();
   if (auto* const session = MinigameManager::Instance()) {
+    session->livesOfAContinue = kLives;
     session->OnRestartMinigame.Add(this, &This::OnRestartMinigame);
     session->OnContinueMinigame.Add(this, &This::OnRestartMinigame);
     session->OnCheckpointRankUpContinue.Add(this, &This::OnRestartMinigame);

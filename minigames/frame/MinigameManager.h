@@ -24,6 +24,7 @@ class MinigameManager : public KestrelSingleton<MinigameManager> {
   Json currentKnobsData;  // the game's whole entry
   Decimal checkpointReward = 2, hintCost = 120, continueCost = 25, continueIncrement = 25;
   int currentPlayerLevel = 0;  // from 0, across the ranks
+  int livesOfAContinue = 0;    // for the continue window, from a game that its table does not know
 
   Event<> OnContinueMinigame;          // paid for, after a failure
   Event<> OnRestartMinigame;           // the level is that of the last checkpoint again

@@ -1,1 +1,1 @@
-uses(ui economy device)
+uses(ui economy device words)

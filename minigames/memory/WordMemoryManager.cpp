@@ -5,6 +5,7 @@
 #include "minigames/frame/Minigame.h"
 #include "minigames/frame/MinigameManager.h"
 #include "minigames/frame/services/MinigameAudioController.h"
+#include "minigames/frame/windows/MinigamesUIController.h"
 #include "minigames/memory/WordMemoryUIController.h"
 
 namespace KVQ::Minigames::WordMemory {
@@ -45,12 +46,15 @@ void This::OnStart() {
 
 void This::StartGame() {
   StopAllRoutines();
-  GenerateLevelData(MinigameManager::Instance()->currentPlayerLevel);
+  MinigameManager& session = *MinigameManager::Instance();
+  GenerateLevelData(session.currentPlayerLevel);
+  session.livesOfAContinue = maxLives;
   Locked = true;
   card1 = card2 = -1;
   cardsRemaining = int(levelWords.size());
   canPlay = cardsRemaining > 0;
-  if (canPlay) uiController->LoadLevel(maxLives, lives, pairs, levelWords);
+  if (!canPlay) return MinigamesUIController::Instance()->ShowLevelLoadError();
+  uiController->LoadLevel(maxLives, lives, pairs, levelWords);
 }
 
 // One that was not dealt lately; if all large enough were, the one longest ago.

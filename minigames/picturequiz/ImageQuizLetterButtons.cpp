@@ -1,10 +1,10 @@
 #include "minigames/picturequiz/ImageQuizLetterButtons.h"
 
-#include "engine/data/Random.h"
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
 #include "engine/ui/layout/Grid.h"
+#include "minigames/frame/spelling/Keys.h"
 #include "minigames/picturequiz/ImageQuizDisplayWord.h"
 #include "minigames/picturequiz/ImageQuizLevels.h"
 #include "minigames/picturequiz/ImageQuizUIController.h"
@@ -70,8 +70,7 @@ std::pair<int, int> This::GetInputGridSize(int totalButtons) {
 void This::Initialize(std::string letters) {
   const auto [columns, rows] = GetInputGridSize(int(letters.size()));
   InitializeObjects(rows, columns);
-  while (letters.size() < letterButtons.size()) letters += ImageQuizLevelInfo::AnyLetter();
-  Random().Shuffle(letters);
+  letters = ShuffleKeys(FillKeys(letters, rows * columns, ImageQuizLevelInfo::AnyLetter));
   for (size_t i = 0; i < letters.size(); ++i) letterButtons[i]->SetLetter(letters[i]);
   SetVisible(true, true);
 }

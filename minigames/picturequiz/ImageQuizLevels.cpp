@@ -6,6 +6,7 @@
 #include "engine/data/Random.h"
 #include "engine/scene/Resources.h"
 #include "minigames/frame/MinigameManager.h"
+#include "minigames/frame/spelling/Keys.h"
 #include "net/downloads/ImageRequest.h"
 
 #include <algorithm>
@@ -28,8 +29,7 @@ char ImageQuizLevelInfo::AnyLetter() {
 }
 
 const std::string& ImageQuizLevelInfo::LetterPool() {
-  if (_letterPool.empty()) _letterPool = word;
-  while (std::ssize(_letterPool) < numberOfLetterButtons) _letterPool += AnyLetter();
+  if (_letterPool.empty()) _letterPool = FillKeys(word, numberOfLetterButtons, AnyLetter);
   return _letterPool;
 }
 

@@ -97,7 +97,7 @@ void This::OnUpdate() {
   constexpr int kScoopsOfASet = 4;
   if (!hasStarted || Game().IsPaused() || (timer += Time::delta()) <= nextTime) return;
   WordDropFTUXManager& tutorial = *WordDropFTUXManager::Instance();
-  nextTime = kTutorialGap;
+  timer -= std::exchange(nextTime, kTutorialGap);
   if (tutorial.ftux) {
     CreateWordScoop();
     nextTime = Random().FloatFromTo(0.5f, 1) * Game().LevelSpeed();
@@ -107,7 +107,6 @@ void This::OnUpdate() {
     tutorial.SecondLevelFTUX();
     CreateIncorrectFTUXScoop();
   }
-  timer = 0;
   if (++counter == kScoopsOfASet) TakeNextSet();
 }
 
@@ -134,6 +133,7 @@ void This::Drop(int index) {
   scoop.object()->SetWorldPosition(wordScoopArea->worldPosition() +
                                    Vec2{Random().FloatFromTo(-reach, reach), 0});
   scoop.SetScoop(Game().LevelSpeed(), myWords[index], index != 0, Random().Pick(scoopSprites));
+  scoop.SetHeadStart(timer);
   const Theme* const theme = ThemeOf(themes_, myWords);
   scoop.themeText->SetText(theme ? theme->name + "?" : "?");
 }

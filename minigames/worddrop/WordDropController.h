@@ -17,6 +17,7 @@ class WordScoopBehavior : public Component {
   Ref<SceneObject> killPos;
 
   void SetScoop(float newSpeed, std::string_view newWord, bool status, SpriteRef newSprite);
+  void SetHeadStart(float seconds) { delta = seconds; }  // it was due between two frames
   const std::string& Word() const { return word; }
   bool IsCorrect() const { return isCorrect; }
   SpriteRef ScoopSprite() const;

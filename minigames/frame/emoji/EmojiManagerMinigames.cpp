@@ -19,12 +19,12 @@ void This::BuildEmojiLookup() {
 const SceneObject* This::GetEmojiMoldkit(std::string_view key) const {
   const std::string trimmed = Trim(key);
   const std::string name = ToLower(emojiLookup[ToUpper(trimmed)].Text());
-  if (name.empty()) Log::Error("no translated key value for {0}", trimmed);
+  if (name.empty()) Log::Error(Format("no translated key value for {0}", trimmed));
   if (const auto found = moldkitLookup.find(name); found != moldkitLookup.end())
     return found->second;
-  Log::Error(
+  Log::Error(Format(
       "trying to get an emoji with key of {0} and name of {1} but we don't have a moldkit for it",
-      name, trimmed);
+      name, trimmed));
   return nullptr;
 }
 

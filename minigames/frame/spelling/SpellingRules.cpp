@@ -4,6 +4,7 @@
 #include "engine/data/Random.h"
 #include "engine/scene/Resources.h"
 #include "minigames/frame/MinigameManager.h"
+#include "minigames/frame/spelling/Keys.h"
 #include "minigames/frame/windows/MinigamesUIController.h"
 
 #include <algorithm>
@@ -52,9 +53,7 @@ Json This::ReadRows(std::string_view path) {
 }
 
 std::vector<std::string> This::LettersFor(std::string_view word, int keyboardLetterNum) {
-  std::vector<std::string> letters = Letters(word);
-  while (std::ssize(letters) < keyboardLetterNum) letters.push_back(Random().Pick(vocabulary));
-  return letters;
+  return Letters(FillKeys(word, keyboardLetterNum, [] { return Random().Pick(vocabulary)[0]; }));
 }
 
 void This::BeginWord(std::string_view word) {

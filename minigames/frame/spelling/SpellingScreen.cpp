@@ -5,7 +5,6 @@
 #include "app/player/Player.h"
 #include "app/player/PlayerProperties.h"
 #include "economy/store/WGStoreProxy.h"
-#include "engine/data/Random.h"
 #include "engine/play/Driver.h"
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/controls/Button.h"
@@ -15,6 +14,7 @@
 #include "minigames/frame/hud/MinigameHud.h"
 #include "minigames/frame/hud/MinigamePause.h"
 #include "minigames/frame/services/MinigameAudioController.h"
+#include "minigames/frame/spelling/Keys.h"
 #include "minigames/frame/spelling/SpellingGuide.h"
 
 #include <algorithm>
@@ -91,7 +91,7 @@ SpellingTile* This::MakeTile(SceneObject* parent, const std::string& name) const
 void This::BuildTiles(std::vector<std::string> letters, int keyboardLetterNum) {
   ClearUI();
   hintCostText->SetText(ToText(rules().hintCost()));
-  Random().Shuffle(letters);
+  letters = Letters(ShuffleKeys(Join(letters, "")));
   LayOutKeyboard(int(letters.size()), GetKeyboardAreaCol(keyboardLetterNum));
   for (int i = 0; i < std::ssize(letters); ++i) {
     SpellingTile* const key = MakeTile(keyboardArea->object(), Concat("Key", i));

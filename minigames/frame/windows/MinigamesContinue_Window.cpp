@@ -123,6 +123,7 @@ void This::ShowProgress() const {
 void This::ShowLives() const {
   constexpr int kSnake = 4, kLastWithHearts = 7;
   const int index = MinigameManager::currentMinigameIndex();
+  if (const int lives = Session().livesOfAContinue) plusLivesText->SetText(Concat("+", lives));
   if (index < 1 || index > kLastWithHearts) return;
   snakeLivesImage->SetActive(index == kSnake);
   lifeDisplayImage->SetActive(index != kSnake);

@@ -109,6 +109,25 @@ TEST_F(ArrowWheelTest, AStuckArrowBreaksOthersAfterASecondAndTheOddWordEndsTheSe
   EXPECT_EQ(facts["Total Lives Used"].Int(), 0);
 }
 
+TEST_F(ArrowWheelTest, ItPlaysTheSameAtThirtyFramesASecond) {
+  Open();
+  const auto play = [](int rate) {
+    game().StartNewLevelFreshLives();
+    wheel().SetRotation(-50);
+    for (const double pause : {0.5, 1.2, 1.0}) {
+      field().FireArrow();
+      WaitAt(rate, pause);
+    }
+    std::vector<float> angles{wheel().rotation()};
+    for (const SceneObject* const arrow : field().StuckArrowsContainer->children())
+      angles.push_back(arrow->rotation());
+    return angles;
+  };
+  const std::vector<float> atSixty = play(60);
+  ASSERT_EQ(atSixty.size(), 4u);
+  EXPECT_THAT(play(30), testing::Pointwise(testing::FloatNear(0.01f), atSixty));
+}
+
 TEST_F(ArrowWheelTest, NothingMovesUnderThePause) {
   Open();
   wheel().SetRotation(20);

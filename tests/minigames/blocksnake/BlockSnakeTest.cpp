@@ -1,9 +1,11 @@
+#include "engine/data/Random.h"
 #include "engine/scene/World.h"
 #include "engine/ui/graphics/Label.h"
 #include "minigames/blocksnake/BlockSnakeController.h"
 #include "minigames/blocksnake/BlockSnakeLevelStreamer.h"
 #include "minigames/blocksnake/BlockSnakeManager.h"
 #include "minigames/blocksnake/BlockSnakeUIController.h"
+#include "tests/minigames/blocksnake/Solvable.h"
 #include "tests/minigames/frame/MinigameTest.h"
 
 using namespace KVQ::Minigames::SnackBlock;
@@ -14,6 +16,7 @@ TEST(SnakeTrackTest, EveryTrackHasAWayThrough) {
     const int sections = made % 12;
     const Track track = MakeTrack(sections, false);
     ASSERT_EQ(std::ranges::count_if(track, IsWordRow), std::max(sections, 1));
+    ASSERT_TRUE(IsSolvable(track));
     for (size_t y = 1; y + 1 < track.size(); ++y) {
       const Row &row = track[y], &below = track[y - 1];
       ASSERT_LT(std::ranges::count(row, obstacle), kColumns);
@@ -103,4 +106,26 @@ TEST_F(BlockSnakeTest, NoDragIsFastEnoughToGetThroughAHedge) {
   Wait(0.1);
   EXPECT_NEAR(Snake().place().x, -0.75f - Snake().snakeRadius, 0.02f);
   EXPECT_EQ(Snake().LivesUsed(), 0);
+}
+
+TEST_F(BlockSnakeTest, ItPlaysTheSameAtThirtyFramesASecond) {
+  Play("BlockSnake");
+  Snake().startingLifes = 30;
+  const auto play = [](int rate) {
+    Random().Seed(4);
+    Session().currentPlayerLevel = 1;
+    Game().StartGame(true);
+    Game().uiCont->DragInput_HandleDragAction(0);
+    std::vector<std::tuple<float, float, int, int>> course;
+    for (const float drag : {0.1f, -0.4f, 0.2f, 0.5f, -0.3f, -0.2f, 0.4f, -0.1f}) {
+      Snake().HandleHorizInput(drag);
+      WaitAt(rate, 1);
+      course.emplace_back(Snake().place().x, Snake().place().y, Snake().LivesUsed(),
+                          Snake().livesRemaining());
+    }
+    return course;
+  };
+  const auto atSixty = play(60);
+  EXPECT_GT(Snake().LivesUsed(), 0);
+  EXPECT_EQ(play(30), atSixty);
 }

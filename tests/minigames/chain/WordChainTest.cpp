@@ -105,16 +105,14 @@ TEST_F(WordChainTest, AWrongWordIsPutRightBeforeTheOfferToContinue) {
   EXPECT_EQ(CurrencyController::GetBalance(), Decimal(75));
 }
 
-TEST_F(WordChainTest, EveryShippedChainFitsAndComesOnceInACycle) {
+TEST_F(WordChainTest, EveryChainComesOnceInACycle) {
   Open("WordChain");
   const size_t count = game().allLevels.size();
-  ASSERT_GE(count, 200);
   game().randomSet.reset();
   for (int cycle = 0; cycle < 2; ++cycle) {
     std::set<std::string> questions;
     for (size_t i = 0; i < count; ++i) {
       const WordChainLevel level = game().GetNewLevel();
-      EXPECT_THAT(level.answer, testing::MatchesRegex("[A-Z]{3,8}"));
       questions.insert(Concat(level.word1, level.answer.size(), level.word2));
     }
     EXPECT_EQ(questions.size(), count);

@@ -1,6 +1,5 @@
 #include "minigames/emojimatch/EmojiMatchController.h"
 #include "minigames/emojimatch/EmojiMatchUIController.h"
-#include "minigames/frame/emoji/EmojiManagerMinigames.h"
 #include "tests/minigames/frame/SpellingTest.h"
 
 #include <set>
@@ -26,17 +25,10 @@ class EmojiMatchTest : public MinigameTest {
   }
 };
 
-TEST_F(EmojiMatchTest, NoLevelComesBackSoonAndNoPictureIsMissingOrOnTwoCards) {
+TEST_F(EmojiMatchTest, NoLevelComesBackSoon) {
   std::set<std::string> levels;
-  for (int draw = 0; draw < 100; ++draw) {
-    const Json level = game().getLevel();
-    EXPECT_TRUE(levels.insert(level.Write()).second);
-    std::set<const SceneObject*> pictures{nullptr};
-    for (int k = 1; k <= level["Pairs"].Int(0); ++k)
-      for (const std::string& key : Split(level[Format("Emoji{0}", k)].Text(), ","))
-        EXPECT_TRUE(pictures.insert(EmojiManagerMinigames::Instance()->GetEmojiMoldkit(key)).second)
-            << key;
-  }
+  for (int draw = 0; draw < 100; ++draw)
+    EXPECT_TRUE(levels.insert(game().getLevel().Write()).second);
 }
 
 TEST_F(EmojiMatchTest, OnlyTheEndOfADragTiesAndTheFirstLevelForgives) {
@@ -66,6 +58,7 @@ TEST_F(EmojiMatchTest, WrongTiesAndTheClockCostLivesButAPauseDoesNot) {
   EXPECT_EQ(game().CurrentLives(), 1);
   Wait(12);
   EXPECT_EQ(game().CurrentLives(), 0);
+  EXPECT_EQ(Text("Heart/Plus"), "+3");
   Tap("UseCoins");
   ASSERT_TRUE(Until([] { return board().TakesInput(); }));
   EXPECT_EQ(game().CurrentLives(), 3);

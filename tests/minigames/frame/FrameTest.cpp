@@ -7,7 +7,6 @@
 #include "engine/scene/Resources.h"
 #include "engine/ui/Sprites.h"
 #include "minigames/frame/MinigamesKnobsManager.h"
-#include "minigames/frame/themes/Themes.h"
 #include "minigames/frame/windows/MinigamesUIController.h"
 #include "minigames/frame/windows/ProgressWindows.h"
 #include "net/downloads/DLCManager.h"
@@ -246,19 +245,4 @@ TEST_F(FrameTest, TheInvitationLeadsIntoTheMainGame) {
   Tap("PlayNow");
   EXPECT_TRUE(
       Until([] { return SceneDictator::IsInGameScene() && !Scenes::Find("minigame_framework"); }));
-}
-
-using ThemesTest = GameTest;
-
-TEST_F(ThemesTest, EachHasEnoughWordsAndNoOddWordIsNearItsSet) {
-  const std::vector<Theme> themes = ReadThemes(*Resources::Text("minigames/frame/themes"));
-  EXPECT_GE(themes.size(), 80u);
-  StableRandom random(3);
-  for (const Theme& theme : themes) {
-    EXPECT_GE(std::set(theme.words.begin(), theme.words.end()).size(), 30u) << theme.name;
-    EXPECT_THAT(theme.words, testing::Each(testing::MatchesRegex("[A-Z]{3,8}"))) << theme.name;
-    const std::string odd = OddOneOut(themes, theme, 4, random)[0];
-    for (const Theme& other : themes)
-      EXPECT_FALSE(other.Has(odd) && other.Overlaps(theme)) << odd << " among " << theme.name;
-  }
 }

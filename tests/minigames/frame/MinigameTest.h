@@ -44,6 +44,10 @@ class MinigameTest : public GameTest {
         Until([] { return Sees("TopBar/Pause") && !Bootstrapper::Instance()->IsLoadingScene(); }));
   }
 
+  static void WaitAt(int framesASecond, double seconds) {
+    for (int i = int(seconds * framesASecond + 0.5); i > 0; --i) Frame(1.0 / framesASecond);
+  }
+
   static KVQ::Minigames::MinigameManager& Session() {
     return *KVQ::Minigames::MinigameManager::Instance();
   }

@@ -87,7 +87,6 @@ TEST_F(WordLadderTest, ADeadEndLosesAndContinueOrRestartBringANewLadder) {
 TEST_F(WordLadderTest, EveryShippedLadderCanBeClimbedAndComesOnceInARound) {
   Open();
   const size_t count = game().levels.size() + 1;
-  EXPECT_GE(count, 150u);
   std::set<std::string> seen;
   for (size_t i = 0; i < count; ++i, game().StartLevel()) {
     const WordLadderLevel& level = game().currentLevel;

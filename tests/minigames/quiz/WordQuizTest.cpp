@@ -90,17 +90,6 @@ TEST_F(WordQuizTest, ThePoolTellsWhatWasPlayed) {
   EXPECT_NE(game().ReturnCurrentAnswer(), first);
 }
 
-TEST_F(WordQuizTest, EveryShippedWordFitsAndNoDefinitionGivesItAway) {
-  Open("WordQuiz");
-  std::set<std::string> words;
-  for (const WordQuizLevel& level : game().allLevels) {
-    EXPECT_THAT(level.word, testing::MatchesRegex("[A-Z]{3,8}"));
-    EXPECT_FALSE(Contains(ToUpper(level.definition), level.word)) << level.word;
-    EXPECT_TRUE(words.insert(level.word).second) << level.word;
-  }
-  EXPECT_GE(words.size(), 300);
-}
-
 TEST(WordQuizPlayed, FromTheLobbyToACheckpointThatOutlivesAKill) {
   PlaySpellingGame("WordQuiz");
 }

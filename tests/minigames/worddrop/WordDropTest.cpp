@@ -1,5 +1,6 @@
 #include "minigames/worddrop/IceCreamController.h"
 #include "minigames/worddrop/WordDropController.h"
+#include "minigames/worddrop/WordDropUIController.h"
 #include "tests/minigames/frame/MinigameTest.h"
 
 using namespace KVQ::Minigames::WordDrop;
@@ -57,4 +58,25 @@ TEST_F(WordDropTest, ARightWordMissedCostsALife) {
   Wait(6);
   EXPECT_EQ(Game().PlayerLives(), 2);
   EXPECT_EQ(Game().PlayerScoops(), 0);
+}
+
+TEST_F(WordDropTest, ScoopsFallTheSameAtThirtyFramesASecond) {
+  Play("WordDrop");
+  WordDropFTUXManager::Instance()->EndFTUX();
+  Holder().object()->SetActive(false);
+  const auto play = [](int rate) {
+    Game().wordDropController->RemoveScoops();
+    Game().wordDropController->ResetDrops();
+    std::vector<float> heights;
+    Random().Seed(2);
+    WaitAt(rate, 0.2);  // no look at the very moment when one comes or goes
+    for (int second = 0; second < 10; ++second) {
+      WaitAt(rate, 1);
+      for (const SceneObject* const scoop : Falling()) heights.push_back(scoop->position().y);
+    }
+    return heights;
+  };
+  const std::vector<float> atSixty = play(60);
+  ASSERT_GT(atSixty.size(), 5u);
+  EXPECT_THAT(play(30), testing::Pointwise(testing::FloatNear(0.5f), atSixty));
 }

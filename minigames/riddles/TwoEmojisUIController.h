@@ -5,8 +5,8 @@
 #include "engine/data/Decimal.h"
 #include "engine/draw/Sprite.h"
 #include "minigames/frame/emoji/EmojiManagerMinigames.h"
-#include "minigames/twoemojis/J2ELevel.h"
-#include "minigames/twoemojis/TwoEmojisTiles.h"
+#include "minigames/riddles/J2ELevel.h"
+#include "minigames/riddles/TwoEmojisTiles.h"
 
 class FadeGroup;
 

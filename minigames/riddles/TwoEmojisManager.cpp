@@ -1,12 +1,12 @@
-#include "minigames/twoemojis/TwoEmojisManager.h"
+#include "minigames/riddles/TwoEmojisManager.h"
 
 #include "engine/data/Random.h"
 #include "engine/scene/Resources.h"
 #include "minigames/frame/Minigame.h"
 #include "minigames/frame/MinigameManager.h"
-#include "minigames/twoemojis/TwoEmojisFTUXManager.h"
-#include "minigames/twoemojis/TwoEmojisTiles.h"
-#include "minigames/twoemojis/TwoEmojisUIController.h"
+#include "minigames/riddles/TwoEmojisFTUXManager.h"
+#include "minigames/riddles/TwoEmojisTiles.h"
+#include "minigames/riddles/TwoEmojisUIController.h"
 
 #include <algorithm>
 
@@ -20,7 +20,7 @@ static const Minigame twoEmojis(40, {.id = "TwoEmojis",
                                      .scene = "minigame_twoemojis",
                                      .sprite = "Icon_TwoEmojis",
                                      .unlockLevel = 20,
-                                     .dlcPack = "twoemojis",
+                                     .dlcPack = "riddles",
                                      .deeplinkIndex = 7});
 
 static constexpr int kTutorialLetters = 9;

@@ -1,11 +1,11 @@
-#include "minigames/twoemojis/TwoEmojisTiles.h"
+#include "minigames/riddles/TwoEmojisTiles.h"
 
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
-#include "minigames/twoemojis/TwoEmojisManager.h"
-#include "minigames/twoemojis/TwoEmojisUIController.h"
+#include "minigames/riddles/TwoEmojisManager.h"
+#include "minigames/riddles/TwoEmojisUIController.h"
 
 namespace KVQ::Minigames::TwoEmojis {
 

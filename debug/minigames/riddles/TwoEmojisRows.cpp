@@ -1,6 +1,6 @@
 #include "debug/panel/DebugPage.h"
 #include "debug/panel/DebugText.h"
-#include "minigames/twoemojis/TwoEmojisManager.h"
+#include "minigames/riddles/TwoEmojisManager.h"
 
 using Game = KVQ::Minigames::TwoEmojis::TwoEmojisManager;
 

@@ -1,8 +1,8 @@
-#include "minigames/twoemojis/TwoEmojisFTUXManager.h"
+#include "minigames/riddles/TwoEmojisFTUXManager.h"
 
 #include "engine/scene/World.h"
-#include "minigames/twoemojis/TwoEmojisManager.h"
-#include "minigames/twoemojis/TwoEmojisUIController.h"
+#include "minigames/riddles/TwoEmojisManager.h"
+#include "minigames/riddles/TwoEmojisUIController.h"
 
 namespace KVQ::Minigames::TwoEmojis {
 
@@ -56,8 +56,8 @@ Routine This::DelayEnablingHintButton() {
 void This::ShowHand(const SceneObject* tile) {
   counting = false;
   if (!tile)
-    return Log::Error("Transform is null, ftux is set to {0} with player lvl {1}", ftux,
-                      TwoEmojisManager::GetPlayerCurrentLevel());
+    return Log::Error(Format("Transform is null, ftux is set to {0} with player lvl {1}", ftux,
+                             TwoEmojisManager::GetPlayerCurrentLevel()));
   FTUXHand->SetWorldPosition(tile->worldPosition());
   FTUXHand->SetActive(true);
 }

@@ -1,4 +1,4 @@
-#include "minigames/twoemojis/J2ELevel.h"
+#include "minigames/riddles/J2ELevel.h"
 
 #include "engine/data/Random.h"
 #include "engine/data/Text.h"

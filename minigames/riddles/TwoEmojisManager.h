@@ -3,7 +3,7 @@
 // once, and a wrong one ends the run.
 
 #include "app/KestrelSingleton.h"
-#include "minigames/twoemojis/J2ELevel.h"
+#include "minigames/riddles/J2ELevel.h"
 
 #include <optional>
 

@@ -1,4 +1,4 @@
-#include "minigames/twoemojis/TwoEmojisUIController.h"
+#include "minigames/riddles/TwoEmojisUIController.h"
 
 #include "app/App.h"
 #include "app/econ/CurrencyController.h"
@@ -16,9 +16,10 @@
 #include "minigames/frame/MinigameManager.h"
 #include "minigames/frame/hud/MinigameHud.h"
 #include "minigames/frame/services/MinigameAudioController.h"
+#include "minigames/frame/spelling/Keys.h"
 #include "minigames/frame/windows/MinigamesUIController.h"
-#include "minigames/twoemojis/TwoEmojisFTUXManager.h"
-#include "minigames/twoemojis/TwoEmojisManager.h"
+#include "minigames/riddles/TwoEmojisFTUXManager.h"
+#include "minigames/riddles/TwoEmojisManager.h"
 #include "net/tracking/TrackerPurchasePoints.h"
 
 #include <algorithm>
@@ -136,9 +137,7 @@ void This::SetUpAnswerDisplay(std::string_view text, SceneObject* line, float bl
 void This::DealTiles(const J2ELevel& level) {
   const int tiles = J2ELevel::GetNumberOfTilesForLetters(level.LetterCount());
   for (const auto& [count, layout] : layoutDictionary) layout->SetActive(count == tiles);
-  std::string dealt = level.LettersSet();
-  while (std::ssize(dealt) < tiles) dealt += GetLetter();
-  Random().Shuffle(dealt);
+  const std::string dealt = ShuffleKeys(FillKeys(level.LettersSet(), tiles, GetLetter));
   letters.clear();
   for (TwoEmojisItem* const tile : layoutDictionary.at(tiles)->GetAllBelow<TwoEmojisItem>()) {
     tile->SetUp(dealt[letters.size()]);

@@ -1,1 +1,0 @@
-uses(debug/panel minigames/twoemojis)
