@@ -4,6 +4,8 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "common/Localization.h"
 #include "engine/ui/controls/Button.h"
+#include "events/frame/WordGameEventsController.h"
+#include "events/frame/list/WGEventsListPopup.h"
 #include "games/forest/ForestHooks.h"
 #include "games/forest/model/GVQForestManager.h"
 #include "ui/menus/FeatureMenuItem.h"
@@ -43,8 +45,30 @@ class GVQFeatureMenu : public WGFeatureMenu {
     for (const auto place : {DailyChallenge, Leagues, AdControl, MoreGames, Overflow})
       SetupItem(place);
   }
+  void SetupItem(FeatureMenuEntry::Place place) override {
+    place == FeatureMenuEntry::Events ? SetupEventsItem() : WGFeatureMenu::SetupItem(place);
+  }
 
  private:
+  // Events open with a forest, so there is no level to name. The list above leaves them out: they
+  // have their buttons on the forest screen.
+  void SetupEventsItem() {
+    const auto* const events = WordGameEventsController::Instance();
+    const bool shown = events && MetaGame().isEventsDisplayable();
+    const std::string name = Localization::Localize("events_upper", "EVENTS");
+    const auto open = [this] {
+      MetaGame().ShowPanelryMonolith<WGEventsListPopup>(false);
+      Close();
+    };
+    getNewItem()->Setup({
+        .onClickAction = {this, open},
+        .enabled = shown,
+        .itemSprite = "ui/icons/calendar",
+        .featureNameText =
+            shown ? Format("{0} ({1})", name, events->GetCurrentEventsCount()) : name,
+        .featureUnlockLevel = -1,
+    });
+  }
   void SetupForestsItem() {
     const bool unlocked = GVQForestManager::IsFeatureUnlocked();
     getNewItem()->Setup({

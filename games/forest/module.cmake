@@ -1,1 +1,1 @@
-uses(words events/frame features/daily features/forestmap)
+uses(words events/frame features/daily features/forestmap social/clubscreens)

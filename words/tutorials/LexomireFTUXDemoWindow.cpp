@@ -44,8 +44,7 @@ void LexomireFTUXDemoWindow::OnEnabled() {
   Progress();
 }
 
-// None when all of them are found.
-static const LineWord* NextLine() {
+const LineWord* LexomireFTUXDemoWindow::NextLine() const {
   const WordRegion* const board = WordRegion::instance();
   if (!board) return nullptr;
   for (size_t i = 0; i < std::min(kWordsToTeach, board->lines.size()); ++i)
@@ -110,7 +109,8 @@ void LexomireFTUXDemoWindow::Progress() {
   AnimateCursor();
 }
 
-void LexomireFTUXDemoWindow::OnWordFound(const std::string&) {
+void LexomireFTUXDemoWindow::OnWordFound(const std::string& word) {
+  UpdateState(word);
   SkipTutorialBtn->object()->SetActive(false);  // half of it is done
   FreeAllLetters();
   Pause(false, 1.1f);

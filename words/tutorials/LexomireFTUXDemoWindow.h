@@ -31,6 +31,10 @@ class LexomireFTUXDemoWindow : public FTUXDemoWindow {
   void OnResized() override;
   void OnDisabled() override;
 
+ protected:
+  virtual const LineWord* NextLine() const;  // the one to teach; none when the demo is over
+  virtual void UpdateState(const std::string& /*word*/) {}  // the player has found it
+
  private:
   void OnWordFound(const std::string& word);
   void FreeAllLetters();

@@ -20,7 +20,9 @@
 #include "games/forest/model/GVQForestManager.h"
 #include "games/forest/model/GVQPlayer.h"
 #include "games/forest/screen/ForestPopups.h"
+#include "net/PanelryNetworkedButton.h"
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
+#include "social/clubscreens/entry/LeaguesEntryButton.h"
 #include "ui/windows/WGWindowManager.h"
 #include "words/completion/Fades.h"
 #include "words/completion/WGChapterClearPopup.h"
@@ -63,6 +65,8 @@ static const auto panel =
         .Required("buttonStore", &This::buttonStore)
         .Required("buttonForests", &This::buttonForests)
         .Required("buttonCollect", &This::buttonCollect)
+        .Field("buttonLeagues", &This::buttonLeagues)
+        .Required("forestTooltip", &This::forestTooltip)
         .Required("progress", &This::progress)
         .Required("eventProgressPanel", &This::eventProgressPanel)
         .Required("eventButtonPanel", &This::eventButtonPanel)
@@ -123,7 +127,12 @@ bool This::IsAcornSufficientToGrowForest() {
 void This::OnStart() {
   WGLevelClearPopup::OnStart();
   buttonForests->clicked.Add(this, &This::OnClickForests);
-  buttonCollect->clicked.Add(this, &This::OnClick_TapToContinue);
+  buttonCollect->clicked.Add(this, [this] { CloseAndGoToScene(SceneType::Lobby); });
+  if (buttonLeagues) {
+    LevelCompletePopup* const owner = levelCompletePopup;
+    buttonLeagues->onLeaguesEntryAction.Add(owner, &LevelCompletePopup::HideSelfAndDontDestroy);
+    buttonLeagues->onExitLeaguesAction.Add(owner, &LevelCompletePopup::RestoreHiddenSelf);
+  }
   buttonStore->clicked.Add(this, [this] {
     levelCompletePopup->HideSelfAndDontDestroy();
     const Action back(levelCompletePopup.get(), &LevelCompletePopup::RestoreHiddenSelf);
@@ -161,11 +170,30 @@ void This::UpdateUI() {
   secondaryBarAcornMultiplierLabel->SetText(Format(
       "x{0}", std::max(level.lastCompletedWordStreak, 1) + level.lastCompletedOtherMultipliers));
 
+  if (IsDaily()) labelTotalAcornsEarned->SetText(ToText(level.lastCompletedAcornsTotal));
+
   WGLevelClearPopup::UpdateUI();  // the offer
+  FitButtonsToOffer();
   for (const Ref<SceneObject>& part :
        {titleTopper, titleFrame, containerTotalAcornsEarned, imageTreesLeft, imageTreesRight})
     part->SetScale(0);
   buttonForests->object()->SetScale(0);
+}
+
+// Alone, the way on is the large button; beside an offer the two are of one size.
+void This::FitButtonsToOffer() {
+  const auto isOffered = [](const Button* offer) { return offer && offer->object()->active(); };
+  const bool offered = isOffered(postLevelRewardedButton) || isOffered(postLevelAdControlButton);
+  const Vec2 size = offered ? Vec2{510, 150} : Vec2{600, 200};
+  postLevelButtonsCanvasGroup->object()->SetActive(offered);
+  const float scale = size.y / 130;  // the height at which the ends of a button are round
+  const Button* const buttons[] = {buttonContinue, postLevelRewardedButton,
+                                   postLevelAdControlButton};
+  for (const Button* const button : buttons) {
+    if (!button) continue;
+    button->object()->SetSize(size / scale);
+    button->object()->SetScale(scale);
+  }
 }
 
 OfferButton This::GetOfferButtonToShow() const {
@@ -213,6 +241,11 @@ Routine This::Play() {
     co_await ChapterProgress();
     co_await Closing();
     Tween::PunchScale(tapToContinueCanvasGroup->object(), {0.18f, 0.18f}, 0.9f, 5);
+    if (buttonForests->interactable() && !GVQForestManager::Instance()->HasEverPlanted()) {
+      FadeOut(progressBarRootCanvasGroup, 0.2f);  // the tip takes its place
+      forestTooltip->SetActive(true);
+      Tween::Scale(forestTooltip, 1, 0.3f).From(0.f).SetEase(Ease::kOutBack);
+    }
   }
   levelCompletePopup->rootCanvasGroup->SetTakesInput(true);
 }

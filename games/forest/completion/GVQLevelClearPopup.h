@@ -13,6 +13,9 @@
 class EventButtonPanel;
 class Particles;
 class Slider;
+namespace KVQ::Social::Leagues {
+class LeaguesEntryButton;
+}
 
 namespace Groveline {
 
@@ -27,6 +30,8 @@ class GVQLevelClearPopup : public WGLevelClearPopup {
       imageTreesLeft, imageTreesRight, progressBarRays, progressBarGiftBox;
   Ref<SceneObject> statViewShield;  // a place, which the raids fill
   Ref<Button> buttonStore, buttonForests, buttonCollect;
+  Ref<KVQ::Social::Leagues::LeaguesEntryButton> buttonLeagues;  // optional
+  Ref<SceneObject> forestTooltip;                               // for who has never planted a tree
   Ref<Slider> progress;
   Ref<EventButtonPanel> eventProgressPanel, eventButtonPanel;
   Ref<Particles> acornFlyParticles;
@@ -44,6 +49,7 @@ class GVQLevelClearPopup : public WGLevelClearPopup {
   OfferButton GetOfferButtonToShow() const override;
 
  private:
+  void FitButtonsToOffer();
   void ShowLevels(float done);
   Routine Play();
   Tween Entrance();

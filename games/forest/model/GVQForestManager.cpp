@@ -59,6 +59,10 @@ bool This::CurrentForestContainsDamagedTrees() const {
   return Me().forestMapData.ContainsDamagedTrees();
 }
 
+bool This::HasEverPlanted() const {
+  return CurrentForestID() > 1 || Me().forestMapData.CurrentForestGrowth(true) > 0;
+}
+
 int This::GetGrowOrFixCost(int growthLevel) const {
   const int price = CurrentForestData().GetGrowthCost(growthLevel);
   // Halves go to the even neighbour.

@@ -25,6 +25,7 @@ class GVQForestManager : public KestrelSingleton<GVQForestManager> {
   int CurrentMaxGrowth() const { return CurrentForestData().stages; }
   int CurrentForestGrowth() const;  // without the damaged ones
   bool CurrentForestContainsDamagedTrees() const;
+  bool HasEverPlanted() const;
   bool IsAtMaxGrowth() const { return CurrentForestGrowth() >= CurrentMaxGrowth(); }
   int GetGrowOrFixCost(int growthLevel) const;  // half, while any tree is damaged
   int CurrentGrowthCost() const { return GetGrowOrFixCost(CurrentForestGrowth()); }

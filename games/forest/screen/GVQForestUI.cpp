@@ -157,6 +157,12 @@ void This::OnPlayerDataUpdated() {
   InitialiseForestLayout();
   InitializeUI();
   UpdateForestInfo(false, false);
+  if (!FTUXTooltip_1->active() || !Forest().HasEverPlanted()) return;
+  // The server has brought an older forest to this device: its owner needs no first lesson.
+  FTUXTooltip_1->SetActive(false);
+  StopGrowButtonPointerAnim();
+  AllowLeaving(true);
+  StartTutorial();
 }
 
 void This::InitialiseForestLayout() {
@@ -363,9 +369,8 @@ void This::StopForestChestPointerAnim() {
 void This::StartTutorial() {
   using enum FtuxId;
   GVQPlayer& player = Me();
-  const bool hasPlanted =
-      player.currentForestID > 1 || player.forestMapData.CurrentForestGrowth(true) > 0;
-  if (hasPlanted && !(player.HasLearned(ForestUI_1) && player.HasLearned(ForestUI_2)))
+  if (Forest().HasEverPlanted() &&
+      !(player.HasLearned(ForestUI_1) && player.HasLearned(ForestUI_2)))
     for (const FtuxId lesson : {InitialAcorn, ForestUI_1, ForestUI_2}) player.SetLearned(lesson);
 
   if (!player.HasLearned(ForestUI_1)) return StartFTUX_1();

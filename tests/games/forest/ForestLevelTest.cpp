@@ -1,9 +1,14 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/CurrencyController.h"
 #include "economy/golden/GoldenHooks.h"
+#include "engine/scene/Scenes.h"
+#include "engine/ui/controls/Button.h"
+#include "features/daily/WGDailyChallengeManager.h"
+#include "games/forest/completion/GVQLevelClearPopup.h"
 #include "tests/games/forest/ForestTest.h"
 #include "words/board/LineWord.h"
 #include "words/board/WordRegion.h"
+#include "words/flow/FlowHooks.h"
 #include "words/streak/WordStreak.h"
 
 class ForestLevelTest : public ForestTest {
@@ -82,6 +87,7 @@ TEST_F(ForestLevelTest, AChaptersRewardComesBeforeTheForest) {
   ASSERT_TRUE(Until([] { return Sees("Continue"); }));
   EXPECT_EQ(Text("Continue"), "COLLECT");
   Wait(2);
+  EXPECT_TRUE(Sees("ForestTip"));
   Tap("GrowForest");
   ASSERT_TRUE(Until([] { return Sees("ChapterClear"); }));
   EXPECT_TRUE(GetPast([this](const std::string& command) { return Does(command); }, "tap Grow"));
@@ -134,4 +140,102 @@ TEST_F(ForestLevelTest, ThePanelComesBackFromTheStore) {
   Do("key Back");
   ASSERT_TRUE(GetPast([this](const std::string& command) { return Does(command); }, "solve 1"));
   EXPECT_EQ(Me().level(), 6);
+}
+
+TEST_F(ForestLevelTest, TheDemoAsksForActAgainWhenCatComesFirstAndEndsWithTheSecondWord) {
+  Arrive(SceneType::Game, 1);
+  EXPECT_TRUE(Contains(Text("Sentence"), "ACT"));
+  ASSERT_TRUE(Does("swipe CAT"));
+  Wait(2);
+  EXPECT_TRUE(Contains(Text("Sentence"), "ACT"));
+  ASSERT_TRUE(Does("swipe ACT"));
+  ASSERT_TRUE(Until([] { return Sees("Continue"); }));
+  EXPECT_FALSE(Sees("FTUXDemoWindow"));
+  EXPECT_FALSE(Sees("ForestTip")) << "the forest is still locked";
+}
+
+TEST_F(ForestLevelTest, TheWayOnMakesRoomForAnOffer) {
+  StartServer();
+  WithoutDailyWindows(server());
+  for (const bool offered : {false, true}) {
+    offered ? Enter(SceneType::Game) : Arrive(SceneType::Game, 61);
+    Do("idle");
+    Wait(2);
+    Econ().postLevelAdsControl_freq = 0;
+    Econ().postLevelRewardedVideo_freq = 1;
+    Econ().postLevelRewardedVideo_minLevels = Econ().postLevelRewardedVideo_maxLevels = 0;
+    Econ().postLevelRewardedVideo_Level = offered ? 1 : 1000;
+    FindAll();
+    ASSERT_TRUE(GetPast([this](const std::string& next) { return Does(next); }, "until Sum/Times"));
+    ASSERT_TRUE(Until([] { return Sees("Continue"); }));
+    Wait(3);
+    const auto* const panel = Scenes::FindFirst<Groveline::GVQLevelClearPopup>();
+    EXPECT_EQ(Sees("FreeCoins"), offered);
+    EXPECT_NEAR(panel->buttonContinue->object()->worldRect().size().x, offered ? 510 : 600, 1);
+  }
+}
+
+TEST_F(ForestLevelTest, ThePanelComesBackFromTheClubs) {
+  StartServer();
+  WithoutDailyWindows(server());
+  Arrive(SceneType::Game, 61);
+  Do("idle");
+  FindAll();
+  ASSERT_TRUE(GetPast([this](const std::string& next) { return Does(next); }, "until Sum/Times"));
+  ASSERT_TRUE(Until([] { return Sees("Entries/Club"); }));
+  Wait(2);
+  Tap("Entries/Club");
+  ASSERT_TRUE(Until([] { return MetaGame().getOverlayedSceneType() == SceneType::Leagues; }));
+  Wait(3);
+  EXPECT_FALSE(Sees("GrowForest"));
+  for (int tries = 0; tries < 10 && !Sees("GrowForest"); ++tries) {
+    Do("key Back");
+    Do("idle");
+    Wait(2);
+  }
+  EXPECT_EQ(Text("Continue"), "LEVEL 62");
+  EXPECT_TRUE(GetPast([this](const std::string& next) { return Does(next); }, "solve 1"));
+}
+
+TEST_F(ForestLevelTest, InADailyChallengeThePanelOnlyCollectsAndLeadsHome) {
+  StartServer();
+  WithoutDailyWindows(server());
+  Arrive(SceneType::Lobby, 7);
+  Do("idle");
+  ASSERT_TRUE(
+      GetPast([this](const std::string& next) { return Does(next); }, "tap DailyChallenge"));
+  Tap("Start");
+  ASSERT_TRUE(Until([] { return Sees("StarBar"); }));
+  Wait(2);
+  FlowHooks::Get().showLevelComplete();
+  Wait(3);
+  EXPECT_FALSE(Sees("GrowForest"));
+  Tap("CollectDaily");
+  EXPECT_TRUE(Until([] { return MetaGame().getActiveSceneType() == SceneType::Lobby; }));
+  Wait(1);
+  EXPECT_FALSE(PlayerHooks::Get().playingDailyChallenge());
+}
+
+TEST_F(ForestLevelTest, TheGiftsOfWeekAndMonthComeOnce) {
+  StartServer();
+  WithoutDailyWindows(server());
+  Arrive(SceneType::Lobby, 7);
+  Do("idle");
+  WGDailyChallengeManager::Instance()->Hack_CompleteWeekStars();
+  WGDailyChallengeManager::Instance()->Hack_CompleteMonthStars();
+  Do("idle");
+  ASSERT_TRUE(
+      GetPast([this](const std::string& next) { return Does(next); }, "tap DailyChallenge"));
+  for (const std::string collect : {"Week/Collect", "Month/Collect"}) {
+    const Decimal coins = CurrencyController::GetBalance();
+    Tap(collect);
+    Tap("WGGiftRewardPopup/GiftBox");
+    ASSERT_TRUE(Until([this] {
+      Does("tap WGGiftRewardPopup/Rewards");
+      return !Sees("WGGiftRewardPopup");
+    }));
+    Do("idle");
+    EXPECT_GT(CurrencyController::GetBalance(), coins) << collect;
+    EXPECT_EQ(Text(collect), "COMPLETED");
+  }
 }

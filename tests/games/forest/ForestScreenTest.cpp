@@ -74,3 +74,15 @@ TEST_F(ForestScreenTest, WhoHasNotPlantedByLevelFifteenIsInvited) {
   Wait(1);
   EXPECT_FALSE(Does("tap Home"));
 }
+
+TEST_F(ForestScreenTest, AForestThatComesFromTheServerEndsTheFirstLesson) {
+  Arrive(SceneType::Lobby, 30);
+  Me().tutorialCompleted = 0;
+  Enter(SceneType::Special);
+  ASSERT_TRUE(Until([] { return Sees("FirstTip"); }));
+  Do(R"(forest {"forest": 7, "trees": 3})");
+  Wait(1);
+  EXPECT_FALSE(Sees("FirstTip"));
+  Tap("Home");
+  EXPECT_TRUE(Until([] { return Sees("Dock/Forest"); }));
+}

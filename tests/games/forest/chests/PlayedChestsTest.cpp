@@ -49,3 +49,42 @@ TEST(PlayedChestsTest, TheFirstChestIsExplainedWonAndAfterAKillOpened) {
   EXPECT_EQ(mine["acorns"], first("forest")["acorns"]);
   EXPECT_EQ(game.Do("errors").find("error"), std::string::npos);
 }
+
+// The ninety levels between the first forest and the end of the third are left out.
+TEST(PlayedChestsTest, ANewcomerIsLedFromTheLastTreeOfTheThirdForestToHisFirstRaid) {
+  const TestFolder data;
+  const LocalServer server;
+  PlayedGame game(data.path(), "--game Groveline --server " + server.Url());
+  const auto tap = [&](const std::string& command) { return game.Does(command); };
+  const auto first = [&](const std::string& command) {
+    return Json::Parse(Split(game.Do(command), "\n").front()).value_or(Json());
+  };
+  ASSERT_TRUE(game.Does(R"(player {"level": 6})") && game.Does("until Play"));
+  game.Do(R"(forest {"forest": 3, "trees": 19, "acorns": 1000})");
+  for (const char* const command :
+       {"idle", "tap Dock/Forest", "tap Grow", "tap NextForest", "wait 8", "tap Chest", "tap Grow",
+        "wait 3", "tap Safe/Play", "tap LetsGo", "tap Tip/GotIt"})
+    ASSERT_TRUE(GetPast(tap, command)) << command;
+
+  const auto mine = [&] { return Json(first("server GET /local/forests")["forests"][size_t{0}]); };
+  const auto step = [&] {
+    for (const std::string name : {"\"LET'S GO\"", "Lesson/Target", "Target", "Spot0/Cross",
+                                   "Spot1/Cross", "Spot2/Cross", "Leave", "Place/Chest"})
+      if (game.Does("tap " + name)) return name;
+    if (GetOn(tap)) return std::string();
+    const std::string chestWord = first("chests")["word"].Text();
+    game.Does(chestWord.empty() ? "solve" : "swipe " + chestWord);
+    return std::string();
+  };
+  bool dug = false;
+  for (int steps = 0; steps < 400 && !(dug && game.Text("GVQLevelCompletePopup") != ""); ++steps) {
+    dug |= step() == "Spot2/Cross";
+    game.Do("wait 1.5");
+  }
+  ASSERT_TRUE(dug);
+  game.Do("idle");
+  EXPECT_EQ(first("forest")["forest"].Int(), 4);
+  EXPECT_GE(first("forest")["shields"].Int(), 1);
+  EXPECT_EQ(mine()["acorns"], first("forest")["acorns"]);
+  EXPECT_EQ(game.Do("errors").find("error"), std::string::npos);
+}
