@@ -16,9 +16,10 @@ static std::map<std::string, ClipRef, std::less<>>& Clips() {
   return clips;
 }
 
-// A fresh world may have other content: what was missing is worth another try.
+// A fresh world may have other content: what was missing is worth another try, and so is what
+// still waits to be decoded, for its file may be gone by then.
 static const ResetWith reset([] {
-  std::erase_if(Clips(), [](const auto& known) { return known.second->broken(); });
+  std::erase_if(Clips(), [](const auto& known) { return !known.second->ready(); });
 });
 
 // `buffer` is in frames. Closing a device takes as long as playing two of them.
