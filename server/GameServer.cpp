@@ -96,7 +96,9 @@ GameServer::GameServer(Options options)
     ServerRequest request{.server = *this,
                           .game = TakeGame(path),
                           .query = QueryOf(asked.target),
-                          .body = Json::Parse(asked.body).value_or(Json())};
+                          .body = Json::Parse(asked.body).value_or(Json()),
+                          .bodyText = asked.body};
+    for (const auto& [name, part] : asked.files) request.form[name] = part.content;
     const std::string text = Answer(asked.method, path, request);
     Remember(asked.method, path, request);
     response.status = request.status;

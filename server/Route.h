@@ -32,10 +32,12 @@ struct ServerRequest {
   // The id that the caller gives as "{player}", or as "user_id" in body or query; empty for none.
   // Users::Find tells whether there is such a player.
   std::string player;
-  std::vector<std::string> names;  // what stood for each "*" and "**"
-  Json query;                      // an object of texts
-  Json body;                       // null without one
-  DateTime now;                    // UTC, by the server's clock
+  std::vector<std::string> names;           // what stood for each "*" and "**"
+  Json query;                               // an object of texts
+  Json body;                                // null without one
+  std::string bodyText;                     // as it came, for checking a signature
+  std::map<std::string, std::string> form;  // the fields and files of a multipart body
+  DateTime now;                             // UTC, by the server's clock
 
   int status = 200;
   // When set, the route returns a text, and that goes out as it stands: a page, a picture.

@@ -9,6 +9,7 @@
 #include <openssl/evp.h>
 #include <openssl/hmac.h>
 #include <openssl/rand.h>
+#include <openssl/x509.h>
 #include <stdexcept>
 
 namespace {
@@ -101,6 +102,12 @@ std::optional<std::string> Decrypt(std::string_view protectedText, std::string_v
 std::string Sha256(std::string_view data) {
   return Digest(data, EVP_sha256());
 }
+std::string Sha512(std::string_view data) {
+  return Digest(data, EVP_sha512());
+}
+std::string Sha1(std::string_view data) {
+  return Digest(data, EVP_sha1());
+}
 std::string Md5(std::string_view data) {
   return Digest(data, EVP_md5());
 }
@@ -110,4 +117,17 @@ std::string HmacSha256(std::string_view data, std::string_view key) {
   unsigned size = 0;
   HMAC(EVP_sha256(), key.data(), int(key.size()), Bytes(data), data.size(), digest.data(), &size);
   return ToHex({reinterpret_cast<const char*>(digest.data()), size});
+}
+
+std::optional<std::string> PublicKeyOf(std::string_view certificate) {
+  const unsigned char* from = Bytes(certificate);
+  X509* const read = d2i_X509(nullptr, &from, long(certificate.size()));
+  if (!read) return std::nullopt;
+  unsigned char* bytes = nullptr;
+  const int size = i2d_X509_PUBKEY(X509_get_X509_PUBKEY(read), &bytes);
+  std::optional<std::string> key;
+  if (size > 0) key.emplace(reinterpret_cast<const char*>(bytes), size_t(size));
+  OPENSSL_free(bytes);
+  X509_free(read);
+  return key;
 }

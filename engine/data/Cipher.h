@@ -19,5 +19,10 @@ std::optional<std::string> Decrypt(std::string_view protectedText, std::string_v
 
 // Digests, as lower-case hexadecimal digits. MD5 is for cache names and old marks only.
 std::string Sha256(std::string_view data);
+std::string Sha512(std::string_view data);
+std::string Sha1(std::string_view data);
 std::string Md5(std::string_view data);
 std::string HmacSha256(std::string_view data, std::string_view key);
+
+// The public key that a certificate is for, both as DER. None when it cannot be read.
+std::optional<std::string> PublicKeyOf(std::string_view certificate);

@@ -170,6 +170,7 @@ class Transfer {
       Set(CURLOPT_NOPROXY, "localhost,127.0.0.1");
     }
     if (call_->jar) call_->jar->Use(easy_.get());
+    if (request.acceptsCertificate && ToLower(request.url).starts_with("https:")) Pin();
     SetMethod(request);
     AddHeader("Expect:");  // a large body goes out at once, without asking first
     for (const auto& [name, value] : request.headers) AddHeader(name + ": " + value);
@@ -210,6 +211,40 @@ class Transfer {
   template <class Value>
   void Set(CURLoption option, Value value) {
     curl_easy_setopt(easy(), option, value);
+  }
+
+  // Only a whole handshake shows the certificate, so the connection is shared with nobody.
+  void Pin() {
+    Set(CURLOPT_SSL_VERIFYPEER, 0L);
+    Set(CURLOPT_SSL_VERIFYHOST, 0L);
+    Set(CURLOPT_FRESH_CONNECT, 1L);
+    Set(CURLOPT_FORBID_REUSE, 1L);
+    Set(CURLOPT_SSL_SESSIONID_CACHE, 0L);
+    Set(CURLOPT_FOLLOWLOCATION, 0L);
+    Set(CURLOPT_CERTINFO, 1L);
+    Set(CURLOPT_PREREQFUNCTION, &Transfer::OnConnected);
+    Set(CURLOPT_PREREQDATA, this);
+  }
+
+  static int OnConnected(void* self, char*, char*, int, int) {
+    const auto& transfer = *static_cast<Transfer*>(self);
+    return transfer.call_->request.acceptsCertificate(transfer.Certificate())
+               ? CURL_PREREQFUNC_OK
+               : CURL_PREREQFUNC_ABORT;
+  }
+
+  // The server's own; empty when it has shown none.
+  std::string Certificate() const {
+    curl_certinfo* chain = nullptr;
+    curl_easy_getinfo(easy_.get(), CURLINFO_CERTINFO, &chain);
+    if (!chain || chain->num_of_certs == 0) return {};
+    for (const curl_slist* fact = chain->certinfo[0]; fact; fact = fact->next) {
+      // "Cert:-----BEGIN CERTIFICATE-----", lines of base64, "-----END ..."
+      const std::vector<std::string> parts = Split(fact->data, "-----");
+      if (parts.size() > 2 && parts[0] == "Cert:")
+        return FromBase64(Replace(parts[2], "\n", "")).value_or("");
+    }
+    return {};
   }
 
   void SetMethod(const HttpRequest& request) {

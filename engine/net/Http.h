@@ -21,6 +21,9 @@ struct HttpRequest {
   std::string cookies;  // name of a jar, shared by all requests that name it; none: no cookies
   std::string file;     // where a successful answer's body is also written, whole or not at all
   bool evenOffline = false;  // it is not the device that asks, but the world around it
+  // For a server with a pinned key: judges its certificate (DER) in place of the authorities,
+  // before anything is sent. Called on the requests' thread.
+  std::function<bool(std::string_view certificate)> acceptsCertificate;
 };
 
 enum class HttpError {

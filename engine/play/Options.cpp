@@ -59,6 +59,12 @@ const std::vector<Option>& All() {
        }},
       {"--link", {"URL"}, "the game is opened by that link", Text<&Options::link>},
       {"--test-device", {}, "open the debug operations", On<&Options::testDevice>},
+      {"--bot",
+       {"MINUTES"},
+       "on a test device: the test bot plays for that long",
+       [](Options& options, const std::string* values) {
+         return FromText(values[0], options.botMinutes) && options.botMinutes > 0;
+       }},
       {"--server", {"URL"}, "the game server", Text<&Options::server>},
       {"--content", {"DIR"}, "other templates, art, sounds and words", Text<&Options::content>},
       {"--help", {}, "this text", On<&Options::help>},

@@ -20,6 +20,7 @@ struct Options {
   std::optional<DateTime> clock;  // what time it is for device and local server
   std::string link;               // the address by which the player opens the game
   bool testDevice = false;        // one of our own: debug operations are open
+  double botMinutes = 0;          // of game time that the test bot plays, on a test device
   std::string showTemplate, showFile;
   bool help = false;
 

@@ -57,6 +57,7 @@ bool Tracker::listens(std::string_view eventName) {
 }
 
 void Tracker::track(std::string_view eventName, Json& data) {
+  if (hearsEverything) return trackEvent(eventName, data);
   Entry* entry = FindEntry(eventName);
   if (!entry || entry->propertyName.empty()) {
     if (Entry* pattern = FindPattern(eventName)) entry = pattern;

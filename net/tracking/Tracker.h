@@ -19,6 +19,8 @@ class Tracker {
   // Every event in whose name the (extended POSIX) regular expression is found; always with a
   // single fact.
   void AddPattern(std::string_view pattern, std::string_view propertyName);
+  // No outside service but a test tool: it gets every event, also those that stay on the device.
+  bool hearsEverything = false;
   bool listens(std::string_view eventName);
 
   void track(std::string_view eventName, Json& data);

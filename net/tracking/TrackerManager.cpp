@@ -48,7 +48,10 @@ bool TrackerManager::StaysOnDevice() {
 void TrackerManager::track(std::string_view eventName, const std::shared_ptr<Json>& data) {
   if (!ServerHandler::AllowServerConnection()) return;
   if (StaysOnDevice()) {
-    for (const auto& tracker : trackers_) tracker->stash("Tracker", eventName, *data);
+    for (const auto& tracker : trackers_) {
+      tracker->stash("Tracker", eventName, *data);
+      if (tracker->hearsEverything) tracker->track(eventName, *data);
+    }
     return Note(eventName, *data);
   }
   if (!TrackingComponent::hasFinishedInitializing()) {

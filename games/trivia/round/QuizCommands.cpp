@@ -1,11 +1,13 @@
 // Commands of the driver for a quiz. They tap as a player would; only the answers are known to
 // them.
 
+#include "engine/data/Random.h"
 #include "engine/play/Driver.h"
 #include "engine/play/Sight.h"
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/controls/Button.h"
-#include "games/trivia/round/QZRAutopilotGameplay.h"
+#include "games/trivia/categories/QZRCategoryButton.h"
+#include "games/trivia/categories/QZRCategorySelection.h"
 #include "games/trivia/round/QZRMainController.h"
 #include "games/trivia/screen/QZRGameplayUI.h"
 #include "games/trivia/screen/QZRQuestionButton.h"
@@ -36,8 +38,11 @@ static std::string WindowInFront() {
 
 // The button that leads on from the round's own windows; none for those of others.
 static std::vector<std::string> WaysOn(const std::string& window) {
-  if (window == "QZRCategorySelection" || window == "QZRQuestionComplete")
-    return {quorvale::Autopilot::QZRAutopilotGameplay::NextTapInQuiz()};
+  if (window == "QZRCategorySelection") {
+    const SceneObject* const front = WGWindowManager::Instance()->CurrentWindow();
+    return {Random().Pick(front->Get<QZRCategorySelection>()->catButtons)->name()};
+  }
+  if (window == "QZRQuestionComplete") return {"NextQuestionButton"};
   if (window == "QZRCategoryRankPopup") return {"Collect"};
   if (window == "QZRAskExpertPopup") return {"Ask", "Close"};
   if (window == "QZRExtraLifePopup" || window == "QZRExpertAdvicePopup") return {"Continue"};

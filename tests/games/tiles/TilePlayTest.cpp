@@ -10,7 +10,6 @@
 #include "games/tiles/grid/ZVTTextPreview.h"
 #include "games/tiles/grid/ZVTUIGrid.h"
 #include "games/tiles/level/ZVTSolver.h"
-#include "games/tiles/play/ZVTAutopilotGameplay.h"
 #include "games/tiles/play/ZVTMainController.h"
 #include "tests/support/GameTest.h"
 #include "tests/support/GetOn.h"
@@ -245,19 +244,6 @@ TEST_F(OwnLevelTest, TheMenuOffersNoDifficultyWhichTheLevelsWouldIgnore) {
   Wait(1);
   EXPECT_TRUE(Sees("Home"));
   EXPECT_FALSE(Sees("Difficulty"));
-}
-
-TEST_F(OwnLevelTest, TheBotPlaysOnlyWhileTheGridIsInReach) {
-  ZVTAutopilotGameplay bot;
-  bot.LevelsToTest = 10;
-  bot.OnSceneLoaded(SceneType::Game);
-  Tap("Menu");
-  Wait(1);
-  EXPECT_FALSE(bot.IsExecutable());
-  Tap("Close");
-  Wait(1);
-  for (int step = 0; step < 9 && bot.IsExecutable(); ++step) bot.RunAction();
-  EXPECT_TRUE(Game().isLevelCompleted);
 }
 
 // ---- lessons ----

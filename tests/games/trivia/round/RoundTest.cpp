@@ -1,5 +1,4 @@
 #include "games/trivia/categories/QZRCategorySelection.h"
-#include "games/trivia/round/QZRAutopilotGameplay.h"
 #include "games/trivia/round/QZRStarsManager.h"
 #include "games/trivia/round/QZRStreakManager.h"
 #include "games/trivia/screen/QZRCountdownOverlay.h"
@@ -197,18 +196,6 @@ TEST_F(RoundTest, NamesAreUpperCaseButForADecade) {
   EXPECT_EQ(QZRCategorySelection::ToUpperCategory("Movies 00s"), "MOVIES 00s");
   EXPECT_EQ(QZRCategorySelection::ToUpperCategory("Música 90s pop"), "MÚSICA 90s POP");
   EXPECT_EQ(QZRCategorySelection::ToUpperCategory("Top 5s"), "TOP 5S");
-}
-
-TEST_F(RoundTest, TheAutopilotWinsAQuiz) {
-  Offer(12);
-  quorvale::Autopilot::QZRAutopilotGameplay pilot;
-  pilot.OnSceneLoaded(SceneType::Game);
-  pilot.AddInstruction = [this](const Names& names, bool) { Does("tap " + names[0]); };
-  for (int step = 0; step < 100 && player().level() == 12; ++step) {
-    EXPECT_FALSE(pilot.IsExecutable());
-    Wait(1);
-  }
-  EXPECT_EQ(player().level(), 13);
 }
 
 // ---- between two questions ----

@@ -1,0 +1,24 @@
+#include "debug/bot/AutopilotGameplay.h"
+
+#include "app/App.h"
+#include "app/player/Player.h"
+#include "engine/data/Random.h"
+
+namespace quorvale::Autopilot {
+
+static const AutopilotGameplay::Entry<AutopilotGameplay> entry(kAllGames);
+
+Question<AutopilotGameplay*, SceneObject&>& AutopilotGameplay::OfGame() {
+  static auto& question = *new Question<AutopilotGameplay*, SceneObject&>("Autopilot.gameplay");
+  return question;
+}
+
+bool AutopilotGameplay::BeyondLevelsToTest() const {
+  return App::Player()->level() > LevelsToTest;
+}
+
+bool AutopilotGameplay::Wanders() const {
+  return BeyondLevelsToTest() && Random().Chance(0.3);
+}
+
+}  // namespace quorvale::Autopilot

@@ -1,0 +1,1 @@
+uses(debug/words/bot)
