@@ -7,6 +7,7 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
 #include "minigames/frame/services/MinigameAudioController.h"
+#include "words/levels/Vocabulary.h"
 
 #include <algorithm>
 
@@ -124,7 +125,7 @@ void Area::Init(const std::string& word, const SceneObject* slotMoldkit,
   ShuffleTiles();
 }
 
-// Once more whenever the tiles happen to spell the answer.
+// Once more whenever the tiles happen to spell the answer, or something ugly.
 void Area::ShuffleTiles() {
   const int count = int(inputLetters.size());
   for (int attempt = 0; attempt < 20; ++attempt) {
@@ -132,7 +133,7 @@ void Area::ShuffleTiles() {
     std::string shown;
     for (const SceneObject* const tile : inputArea->children())
       shown += tile->Get<Tile>()->character;
-    if (shown != correctAnswer) return;
+    if (shown != correctAnswer && !Vocabulary::Of("en").Offends(Letters(shown))) return;
   }
 }
 
