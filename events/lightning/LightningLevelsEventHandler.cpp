@@ -24,6 +24,7 @@ static constexpr EventKind Kind(std::string_view panelButton, std::string_view p
   return {.type = Handler::LIGHTNING_LEVELS_EVENT_ID,
           .picture = "events/lightning/bolt",
           .color = "#6f58dc",
+          .textInLevel = panelProgress.empty(),
           .panelButton = panelButton,
           .panelProgress = panelProgress};
 }

@@ -45,7 +45,7 @@ def groups(starts, letter, shares, worth):
                       for start, end in zip(starts, ends)]
 
 
-# ---- the forest: acorns grow with the forest, coins and food stay ----
+# ---- the forest: acorns grow with the forest, coins stay ----
 
 FOREST_GROUPS = [1, 4, 6, 8, 10, 12, 15, 18, 21, 24, 28, 32, 36, 40, 44, 48]
 FOREST_SHARES = [5, 8, 12, 18, 25, 35, 50, 75, 150]  # a raid brings 6 to 18
@@ -57,8 +57,6 @@ def forest_ladder(event, steps, first_group):
         if i % 2 == (steps - 1) % 2:
             column = 9 if i == steps - 1 else 1 + i * 8 // (steps - 1)
             rows.append([points, f"A{column}", "acorns"])
-        elif i % 6 in (4, 5):
-            rows.append([points, 10 + 5 * (i // 6), "food"])
         else:
             rows.append([points, 15 + 5 * (i // 2), "coins"])
     write("Groveline", event, {

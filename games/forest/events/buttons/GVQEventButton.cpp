@@ -1,0 +1,121 @@
+#include "games/forest/events/buttons/GVQEventButton.h"
+
+#include "app/App.h"
+#include "app/InPlaceOf.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/econ/GameEcon.h"
+#include "common/Localization.h"
+#include "engine/scene/Resources.h"
+#include "engine/ui/FadeGroup.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
+#include "events/frame/GameEventsManager.h"
+#include "events/frame/WordGameEventsController.h"
+#include "games/forest/ForestHooks.h"
+#include "net/PanelryNetworkedButton.h"
+
+#include <algorithm>
+
+using This = GVQEventButton;
+using Controller = WordGameEventsController;
+static const auto described = Describe<This, WGEventButton>("GVQEventButton");
+static const InPlaceOf<WGEventButton, This> card(Groveline::kForestGame);
+
+static int UnlockForest() {
+  return App::getGameEcon()->events_unlockLevel;
+}
+
+void This::OnCreated() {
+  WGEventButton::OnCreated();
+  const SceneObject* const preview =
+      SceneObject::Copy(Resources::Template("games/forest/events/sneakPreview"), object());
+  iconLocked = preview->Find("Padlock")->Get<Image>();
+  lockedLabel = preview->Find("Padlock/Unlock/Label")->Get<Label>();
+  sneakPreviewTooltip = preview->Find("Tooltip")->Get<FadeGroup>();
+  buttonContentCanvasGroup = event_button->object()->GetOrAdd<FadeGroup>();
+  eventDisplayLoop = Sequence(this).Wait(4.8f).SetLoops(-1).OnLoop(this, &This::StepByItself);
+}
+
+// ---- from event to event ----
+
+void This::StepByItself() {
+  if (state_.hidden || (isInSneakPreviewMode && sneakPreviewLockedEventList.size() < 2)) return;
+  SceneObject* const content = buttonContentCanvasGroup->object();
+  Sequence(this)
+      .Append(Tween::Alpha(content, 0, 0.2f))
+      .Call(this, &This::NextEvent)
+      .Wait(0.1f)
+      .Append(Tween::Alpha(content, 1, 0.2f));
+}
+
+void This::PrevEvent() {
+  eventDisplayLoop.Restart();
+  isInSneakPreviewMode ? StepPreview(-1) : WGEventButton::PrevEvent();
+}
+
+void This::NextEvent() {
+  eventDisplayLoop.Restart();
+  isInSneakPreviewMode ? StepPreview(1) : WGEventButton::NextEvent();
+}
+
+void This::StepPreview(int by) {
+  const auto count = static_cast<int>(sneakPreviewLockedEventList.size());
+  CurrentEventIndex = (CurrentEventIndex + by + count) % count;
+  UpdateDisplay();
+}
+
+// ---- events that are still locked ----
+
+Routine This::UpdateDisplayDelayed() {
+  if (Controller::EventsEnabled()) {
+    isInSneakPreviewMode = false;
+    iconLocked->object()->SetActive(false);
+    co_await WGEventButton::UpdateDisplayDelayed();
+    co_return;
+  }
+  co_await Seconds(kDelay);
+  if (Controller::EventsEnabled()) co_return;
+  Hide();
+  const GameEventsManager* const feed = GameEventsManager::Instance();
+  if (!feed || !MetaGame().supportsEvents() || MetaGame().isEventsDisplayable()) co_return;
+  for (const EventRecord& record : std::vector(feed->eventList)) ConsiderForPreview(record);
+  isInSneakPreviewMode = !sneakPreviewLockedEventList.empty();
+  if (isInSneakPreviewMode) ShowPreview();
+}
+
+void This::ConsiderForPreview(const EventRecord& record) {
+  if (std::ranges::count(eventsToSkipProcessing, record->type) > 0) return;
+  if (record->minPlayerLevel > UnlockForest()) return;
+  for (WGEventHandler* const kept : sneakPreviewLockedEventList)
+    if (kept->EventType() == record->type) return kept->OnDataUpdated(record);
+
+  WGEventHandler* const handler = Controller::ForceInitNewHandlerForEvent(record, object());
+  if (handler && handler->IsEventValid() && handler->UnlockLevel() <= UnlockForest())
+    sneakPreviewLockedEventList.emplace_back(handler);
+  else
+    eventsToSkipProcessing.push_back(record->type);
+  if (handler) handler->Dispose();
+}
+
+void This::ShowPreview() {
+  const auto count = static_cast<int>(sneakPreviewLockedEventList.size());
+  Appear();
+  if (eventsCointainer) eventsCointainer->SetActive(true);
+  iconLocked->object()->SetActive(true);
+  lockedLabel->SetText(
+      Format(Localization::Localize("gvq_events_unlock", "Unlock at Forest {0}"), UnlockForest()));
+  if (eventsCounter)
+    eventsCounter->SetText(Format(Localization::Localize("events_x_upper", "EVENTS ({0})"), count));
+  for (Button* const arrow : {LeftButton.get(), RightButton.get()})
+    if (arrow) arrow->object()->SetActive(count > 1);
+  SetButtonContent(*sneakPreviewLockedEventList[CurrentEventIndex % count]);
+}
+
+void This::OnClick(bool isConnected) {
+  if (!isInSneakPreviewMode) return WGEventButton::OnClick(isConnected);
+  sneakTooltipTween.Kill();
+  sneakPreviewTooltip->object()->SetActive(true);
+  sneakPreviewTooltip->SetAlpha(1);
+  sneakTooltipTween = Tween::Alpha(sneakPreviewTooltip->object(), 0, 0.2f).SetDelay(3.5f);
+}

@@ -1,0 +1,173 @@
+#include "games/forest/events/buttons/GVQEventIconListPanel.h"
+
+#include "app/NotificationCenter.h"
+#include "engine/scene/Resources.h"
+#include "engine/scene/World.h"
+#include "engine/scene/tweens/Tween.h"
+#include "engine/ui/FadeGroup.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
+#include "events/frame/GameEventsManager.h"
+#include "events/frame/WordGameEventsController.h"
+#include "events/frame/kit/EventLook.h"
+#include "games/forest/ForestHooks.h"
+#include "net/PanelryNetworkedButton.h"
+
+#include <algorithm>
+#include <set>
+
+namespace Groveline {
+
+using Mini = GVQMiniEventButton;
+using Panel = GVQEventIconListPanel;
+static const auto mini = Describe<Mini, Component>("GVQMiniEventButton")
+                             .Required("canvasGroup", &Mini::canvasGroup)
+                             .Required("notifBadgeIcon", &Mini::notifBadgeIcon)
+                             .Required("buttonLabel", &Mini::buttonLabel);
+static const auto panel = Describe<Panel, Component>("GVQEventIconListPanel")
+                              .Required("buttonParentContainer", &Panel::buttonParentContainer)
+                              .Required("buttonAttackMadness", &Panel::buttonAttackMadness)
+                              .Required("buttonRaidMadness", &Panel::buttonRaidMadness)
+                              .Required("buttonForestMaster", &Panel::buttonForestMaster)
+                              .Required("buttonLightningLevels", &Panel::buttonLightningLevels)
+                              .Required("buttonWildWord", &Panel::buttonWildWord)
+                              .Required("buttonIslandParadise", &Panel::buttonIslandParadise)
+                              .Required("buttonWordHunt", &Panel::buttonWordHunt)
+                              .Function("OnGameEventControllerUpdate", &Panel::UpdateDisplay)
+                              .Function("OnGameEventHandlerProgress", &Panel::UpdateDisplay)
+                              .Function("OnGameEventDataReceived", &Panel::UpdateDisplay);
+
+static const Step placed(kForestGame, ForestHooks::Get().eventButtonsPlace, 10,
+                         [](SceneObject& place) {
+                           SceneObject::Copy(Resources::Template("games/forest/events/list"),
+                                             &place);
+                         });
+
+// In their order on the screen.
+static constexpr struct {
+  std::string_view type;
+  Ref<Mini> Panel::*moldkit;
+} kKnown[] = {{"AttackMadness", &Panel::buttonAttackMadness},
+              {"RaidMadness", &Panel::buttonRaidMadness},
+              {"HotNSpicy", &Panel::buttonIslandParadise},
+              {"ForestMaster", &Panel::buttonForestMaster},
+              {"LightningLevels", &Panel::buttonLightningLevels},
+              {"WildWordWeekend", &Panel::buttonWildWord},
+              {"IslandParadiseSymbol", &Panel::buttonIslandParadise},
+              {"WordHunt", &Panel::buttonWordHunt}};
+
+// A button slides in once, not at each visit to the forest.
+static std::set<std::string> isButtonTypeShown;
+static const ResetWith reset([] { isButtonTypeShown.clear(); });
+
+// ---- a button ----
+
+void Mini::OnCreated() {
+  eventButton = Get<PanelryNetworkedButton>();
+  if (eventButton) eventButton->OnConnectionClick.Add(this, &Mini::OnButtonClick);
+}
+
+std::string Mini::EventType() const {
+  return eventHandler ? eventHandler->EventType() : "";
+}
+
+void Mini::Initialize(WGEventHandler& handler) {
+  eventHandler = &handler;
+  object()->GetBelow<EventLook>()->Show(handler);
+}
+
+void Mini::Refresh() {
+  if (!eventHandler) return;
+  const std::string text = eventHandler->GetGameButtonText();
+  buttonLabel->SetText(text);
+  // Between levels "0", "0/0" and "0:00" say nothing.
+  buttonLabel->object()->parent()->SetActive(text.find_first_not_of("0/:") != std::string::npos);
+  notifBadgeIcon->object()->SetActive(eventHandler->IsRewardReadyToCollect());
+}
+
+void Mini::OnButtonClick(bool isConnected) {
+  if (!eventHandler || eventHandler->EventCompleted() || eventHandler->IsEventHidden())
+    return OnEventEnded();
+  eventHandler->OnMainMenuButtonPressed(isConnected);
+}
+
+void Mini::ShowIntroAnimation() {
+  SceneObject* const face = canvasGroup->object();
+  const float home = face->anchored().x;
+  Tween::AnchoredX(face, home, 1).From(home - 500).SetEase(Ease::kOutBack);
+  Tween::Alpha(face, 1, 1).From(0);
+}
+
+// ---- their order ----
+
+int GVQEventSort::GetSortOrder(std::string_view eventId) {
+  for (int order = 1; const auto& known : kKnown) {
+    if (known.type == eventId) return order;
+    ++order;
+  }
+  return 999;
+}
+
+int GVQEventSort::Compare(const WGEventHandler& a, const WGEventHandler& b) {
+  return std::clamp(GetSortOrder(a.EventType()) - GetSortOrder(b.EventType()), -1, 1);
+}
+
+// ---- the column ----
+
+void Panel::OnCreated() {
+  for (const char* notice :
+       {"OnGameEventControllerUpdate", "OnGameEventHandlerProgress", "OnGameEventDataReceived"})
+    NotificationCenter::DefaultCenter()->AddObserver(this, notice);
+}
+
+void Panel::OnUpdate() {
+  refreshTimer += Time::delta();
+  if (refreshTimer < REFRESH_INTERVAL) return;
+  refreshTimer = 0;
+  Refresh();
+}
+
+void Panel::Refresh() {
+  if (auto* const feed = GameEventsManager::Instance()) feed->CheckAndRequestServerEvents();
+}
+
+Mini* Panel::GetButtonMoldkit(std::string_view eventId) const {
+  for (const auto& known : kKnown)
+    if (known.type == eventId) return this->*known.moldkit;
+  return nullptr;
+}
+
+void Panel::UpdateDisplay() {
+  const bool enabled = WordGameEventsController::EventsEnabled();
+  buttonParentContainer->SetActive(enabled);
+  if (!enabled) return;
+  auto running = WordGameEventsController::Instance()->GetOrderedEventHandlers();
+  std::ranges::stable_sort(running, [](const WGEventHandler* a, const WGEventHandler* b) {
+    return GVQEventSort::Compare(*a, *b) < 0;
+  });
+  for (WGEventHandler* const handler : running) ShowButton(*handler);
+
+  std::erase_if(buttonList, [&](const auto& entry) {
+    const auto& [type, button] = entry;
+    if (button && std::ranges::count(running, type, &WGEventHandler::EventType) > 0) return false;
+    if (button) button->OnEventEnded();
+    isButtonTypeShown.erase(type);
+    return true;
+  });
+}
+
+void Panel::ShowButton(WGEventHandler& handler) {
+  const std::string type = handler.EventType();
+  const Mini* const moldkit = GetButtonMoldkit(type);
+  if (!moldkit) return;
+  Ref<Mini>& button = buttonList[type];
+  if (!button) {
+    button = SceneObject::Copy(moldkit->object(), buttonParentContainer)->Get<Mini>();
+    button->object()->SetActive(true);
+    if (isButtonTypeShown.insert(type).second) button->ShowIntroAnimation();
+  }
+  button->Initialize(handler);  // a new run has a new handler
+  button->Refresh();
+}
+
+}  // namespace Groveline

@@ -1,0 +1,295 @@
+#include "games/forest/events/island/IslandParadiseEventHandler.h"
+
+#include "app/App.h"
+#include "app/econ/GameEcon.h"
+#include "app/player/PlayerHooks.h"
+#include "app/support/DateTimeCheat.h"
+#include "common/Localization.h"
+#include "common/resources/MoldkitsFromFolder.h"
+#include "events/frame/GameEventsManager.h"
+#include "events/frame/LiveEvent.h"
+#include "events/frame/kit/EventData.h"
+#include "events/frame/list/EventListItemContent.h"
+#include "events/points/PointEventHandler.h"
+#include "events/points/PointEventHooks.h"
+#include "games/forest/ForestHooks.h"
+#include "games/forest/chests/ChestHooks.h"
+#include "games/forest/events/EventWindows.h"
+#include "games/forest/events/island/IslandParadiseProgressPopup.h"
+#include "games/forest/events/points/GVQEventPointGainAnimationV2.h"
+#include "games/forest/events/points/LevelEndClimb.h"
+#include "net/tracking/plugins/AmplitudePluginHelper.h"
+
+using namespace Groveline;
+using This = IslandParadiseEventHandler;
+
+class EventListItemContentIslandParadise : public EventListItemContentReward {};
+
+static const auto described = Describe<This, WGEventHandler>("IslandParadiseEventHandler");
+static const auto row = Describe<EventListItemContentIslandParadise, EventListItemContentReward>(
+    "EventListItemContentIslandParadise");
+static const LiveEvent<This> island(kForestGame, {.type = This::EVENT_ID,
+                                                  .picture = "pictures/hibiscus",
+                                                  .color = "#27b4cf",
+                                                  .panelButton = "games/forest/events/islandButton",
+                                                  .panelProgress = "events/frame/panelProgress"});
+
+static const Answer wanted(kForestGame, ChestHooks::Get().islandSymbolsWanted,
+                           [] { return This::IsEventActive(); });
+static const Step found(kForestGame, ChestHooks::Get().islandSymbolsFound, 10, [](int symbols) {
+  if (This::Instance) This::Instance->RewardPointsFromSymbols(symbols);
+});
+static const Answer empty(kForestGame, ChestHooks::Get().islandCameUpEmpty, [] {
+  return This::IsEventActive() && This::Instance->PointsEarnedInLevel <= 0;
+});
+static const Step facts(kForestGame, AmplitudePluginHelper::PlayerFacts(), 10, [](Json& facts) {
+  if (!This::Instance) return;
+  facts.Set("Current Island Paradise Reward Tier", This::Instance->ProgressLevel() + 1)
+      .Set("EA Island Paradise Symbol", This::IsEventActive());
+});
+
+// ---- what is kept ----
+
+static constexpr std::string_view kProgressKey = "evt_islandparadise_prg";
+
+void This::IslandParadiseProgress::LoadFromJSON() {
+  const Json saved = ReadKey(kProgressKey);
+  eventId = saved["eventId"].Int();
+  eventTimestamp = saved["eventTimestamp"].Int();
+  rewardProgressLevel = std::max(0, saved["rewardProgressLevel"].Int());
+  pointsCollected = std::max(0, saved["pointsCollected"].Int());
+  hasSeenPopup = saved["hasSeenPopup"].Bool();
+}
+
+void This::IslandParadiseProgress::SaveToJSON() {
+  WriteKey(kProgressKey, Json()
+                             .Set("eventId", eventId)
+                             .Set("eventTimestamp", eventTimestamp)
+                             .Set("rewardProgressLevel", rewardProgressLevel)
+                             .Set("pointsCollected", pointsCollected)
+                             .Set("hasSeenPopup", hasSeenPopup));
+}
+
+void This::IslandParadiseProgress::Delete() {
+  DeleteKey(kProgressKey);
+}
+
+// ---- a run ----
+
+void This::Init(const EventRecord& record) {
+  WGEventHandler::Init(record);
+  Instance = this;
+  SetupEvent();
+}
+
+void This::Dispose() {
+  if (Instance == this) Instance = nullptr;
+}
+
+void This::SetupEvent() {
+  econ = ParseEventEcon(myEvent->eventData);
+  progress_.LoadFromJSON();
+  const bool fresh = IsEventExpired() || !IsCurrentEventInCycle();
+  if (fresh) {
+    progress_.Delete();
+    progress_ = {};
+  }
+  if (IsEventExpired()) return;
+  TakeServerProgress();
+  progress_.eventId = myEvent->id;
+  progress_.SaveToJSON();
+  if (fresh) UpdateProgressToServer();
+  if (IsRewardReadyToCollect()) After(0, "reward", {this, [this] { ShowPopup(false); }});
+}
+
+// The further one counts: an upload that was lost must not bring a paid reward back.
+void This::TakeServerProgress() {
+  const EventData server = EventData::Progress(*myEvent);
+  const std::pair theirs(server.Get("rewards_collected", ProgressLevel()),
+                         std::max(0, server.Get("points_collected", 0)));
+  if (theirs > std::pair(ProgressLevel(), PointsCollected()))
+    std::tie(progress_.rewardProgressLevel, progress_.pointsCollected) = theirs;
+}
+
+void This::UpdateProgressToServer() {
+  if (auto* const feed = GameEventsManager::Instance())
+    feed->PutUpdate(myEvent->id, Json()
+                                     .Set("rewards_collected", ProgressLevel())
+                                     .Set("points_collected", PointsCollected()));
+}
+
+// ---- how it stands ----
+
+int This::ForestLevel() {
+  return MetaGame().PlayerStructureLevel();
+}
+
+int This::UnlockLevel() {
+  return App::getGameEcon()->events_unlockLevel;
+}
+
+bool This::EventUnlocked() {
+  return GameEcon::IsEnabledAndLevelMet(ForestLevel(), econ.unlockForestLevel) &&
+         GameEcon::IsEnabledAndLevelMet(MetaGame().PlayerLevel(), UnlockLevel());
+}
+
+bool This::IsEventExpired() const {
+  return DateTimeCheat::UtcNow() >= std::min(myEvent->timeExpire, myEvent->timeEnd);
+}
+
+bool This::HasCollectedAllRewards() {
+  return EventUnlocked() && ProgressLevel() >= GetTotalCollectableRewards();
+}
+
+bool This::EventCompleted() {
+  return !EventUnlocked() || IsEventExpired() || HasCollectedAllRewards();
+}
+
+bool This::ActivelyPlayingGameMode() {
+  return IsCurrentEventInCycle() && !EventCompleted() &&
+         !PlayerHooks::Get().playingDailyChallenge();
+}
+
+// ---- points ----
+
+int This::GetPointsFromSymbols(int symbolAmount) const {
+  const int worth[] = {econ.points1Symbol, econ.points2Symbol, econ.points3Symbol};
+  return symbolAmount >= 1 && symbolAmount <= 3 ? worth[symbolAmount - 1] : 0;
+}
+
+void This::RewardPointsFromSymbols(int symbolAmount) {
+  PointsEarnedInLevel += GetPointsFromSymbols(symbolAmount);
+  UpdateProgress();
+  UpdateProgressToServer();
+}
+
+void This::ShowNewSymbolAnimation() {
+  const int unseen = PointsEarnedInLevel - ProgressLabelPoints;
+  if (unseen <= 0) return;
+  if (auto* const gain = MetaGame().ShowPanelryFlyOut<GVQEventPointGainAnimationV2>())
+    gain->Setup(GVQEventPointType::ISLAND_PARADISE, unseen, ProgressLabelPoints,
+                {this, &This::OnPointGainComplete});
+}
+
+void This::OnPointGainComplete() {
+  ProgressLabelPoints = PointsEarnedInLevel;
+  UpdateProgress();
+}
+
+void This::ApplyPointsEarnedInLevel() {
+  ProgressLabelPoints = PointsEarnedInLevel;
+  SetProgress(ProgressLevel(), PointEventHandler::Sum(PointsCollected(), PointsEarnedInLevel));
+}
+
+void This::SetPointsCollected(int points) {
+  progress_.pointsCollected = std::max(0, points);
+  progress_.SaveToJSON();
+}
+
+void This::SetProgress(int rewards, int points) {
+  progress_.rewardProgressLevel = std::max(0, rewards);
+  SetPointsCollected(points);
+  UpdateProgress();
+  UpdateProgressToServer();
+}
+
+// ---- rewards ----
+
+const LDQEventRewardData* This::GetCurrentReward() {
+  if (ProgressLevel() >= GetTotalCollectableRewards()) return nullptr;
+  reward_ = Econ::rewards()[ProgressLevel()];
+  if (reward_.rewardType == LDQEventRewardType::GoldenCurrency)
+    reward_.rewardQty = Econ::GetAcornTierReward(
+        ForestLevel(), static_cast<Econ::RewardTier>(reward_.metaData["tier"].Int(Econ::A1)));
+  return &reward_;
+}
+
+int This::PointsRequired() {
+  const LDQEventRewardData* const reward = GetCurrentReward();
+  return reward ? reward->pointsReq : 1;
+}
+
+bool This::IsRewardReadyToCollect() {
+  return GetCurrentReward() && PointsCollected() >= PointsRequired();
+}
+
+void This::ProcessRewardCollected() {
+  if (IsRewardReadyToCollect())
+    SetProgress(ProgressLevel() + 1, PointsCollected() - PointsRequired());
+}
+
+void This::OfferReward(bool overWindows, Action onClose) {
+  if (!IsRewardReadyToCollect()) return onClose();
+  offer_ = PointEventHooks::Get().showReward({GetEventDisplayName(),
+                                              *GetCurrentReward(),
+                                              "Island Paradise Reward",
+                                              {this, &This::ProcessRewardCollected},
+                                              onClose,
+                                              overWindows});
+  if (!offer_) onClose();
+}
+
+void This::ShowRewardCollection() {
+  if (offer_) return;
+  NeedToShowProgress = true;
+  OfferReward(false, {this, [this] { ShowPopup(false); }});
+}
+
+Routine This::DoLevelCompleteEventProgressAnimation(WGEventButtonV2* eventButton,
+                                                    WGEventButtonV2* eventProgressUI,
+                                                    WGLevelClearPopup* popup) {
+  return LevelEndClimb::Play(
+      {.event = this,
+       .setLevelPoints = [this](int points) { ProgressLabelPoints = points; },
+       .allCollected = [this] { return HasCollectedAllRewards(); },
+       .showReward = [this](Action onClose) { offer_ ? onClose() : OfferReward(true, onClose); },
+       .showEnd = [this] { ShowPopup(false); },
+       .revealsEachReward = true},
+      eventButton, eventProgressUI, popup);
+}
+
+// ---- what it shows ----
+
+void This::ShowPopup(bool firstTime) {
+  if (!EventUnlocked() || (firstTime && (progress_.hasSeenPopup || IsEventExpired()))) return;
+  ShowOnTop<IslandParadiseProgressPopup>();
+  if (!std::exchange(progress_.hasSeenPopup, true)) progress_.SaveToJSON();
+}
+
+void This::OnMenuLoaded() {
+  if (MetaGame().getActiveSceneType() == SceneType::Special) ShowPopup(true);
+}
+
+void This::OnMainMenuButtonPressed(bool) {
+  if (!EventCompleted()) ShowPopup(false);
+}
+
+std::string This::GetEventDisplayName() {
+  return Localization::Localize("island_paradise_upper", "ISLAND PARADISE");
+}
+
+std::string This::GetMainMenuButtonText() {
+  if (ProgressLevel() == 0 && PointsCollected() == 0) return GetEventDisplayName();
+  return Format("{0}/{1}", PointsCollected(), PointsRequired());
+}
+
+std::optional<EventProgress> This::GetProgressBar() {
+  return EventProgress::Of(PointsCollected(), PointsRequired());
+}
+
+void This::LoadEventListItemContent(MoldkitsFromFolder& loader) {
+  const EventProgress bar = *GetProgressBar();
+  if (auto* const row = loader.LoadStrictlyTypeNamedMoldkit<EventListItemContentIslandParadise>())
+    row->SetupSlider(bar.text, bar.value, HasCollectedAllRewards(), GetCurrentReward());
+}
+
+bool This::ShowEventUI(LayoutType layout, DisplayContext context) {
+  if (EventCompleted()) return false;
+  if (layout == LayoutType::EventButton) return true;
+  if (context == DisplayContext::LevelComplete) return ProgressLabelPoints != 0;
+  return context != DisplayContext::Game;
+}
+
+void This::AppendLevelCompleteData(Json& properties) {
+  if (ActivelyPlayingGameMode()) properties.Set("Island Paradise Points", PointsEarnedInLevel);
+}

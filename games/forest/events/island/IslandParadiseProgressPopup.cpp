@@ -1,0 +1,157 @@
+#include "games/forest/events/island/IslandParadiseProgressPopup.h"
+
+#include "app/behavior/MetaGameBehavior.h"
+#include "common/AmountText.h"
+#include "common/Localization.h"
+#include "engine/scene/tweens/Tween.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/controls/Slider.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
+#include "events/frame/kit/EventWindow.h"
+#include "events/frame/kit/TimeLeft.h"
+#include "games/forest/events/island/IslandParadiseEventHandler.h"
+#include "games/forest/screen/ForestPopups.h"
+#include "words/board/WordRegion.h"
+
+using This = IslandParadiseProgressPopup;
+static const auto described = Describe<This, Component>("IslandParadiseProgressPopup")
+                                  .Required("progressBar", &This::progressBar)
+                                  .Required("progressText", &This::progressText)
+                                  .Required("rewardAmountText", &This::rewardAmountText)
+                                  .Required("collectAmountText", &This::collectAmountText)
+                                  .Required("collectAmountText2", &This::collectAmountText2)
+                                  .Required("buttonText", &This::buttonText)
+                                  .Required("timerText", &This::timerText)
+                                  .Required("rewardAmountText1", &This::rewardAmountText1)
+                                  .Required("rewardAmountText2", &This::rewardAmountText2)
+                                  .Required("rewardAmountText3", &This::rewardAmountText3)
+                                  .Required("rewardGroup", &This::rewardGroup)
+                                  .Required("collectTextSymbol", &This::collectTextSymbol)
+                                  .Required("centerTransform", &This::centerTransform)
+                                  .Required("rewardIconImage", &This::rewardIconImage)
+                                  .Required("playButton", &This::playButton)
+                                  .Required("okButton", &This::okButton)
+                                  .Field("iconCoins", &This::iconCoins)
+                                  .Field("iconGold", &This::iconGold)
+                                  .Field("iconFood", &This::iconFood);
+
+IslandParadiseEventHandler* This::handler() const {
+  return Get<EventWindow>()->handler<IslandParadiseEventHandler>();
+}
+
+void This::OnStart() {
+  IslandParadiseEventHandler* const event = handler();
+  if (!event) return Close();
+  okButton->clicked.Add(this, &This::Close);
+  playButton->clicked.Add(this, &This::OnMainButtonClicked);
+  const bool done = event->HasCollectedAllRewards();
+  okButton->object()->SetActive(done);
+  playButton->object()->SetActive(!done);
+  done ? ShowCompleted() : ShowNextReward(*event);
+  rewardAmountText1->SetText(ToText(event->econ.points1Symbol));
+  rewardAmountText2->SetText(ToText(event->econ.points2Symbol));
+  rewardAmountText3->SetText(ToText(event->econ.points3Symbol));
+  buttonText->SetText(Groveline::LevelText(MetaGame().PlayerLevel()));
+  Get<EventWindow>()->refreshed.Add(this, &This::SetTimer);
+  SetTimer();
+  event->NeedToShowProgress && !done ? ShowProgress() : TryShowRewardFlow();
+}
+
+void This::ShowCompleted() {
+  collectAmountText->SetText(Localization::Localize("island_done_1", "Congratulations, you have"));
+  collectAmountText2->SetText(Localization::Localize("island_done_2", "collected all prizes!"));
+  collectTextSymbol->SetActive(false);
+  HideRewardGroup();
+  SetProgressBar(1, 1);
+  progressText->SetText(Localization::Localize("points_completed_exclaim", "COMPLETED!"));
+}
+
+void This::ShowNextReward(IslandParadiseEventHandler& event) {
+  const LDQEventRewardData reward = *event.GetCurrentReward();
+  const int shown = std::min(event.PointsCollected(), reward.pointsReq);
+  collectAmountText->SetText(
+      Format(Localization::Localize("island_collect", "Collect {0}"), reward.pointsReq));
+  collectAmountText2->SetText(Localization::Localize("island_to_win", "to win prizes!"));
+  ShowRewardGroup();
+  rewardAmountText->SetText(ToText(reward.rewardQty));
+  const SpriteRef icons[] = {nullptr, iconCoins, nullptr, iconGold, iconFood};
+  rewardIconImage->SetSprite(icons[static_cast<int>(reward.rewardType)]);
+  SetProgressBar(static_cast<float>(shown), reward.pointsReq);
+  SetProgressText(shown, reward.pointsReq);
+}
+
+void This::SetProgressBar(float points, int required) {
+  progressBar->SetValue(points / static_cast<float>(required));
+  progressBar->fill->SetActive(points > 0);
+}
+
+void This::SetProgressText(int points, int required) {
+  progressText->SetText(Format("{0}/{1}", points, required));
+}
+
+void This::SetTimer() {
+  timerText->SetText(GetTimerText());
+}
+
+std::string This::GetTimerText() const {
+  const TimeSpan left = handler() ? TimeLeft::Until(handler()->TimeExpire()) : TimeSpan();
+  return Format("{0}:{1}:{2}:{3}", TwoDigits(left.days()), TwoDigits(left.hours()),
+                TwoDigits(left.minutes()), TwoDigits(left.seconds()));
+}
+
+// ---- from reward to reward ----
+
+void This::ShowProgress() {
+  const int required = handler()->PointsRequired();
+  const auto end = static_cast<float>(std::min(handler()->PointsCollected(), required));
+  const auto show = [this, required](float points) {
+    SetProgressBar(points, required);
+    SetProgressText(static_cast<int>(points), required);
+  };
+  show(0);
+  Tween::Number(this, 0, end, end / static_cast<float>(required) * 2, show)
+      .OnComplete(this, &This::TryShowRewardFlow);
+}
+
+void This::TryShowRewardFlow() {
+  IslandParadiseEventHandler* const event = handler();
+  if (!event) return;
+  event->NeedToShowProgress = false;
+  if (event->IsRewardReadyToCollect())
+    return PlayRewardSequence({this, &This::ShowRewardCollection});
+  if (WordRegion* const board = WordRegion::instance(); board && !event->HasCollectedAllRewards())
+    board->RemoveLevelCompleteBlocker(LevelCompleteBlockerType::EVENT_POINT_GAIN_V2);
+}
+
+void This::PlayRewardSequence(Action onComplete) {
+  Get<EventWindow>()->Hold(true);
+  playButton->SetInteractable(false);
+  SceneObject* const copy = SceneObject::Copy(rewardGroup, centerTransform);
+  copy->SetAnchor({0.5f, 0.5f});
+  copy->SetWorldPosition(rewardGroup->worldPosition());
+  HideRewardGroup();
+  Sequence(this)
+      .Append(Tween::MoveAnchored(copy, {}, 0.7f))
+      .Append(Tween::Scale(copy, 1.93f, 0.5f))
+      .Call(this, [this, copy, onComplete] {
+        onComplete();
+        copy->Destroy();
+        Get<EventWindow>()->StepAside();
+      });
+}
+
+void This::ShowRewardCollection() {
+  if (handler()) handler()->ShowRewardCollection();
+}
+
+// ---- leaving ----
+
+void This::OnMainButtonClicked() {
+  Get<EventWindow>()->toLevel = [] { MetaGame().LoadScene(SceneType::Game, false); };
+  Get<EventWindow>()->Play();
+}
+
+void This::Close() {
+  Get<EventWindow>()->Close();
+}

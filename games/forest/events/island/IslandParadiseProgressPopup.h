@@ -1,0 +1,44 @@
+#pragma once
+// The window of Island Paradise: what flowers are worth, and how far it is to the next reward. A
+// reward that is reached comes forward and opens its own window, after which this one comes back.
+
+#include "engine/scene/Component.h"
+#include "engine/ui/Sprites.h"
+
+class Button;
+class Image;
+class IslandParadiseEventHandler;
+class Label;
+class Slider;
+
+class IslandParadiseProgressPopup : public Component {
+ public:
+  Ref<Slider> progressBar;
+  Ref<Label> progressText, rewardAmountText, collectAmountText, collectAmountText2, buttonText,
+      timerText;
+  Ref<Label> rewardAmountText1, rewardAmountText2, rewardAmountText3;  // points, by symbols
+  Ref<SceneObject> rewardGroup, collectTextSymbol, centerTransform;
+  Ref<Image> rewardIconImage;
+  Ref<Button> playButton, okButton;
+  SpriteRef iconCoins, iconGold, iconFood;
+
+  void Close();
+  void OnMainButtonClicked();
+  void SetTimer();
+  std::string GetTimerText() const;
+  void ShowProgress();
+  void TryShowRewardFlow();
+  void PlayRewardSequence(Action onComplete);
+  void ShowRewardCollection();
+  void SetProgressBar(float points, int required);
+  void SetProgressText(int points, int required);
+  void ShowRewardGroup() { rewardGroup->SetActive(true); }
+  void HideRewardGroup() { rewardGroup->SetActive(false); }
+
+  void OnStart() override;
+
+ private:
+  IslandParadiseEventHandler* handler() const;
+  void ShowNextReward(IslandParadiseEventHandler& event);
+  void ShowCompleted();
+};

@@ -1,0 +1,90 @@
+#pragma once
+// Forest Master: while it runs, each completed forest pays coins and acorns on top of its chest.
+// The prize is offered after that chest, and again after a kill until it is collected.
+
+#include "events/frame/EventProgression.h"
+#include "events/frame/WGEventHandler.h"
+#include "events/points/tables/RestaurantMasterEconDataHelper.h"
+
+struct ForestMasterEcon {
+  explicit ForestMasterEcon(const Json& eventData = {});
+  const RewardList* GetRewardsList(int playerLevel) const { return rewardData.Find(playerLevel); }
+
+  RestaurantMasterRewardData rewardData;
+  int unlockPlayerLevel = 2;  // a forest; -1: never
+};
+
+struct ForestMasterProgress : EventProgression {
+  static constexpr std::string_view PREF_KEY_FORMAS_PROG = "evt_formas_prg";
+
+  int eventId = 0, eventTimestamp = 0;
+  bool hasSeenPopup = false;
+  int unpaidForest = 0;  // completed, and its prize not collected yet
+
+  void LoadFromJSON() override;
+  void SaveToJSON() override;
+  void Delete() override { DeleteKey(PREF_KEY_FORMAS_PROG); }
+};
+
+class ForestMasterEventHandler : public WGEventHandler {
+ public:
+  static constexpr std::string_view FOREST_MASTER_EVENT_ID = "ForestMaster";
+  static constexpr std::string_view EVENT_TRACKING_ID = "Forest Master";
+  static inline Ref<ForestMasterEventHandler> Instance;
+  static bool IsEventActive() { return Instance && Instance->ActivelyPlayingGameMode(); }
+  static std::string GetPlatformId() { return "a"; }
+
+  ForestMasterEcon econ;
+  ForestMasterProgress progressData;
+  bool IsRewardAvailable = false;  // until its window opens
+
+  static int PlayerLevel();  // the forest
+  DateTime TimeExpire() const { return myEvent->timeExpire; }
+  bool IsCurrentEventInCycle() const { return progressData.eventId == myEvent->id; }
+  bool IsEventExpired() const;
+  void ResetEventProgress();
+
+  // Of the forest in hand, or else of the one just completed.
+  Decimal GetCoinReward(bool showCurrentLevel) const;
+  int GetAcornReward(bool showCurrentLevel) const;
+  std::vector<EventReward> Prize() const;  // of the one just completed
+
+  void ShowPopup(bool firstTime);
+  SceneObject* ShowRewardCollection();  // its window, or none
+
+  void PreInit(const EventRecord& record) override { econ = ForestMasterEcon(record->eventData); }
+  void Init(const EventRecord& record) override;
+  void OnDataUpdated(const EventRecord& record) override;
+  void OnEventEnded() override { ResetEventProgress(); }
+  void Dispose() override;
+  bool IsEventValid() override;
+  int UnlockLevel() override;
+  bool EventCompleted() override;
+  bool ActivelyPlayingGameMode() override { return IsCurrentEventInCycle() && !EventCompleted(); }
+  void MarkEventRewarded() override;
+
+  void OnMenuLoaded() override;
+  void OnForestComplete(int levelsProgressed) override;
+  void OnNewForestShown() override { ShowPopup(true); }
+  void OnForestUpdated() override { UpdateProgress(); }
+  void OnMainMenuButtonPressed(bool connected) override;
+  void OnGameButtonPressed(bool) override { ShowPopup(false); }
+
+  std::string GetEventDisplayName() override;
+  std::string GetMainMenuButtonText() override;
+  std::string GetGameButtonText() override { return GetProgressBar()->text; }
+  std::optional<EventProgress> GetProgressBar() override;
+  void LoadEventListItemContent(MoldkitsFromFolder& loader) override;
+  std::string GetHackPanelEventData() override;
+  Routine DoLevelCompleteEventProgressAnimation(WGEventButtonV2* eventButton, WGEventButtonV2*,
+                                                WGLevelClearPopup*) override;
+
+ private:
+  void SetupEvent();
+  int PrizeForest(bool current) const;
+  void OwePrize();
+  void OfferUnpaidPrize();
+
+  bool isEventInitialized = false;
+  Ref<SceneObject> offer_;
+};

@@ -1,0 +1,41 @@
+#pragma once
+// The two windows of Forest Master: what the forest in hand will pay, and the prize of the one just
+// completed.
+
+#include "engine/scene/Component.h"
+
+class Button;
+class ForestMasterEventHandler;
+class Label;
+class Slider;
+
+class ForestMasterWindow : public Component {
+ public:
+  Ref<Label> coinText, acornText;
+
+ protected:
+  ForestMasterEventHandler* handler() const;
+  void ShowPrize(bool showCurrentLevel);
+};
+
+class ForestMasterPopup : public ForestMasterWindow {
+ public:
+  Ref<Button> growButton;
+  Ref<Slider> progressBar;
+  Ref<Label> progressText, timerText;
+
+  void OnGrowButtonClicked();
+  void OnStart() override;
+
+ private:
+  void Refresh();
+};
+
+class ForestMasterRewardPopup : public ForestMasterWindow {
+ public:
+  Ref<Button> collectButton;
+
+  void OnCollectClicked();
+  void Close();
+  void OnStart() override;
+};

@@ -1,0 +1,1 @@
+uses(games/forest/chests events/points events/lightning events/streaks events/wordhunt)

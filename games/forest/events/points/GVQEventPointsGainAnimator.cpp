@@ -1,0 +1,216 @@
+#include "games/forest/events/points/GVQEventPointsGainAnimator.h"
+
+#include "app/App.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/econ/GameEcon.h"
+#include "common/AmountText.h"
+#include "common/Localization.h"
+#include "engine/ui/FadeGroup.h"
+#include "engine/ui/controls/Slider.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
+#include "events/frame/WGEventHandler.h"
+#include "events/frame/kit/EventSound.h"
+#include "events/points/PointEventHooks.h"
+#include "games/forest/ForestHooks.h"
+#include "ui/audio/WGAudioController.h"
+#include "ui/audio/WGSoundController.h"
+#include "ui/windows/KVQWindow.h"
+#include "words/board/WordRegion.h"
+
+using This = GVQEventPointsGainAnimator;
+static const auto described =
+    Describe<This, Component>("GVQEventPointsGainAnimator")
+        .Required("bgCanvasGroup", &This::bgCanvasGroup)
+        .Required("flyoutCanvasGroup", &This::flyoutCanvasGroup)
+        .Required("flyoutFrameImage", &This::flyoutFrameImage)
+        .Required("pointIconImage", &This::pointIconImage)
+        .Required("rewardIconImage", &This::rewardIconImage)
+        .Required("eventNameText", &This::eventNameText)
+        .Required("rewardAmountText", &This::rewardAmountText)
+        .Required("meterFillLabel", &This::meterFillLabel)
+        .Required("progressSlider", &This::progressSlider)
+        .Required("pointsIconParent", &This::pointsIconParent)
+        .Required("radialRay", &This::radialRay)
+        .Required("pointsIconRootTransform", &This::pointsIconRootTransform)
+        .Field("spriteFlyoutBgBrown", &This::spriteFlyoutBgBrown)
+        .Field("spriteFlyoutBgBlue", &This::spriteFlyoutBgBlue)
+        .Field("iconAttack", &This::iconAttack)
+        .Field("iconRaid", &This::iconRaid)
+        .Field("iconWordHunt", &This::iconWordHunt)
+        .Field("iconCoins", &This::iconCoins)
+        .Field("iconGold", &This::iconGold)
+        .Field("iconFood", &This::iconFood)
+        .Field("flyIconAttack", &This::flyIconAttack)
+        .Field("flyIconRaid", &This::flyIconRaid)
+        .Field("easeX", &This::easeX)
+        .Field("curveY", &This::curveY)
+        .Field("duration", &This::duration)
+        .Field("symbolScale", &This::symbolScale);
+static const auto hunt =
+    Describe<GVQEventPointsGainAnimatorWordHunt, This>("GVQEventPointsGainAnimatorWordHunt");
+
+static constexpr float kAway = 380, kInSight = -30;
+static constexpr auto kBlocker = LevelCompleteBlockerType::EVENT_POINT_GAIN_V1;
+
+static SceneObject* ShowGain(const PointGain& gain) {
+  auto* const window = MetaGame().ShowPanelryMonolith<This>(false);
+  if (!window) return nullptr;
+  window->SetHandler(*gain.handler);
+  window->SetProgressBarValue(gain.from, gain.required, false);
+  window->ShowPointGainAnimation(gain.from, gain.from + gain.points, gain.required, gain.onComplete,
+                                 gain.onlyAnimateProgressBar, true, false);
+  return window->object();
+}
+static const Answer shown(Groveline::kForestGame, PointEventHooks::Get().showBarGain, ShowGain);
+
+static void PlayClip(GeneralClip clip) {
+  if (auto* const audio = WGAudioController::Instance()) audio->sound->PlayGeneralSound(clip);
+}
+
+static std::string Completed() {
+  return Localization::Localize("gvq_event_completed", "COMPLETED");
+}
+
+// ---- the card ----
+
+void This::SetHandler(WGEventHandler& handler) {
+  eventHandler = &handler;
+  const std::string type = handler.EventType();
+  if (type == "AttackMadness") pointIconImage->SetSprite(iconAttack);
+  if (type == "RaidMadness") pointIconImage->SetSprite(iconRaid);
+  if (type == "WordHunt") pointIconImage->SetSprite(iconWordHunt);
+  eventNameText->SetText(handler.GetEventDisplayName());
+  UpdateValue(false);
+}
+
+void This::UpdateValue(bool animated) {
+  if (!eventHandler || eventHandler->EventCompleted()) {
+    rewardIconImage->object()->SetActive(false);
+    return ShowBar(1, Completed());
+  }
+  if (const LDQEventRewardData* const reward = eventHandler->GetCurrentReward()) {
+    const SpriteRef icons[] = {nullptr, iconCoins, nullptr, iconGold, iconFood};
+    if (const SpriteRef icon = icons[static_cast<int>(reward->rewardType)])
+      rewardIconImage->SetSprite(icon);
+    rewardAmountText->SetText(AmountText(reward->rewardQty, App::getGameEcon()->numberFormatInt));
+  }
+  rewardAmountText->object()->SetActive(!rewardAmountText->text().empty());
+  const int required = eventHandler->PointsRequired();
+  SetProgressBarValue(std::min(eventHandler->PointsCollected(), required), required, animated);
+}
+
+void This::SetProgressBarValue(int pointsCollected, int pointsRequired, bool animated) {
+  const EventProgress bar = EventProgress::Of(pointsCollected, pointsRequired);
+  const Action settle(this, [this, bar] {
+    ShowBar(bar.value,
+            eventHandler && eventHandler->IsChallengeCompleted() ? Completed() : bar.text);
+  });
+  if (!animated) return settle();
+  const auto step = [this, pointsRequired](float value) {
+    ShowBar(value, Format("{0}/{1}", static_cast<int>(value * pointsRequired), pointsRequired));
+  };
+  Tween::Number(this, progressSlider->value(), bar.value, 0.3f, step)
+      .SetEase(Ease::kLinear)
+      .OnComplete(settle);
+}
+
+void This::ShowBar(float value, const std::string& text) {
+  progressSlider->SetValue(value);
+  progressSlider->fill->SetActive(value > 0);
+  meterFillLabel->SetText(text);
+}
+
+void This::SetBackground(bool darken) {
+  if (darken) Tween::Alpha(bgCanvasGroup->object(), 1, 0.15f);
+}
+
+// ---- the gain; it plays when the window has its turn ----
+
+void This::ShowPointGainAnimation(int fromQty, int toQty, int maxQty, Action onAnimationComplete,
+                                  bool onlyAnimateProgressBar, bool showBackground,
+                                  bool showBrownFlyout) {
+  if (WordRegion* const board = WordRegion::instance())
+    board->AddLevelCompleteBlocker(kBlocker, this);
+  SetBackground(showBackground);
+  flyoutFrameImage->SetSprite(showBrownFlyout ? spriteFlyoutBgBrown : spriteFlyoutBgBlue);
+  icons_ = onlyAnimateProgressBar ? 0 : std::abs(toQty - fromQty);
+  hasGain_ = onlyAnimateProgressBar || icons_ > 0;
+  reachesReward_ = toQty >= maxQty;
+  onAnimationComplete_ = std::move(onAnimationComplete);
+}
+
+Routine This::Play() {
+  SceneObject* const card = flyoutCanvasGroup->object();
+  card->SetAnchored({0, kAway});
+  pointsIconParent->SetScale(0);
+  co_await EndOfFrame();
+  if (hasGain_) {
+    if (icons_ > 0) co_await Seconds(0.15);
+    co_await Tween::AnchoredY(card, kInSight, 0.5f);
+    if (icons_ > 0) co_await FlyIcons();
+    UpdateValue(true);
+    co_await Seconds(reachesReward_ ? 0.5 : 0.8);
+    if (reachesReward_) co_await PresentReward();
+    co_await Seconds(AdditionalFlyoutLingerTime());
+    co_await Tween::AnchoredY(card, kAway, 0.5f);
+  }
+  const Action then = std::exchange(onAnimationComplete_, nullptr);
+  Close();
+  then();
+}
+
+Routine This::FlyIcons() {
+  radialRay->SetActive(true);
+  pointsIconRootTransform->SetActive(true);
+  PlayClip(GeneralClip::LevelComplete);
+  Tween::Scale(pointsIconParent, 1, 1);
+  Tween::Scale(radialRay, 0, 0.5f).SetDelay(1.1f);
+  for (int index = 0; index < icons_ - 1; ++index) {
+    FlyIcon(index);
+    co_await Seconds(0.2);
+  }
+  co_await FlyIcon(icons_ - 1);
+  radialRay->SetActive(false);
+  pointsIconRootTransform->SetActive(false);
+}
+
+Tween This::FlyIcon(int index) {
+  SceneObject* const holder =
+      SceneObject::Make(Concat("PointIconParent_", index), pointsIconRootTransform);
+  holder->SetScale(symbolScale);
+  holder->SetSize(pointIconImage->object()->size());
+  auto* const icon = holder->Add<Image>();
+  const std::string type = eventHandler ? eventHandler->EventType() : "";
+  icon->SetSprite(type == "AttackMadness" ? flyIconAttack
+                  : type == "RaidMadness" ? flyIconRaid
+                                          : nullptr);
+  icon->SetKeepAspect(true);
+
+  const SceneObject* const to = pointIconImage->object();
+  return Sequence(this)
+      .Wait(1.5f)
+      .Append(Tween::WorldX(holder, to->worldPosition().x, duration).SetEase(easeX))
+      .Join(Tween::WorldY(holder, to->worldPosition().y, duration).SetEase(curveY))
+      .Join(Tween::Scale(holder, to->scale(), duration))
+      .Call(holder, [holder] {
+        PlayEventSound("Dig");
+        holder->Destroy();
+      });
+}
+
+Tween This::PresentReward() {
+  SceneObject* const icon = rewardIconImage->object();
+  SceneObject* const copy = SceneObject::Copy(icon, pointsIconParent->parent());
+  copy->SetWorldPosition(icon->worldPosition());
+  icon->SetActive(false);
+  PlayClip(GeneralClip::ChapterComplete);
+  return Sequence(this)
+      .Append(Tween::MoveWorld(copy, pointsIconRootTransform->worldPosition(), 0.7f))
+      .Join(Tween::Scale(copy, 3, 0.5f));
+}
+
+void This::Close() {
+  if (WordRegion* const board = WordRegion::instance()) board->RemoveLevelCompleteBlocker(kBlocker);
+  KVQWindow::CloseWindow(object());
+}

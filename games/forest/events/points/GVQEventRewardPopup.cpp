@@ -1,0 +1,108 @@
+#include "games/forest/events/points/GVQEventRewardPopup.h"
+
+#include "app/App.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/econ/GameEcon.h"
+#include "common/AmountText.h"
+#include "economy/counters/CurrencyCollectAnimationInstantiator.h"
+#include "engine/data/Log.h"
+#include "engine/scene/tweens/Tween.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
+#include "events/frame/kit/EventSound.h"
+#include "events/frame/kit/RewardCollector.h"
+#include "events/points/PointEventHooks.h"
+#include "games/forest/ForestHooks.h"
+#include "ui/windows/KVQWindow.h"
+
+using This = GVQEventRewardPopup;
+using enum LDQEventRewardType;
+static const auto described =
+    Describe<This, Component>("GVQEventRewardPopup")
+        .Required("eventNameText", &This::eventNameText)
+        .Required("rewardAmountText", &This::rewardAmountText)
+        .Required("rewardIconBig", &This::rewardIconBig)
+        .Required("rewardIconSmall", &This::rewardIconSmall)
+        .Required("collectButton", &This::collectButton)
+        .Required("collector", &This::collector)
+        .Required("foodAnim", &This::foodAnim)
+        .Field("rewIconCoins", &This::rewIconCoins)
+        .Field("rewIconGoldenCurrency", &This::rewIconGoldenCurrency)
+        .Field("rewIconFood", &This::rewIconFood)
+        .Field("rewIconCoinsBig", &This::rewIconCoinsBig)
+        .Field("rewIconGoldenCurrencyBig", &This::rewIconGoldenCurrencyBig)
+        .Field("rewIconFoodBig", &This::rewIconFoodBig);
+
+static SceneObject* Offer(const RewardOffer& offer) {
+  auto* const popup = offer.overWindows ? MetaGame().ShowPanelryFlyOut<This>()
+                                        : MetaGame().ShowPanelryMonolith<This>(false);
+  if (!popup) return nullptr;
+  popup->InitReward(offer.title, offer.reward, offer.source, offer.onCollect, offer.onClose);
+  return popup->object();
+}
+static const Answer offered(Groveline::kForestGame, PointEventHooks::Get().showReward, Offer);
+
+SceneObject* This::rewardIconBigTransform() const {
+  return rewardIconBig->object();
+}
+
+void This::InitReward(std::string_view title, const LDQEventRewardData& reward,
+                      std::string_view source, Action onCollectClicked, Action onClose) {
+  eventNameText->SetText(title);
+  rewardData = reward;
+  rewardSource = source;
+  OnCollectCallback.Add(onCollectClicked);
+  OnCloseCallback.Add(onClose);
+  const auto show = [this](const SpriteRef& big, const SpriteRef& small) {
+    rewardIconBig->SetSprite(big);
+    rewardIconSmall->SetSprite(small);
+  };
+  if (reward.rewardType == Coins) show(rewIconCoinsBig, rewIconCoins);
+  if (reward.rewardType == GoldenCurrency) show(rewIconGoldenCurrencyBig, rewIconGoldenCurrency);
+  if (reward.rewardType == Food) show(rewIconFoodBig, rewIconFood);
+  rewardAmountText->SetText(AmountText(reward.rewardQty, App::getGameEcon()->numberFormatInt));
+}
+
+void This::OnStart() {
+  collectButton->clicked.Add(this, &This::OnCollectButtonClicked);
+  Tween::PunchScale(rewardIconBigTransform(), {0.2f, 0.2f}, 0.8f, 4);
+}
+
+void This::OnEnabled() {
+  PlayEventSound("Collect Reward");
+}
+
+void This::OnCollectButtonClicked() {
+  if (collected_) return;
+  collectButton->SetInteractable(false);
+  const LDQEventRewardType type = rewardData.rewardType;
+  if (type != Coins && type != GoldenCurrency && type != Food) {
+    Log::Warning("An event's reward of ", NameOf(type), " cannot be paid in this game");
+    return CollectAndClose();
+  }
+  const Action close(this, &This::CollectAndClose);
+  collector->Collect({{ToGameEventRewardType(type), rewardData.rewardQty}}, rewardSource,
+                     {this, &This::MarkCollected}, type == Food ? Action() : close);
+  if (type == Food) foodAnim->PlayGain(rewardData.rewardQty, close);
+  if (type == GoldenCurrency) Groveline::ForestHooks::Get().flushPlayerData.Run();
+}
+
+void This::MarkCollected() {
+  if (!std::exchange(collected_, true)) OnCollectCallback();
+}
+
+void This::CollectAndClose() {
+  MarkCollected();
+  Close();
+}
+
+void This::Close() {
+  KVQWindow::CloseWindow(object());
+}
+
+// Whoever closed it; but not when it goes with its scene.
+void This::OnDisabled() {
+  const auto* const window = Get<KVQWindow>();
+  if (window && window->closeWindowCalledBeforeDisable) OnCloseCallback();
+}

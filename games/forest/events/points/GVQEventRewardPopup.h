@@ -1,0 +1,43 @@
+#pragma once
+// Hands over one reward of an event of points. Collecting pays it and tells the event in the same
+// frame, so that both are saved together; the window closes when the reward has flown.
+
+#include "engine/scene/Component.h"
+#include "engine/ui/Sprites.h"
+#include "events/frame/kit/EventReward.h"
+
+class Button;
+class CurrencyCollectAnimationInstantiator;
+class Image;
+class Label;
+class RewardCollector;
+
+class GVQEventRewardPopup : public Component {
+ public:
+  Event<> OnCollectCallback, OnCloseCallback;
+  Ref<Label> eventNameText, rewardAmountText;
+  Ref<Image> rewardIconBig, rewardIconSmall;
+  Ref<Button> collectButton;
+  Ref<RewardCollector> collector;  // shows coins and acorns
+  Ref<CurrencyCollectAnimationInstantiator> foodAnim;
+  SpriteRef rewIconCoins, rewIconGoldenCurrency, rewIconFood;
+  SpriteRef rewIconCoinsBig, rewIconGoldenCurrencyBig, rewIconFoodBig;
+
+  SceneObject* rewardIconBigTransform() const;
+  void InitReward(std::string_view title, const LDQEventRewardData& reward, std::string_view source,
+                  Action onCollectClicked, Action onClose);
+  void OnCollectButtonClicked();
+  void CollectAndClose();
+  void Close();
+
+  void OnStart() override;
+  void OnEnabled() override;
+  void OnDisabled() override;
+
+ private:
+  void MarkCollected();
+
+  LDQEventRewardData rewardData;
+  std::string rewardSource;
+  bool collected_ = false;
+};

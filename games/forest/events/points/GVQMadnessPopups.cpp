@@ -1,0 +1,81 @@
+// The windows of Attack Madness and Raid Madness in the forest game, where the way to more points
+// is the next level.
+
+#include "app/App.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/econ/GameEcon.h"
+#include "common/AmountText.h"
+#include "common/Localization.h"
+#include "engine/scene/Type.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
+#include "events/frame/kit/EventWindow.h"
+#include "events/frame/kit/TimeLeft.h"
+#include "events/points/madness/AttackMadnessEventHandler.h"
+#include "events/points/madness/MadnessPopups.h"
+#include "events/points/madness/RaidMadnessEventHandler.h"
+#include "games/forest/screen/ForestPopups.h"
+
+template <class Shared>
+class ForestMadnessPopup : public Shared {
+ public:
+  Ref<Label> buttonText;
+  Ref<Image> finalPrizeIconImage;
+
+  void OnMainButtonClicked() override {
+    auto* const event = Shared::Handler();
+    if (event && !event->HasCollectedAllRewards() &&
+        MetaGame().getActiveSceneType() != SceneType::Game) {
+      event->OnMyPopupWasClosed_action = nullptr;  // no way back to the list
+      MetaGame().LoadScene(SceneType::Game, false);
+    }
+    Shared::OnMainButtonClicked();
+  }
+  std::string GetTimerText() override {
+    return TimeLeft::Ticking(Shared::Handler() ? Shared::Handler()->GetTimeLeft() : TimeSpan());
+  }
+  std::string GetAmountString(const Decimal& amount) override {
+    return AmountText(amount, App::getGameEcon()->numberFormatInt);
+  }
+
+ protected:
+  void ShowPrizeAndButton(Label& prizeText) {
+    if (const LDQEventRewardData* const prize = Shared::Handler()->GetFinalPrize()) {
+      prizeText.SetText(GetAmountString(prize->rewardQty));
+      const bool golden = prize->rewardType == LDQEventRewardType::GoldenCurrency;
+      if (const SpriteRef icon = golden ? this->iconGoldPrize : this->IconOf(prize->rewardType))
+        finalPrizeIconImage->SetSprite(icon);
+    }
+    const bool done = Shared::Handler()->HasCollectedAllRewards();
+    buttonText->SetText(done ? Localization::Localize("ok_upper", "OK")
+                             : Groveline::LevelText(MetaGame().PlayerLevel()));
+    if (done) this->ShowCompleted();
+  }
+};
+
+class GVQAttackMadnessPopup : public ForestMadnessPopup<AttackMadnessPopup> {
+ public:
+  // The points of the level in play reach the bar at its end.
+  void Initialize() override {
+    ShowPrizeAndButton(*grandPrizeText);
+    AttackMadnessEventHandler& event = *Handler();
+    if (!event.HasCollectedAllRewards())
+      ShowProgress(std::max(0, event.PointsCollected() - event.PointsCollectedInLevel()),
+                   event.PointsRequired());
+  }
+};
+
+class GVQRaidMadnessPopup : public ForestMadnessPopup<RaidMadnessPopup> {
+ public:
+  void Initialize() override { ShowPrizeAndButton(*finalPrizeText); }
+};
+
+template <class Skin, class Shared>
+static auto DescribeSkin(const char* name) {
+  return Describe<Skin, Shared>(name)
+      .Required("buttonText", static_cast<Ref<Label> Skin::*>(&Skin::buttonText))
+      .Required("finalPrizeIconImage", static_cast<Ref<Image> Skin::*>(&Skin::finalPrizeIconImage));
+}
+static const auto attack =
+    DescribeSkin<GVQAttackMadnessPopup, AttackMadnessPopup>("GVQAttackMadnessPopup");
+static const auto raid = DescribeSkin<GVQRaidMadnessPopup, RaidMadnessPopup>("GVQRaidMadnessPopup");

@@ -1,0 +1,52 @@
+#include "games/forest/events/skins/GVQLightningLevelsEventHandler.h"
+
+#include "app/InPlaceOf.h"
+#include "app/player/PlayerHooks.h"
+#include "common/AmountText.h"
+#include "common/Localization.h"
+#include "engine/scene/Type.h"
+#include "events/lightning/LightningLevelsUIController.h"
+#include "events/lightning/WGEventButtonProgressLightningLevels.h"
+#include "games/forest/ForestHooks.h"
+
+using This = GVQLightningLevelsEventHandler;
+static const auto described =
+    Describe<This, LightningLevelsEventHandler>("GVQLightningLevelsEventHandler");
+static const InPlaceOf<LightningLevelsEventHandler, This> skin(Groveline::kForestGame);
+
+void This::OnBeforeLevelComplete(int) {
+  if (PlayerHooks::Get().playingDailyChallenge() || !IsLightningValidAndSuccess()) return;
+  const auto* const display = LightningLevelsUIController::Instance();
+  if (auto* const countdown = display ? display->EventProgressUI() : nullptr)
+    countdown->DoCompleteAnimation();
+}
+
+std::string This::GetMainMenuButtonText() {
+  if (CacheOverallEventProgress == eventProgress.CompletedCount && IsRewardReadyToCollect())
+    return Localization::Localize("reward_upper", "REWARD");
+  return GetEventProgressValue() > 0 ? GetLightningEventProgress(false) : GetEventDisplayName();
+}
+
+std::string This::GetGameButtonText() {
+  const TimeSpan left = levelProgress.CountdownInSeconds >= 1
+                            ? std::max(GetLightningElapsed(), TimeSpan())
+                            : TimeSpan();
+  return Format("{0}:{1}", left.minutes(), TwoDigits(left.seconds()));
+}
+
+std::string This::GetLightningEventProgress(bool spaced) {
+  return CountText(CacheOverallEventProgress, Econ.RequiredLevels, spaced);
+}
+
+std::string This::GetNextLightningEventProgress(bool spaced) {
+  return CountText(eventProgress.CompletedCount + 1, Econ.RequiredLevels, spaced);
+}
+
+float This::GetNextEventProgressValue() {
+  return static_cast<float>(eventProgress.CompletedCount + 1) / Econ.RequiredLevels;
+}
+
+std::optional<EventProgressStep> This::GetProgressStep() {
+  return EventProgressStep{{GetEventProgressValue(), GetLightningEventProgress(true)},
+                           {GetNextEventProgressValue(), GetNextLightningEventProgress(true)}};
+}

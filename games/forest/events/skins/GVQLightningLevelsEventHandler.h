@@ -1,0 +1,22 @@
+#pragma once
+// Lightning levels in the forest game: the countdown stands on the board, buttons have short texts,
+// and a win is counted, and the prize offered, on the level's card.
+
+#include "events/lightning/LightningLevelsEventHandler.h"
+
+class GVQLightningLevelsEventHandler : public LightningLevelsEventHandler {
+ public:
+  std::string GetNextLightningEventProgress(bool spaced);
+  float GetNextEventProgressValue();
+
+  void OnBeforeLevelComplete(int levelsProgressed) override;
+  void OnMenuLoaded() override { CacheOverallEventProgress = eventProgress.CompletedCount; }
+  std::string GetMainMenuButtonText() override;
+  std::string GetGameButtonText() override;
+  std::string GetEventDisplayName() override { return "LIGHTNING"; }
+  std::string GetLightningEventProgress(bool spaced) override;
+  std::optional<::EventProgressStep> GetProgressStep() override;
+
+ protected:
+  void ExecuteLevelCompleteSuccessAction() override {}
+};

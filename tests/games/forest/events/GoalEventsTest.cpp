@@ -1,0 +1,174 @@
+#include "engine/ui/graphics/Image.h"
+#include "events/frame/WordGameEventsController.h"
+#include "games/forest/events/buttons/GVQEventButton.h"
+#include "games/forest/events/buttons/GVQEventIconListPanel.h"
+#include "games/forest/events/master/ForestMasterEventHandler.h"
+#include "games/forest/events/skins/GVQLightningLevelsEventHandler.h"
+#include "games/forest/events/skins/GVQWordHuntEvent.h"
+#include "tests/games/forest/events/ForestEventsTest.h"
+#include "words/board/Cell.h"
+
+#include <set>
+
+using namespace Groveline;
+using ForestGoalsTest = ForestEventsTest;
+
+// ---- the calendar and the buttons ----
+
+// Rewards come on the level's card, which has two places for events.
+TEST_F(ForestGoalsTest, TheCalendarRunsEveryForestEventAndNeverMoreThanTheCardShows) {
+  Begin();
+  Do("event calendar");
+  std::set<std::string> seen;
+  for (int day = 0; day < 21; ++day) {
+    Do("clock +1d");
+    Do("event calendar");
+    int onCard = 0;
+    for (auto* const event : WordGameEventsController::Instance()->GetOrderedEventHandlers()) {
+      if (GVQEventSort::GetSortOrder(event->EventType()) == 999) continue;
+      ++onCard;
+      seen.insert(event->EventType());
+    }
+    EXPECT_EQ(onCard, 2) << day;
+  }
+  EXPECT_EQ(seen.size(), 7u);
+}
+
+TEST_F(ForestGoalsTest, LockedEventsArePreviewedInTheLobbyAndTakeTurns) {
+  Begin(R"({"forest": 4})");
+  for (const char* type : {"IslandParadiseSymbol", "ForestMaster", "WordHunt"})
+    Does(Concat("event ", type));
+  Wait(0.5);
+  const GVQEventButton& card = *Scenes::FindAll<GVQEventButton>().at(0);
+  EXPECT_EQ(Text("Padlock/Unlock/Label"), "Unlock at Forest 6");
+  EXPECT_EQ(Text("Events/Counter/Label"), "EVENTS (2)");
+  EXPECT_THAT(card.eventsToSkipProcessing, testing::ElementsAre("ForestMaster"));
+  const std::string first = Text("Event/Lines/Name");
+  Wait(5);
+  EXPECT_NE(Text("Event/Lines/Name"), first);
+  Tap("Events/Event");
+  Wait(0.5);
+  EXPECT_TRUE(Sees("SneakPreview/Tooltip/Label"));
+  EXPECT_FALSE(WordGameEventsController::HandlerOf("WordHunt"));
+}
+
+TEST_F(ForestGoalsTest, TheForestListsItsEventsInItsOwnOrder) {
+  Begin();
+  Do("event WordHunt");
+  Do("event AttackMadness");
+  Enter(SceneType::Special);
+  Tap("AttackMadnessPopup/Card/Close");
+  Do("event RaidMadness");
+  const auto listed = [] {
+    std::vector<std::string> types;
+    for (const SceneObject* const button :
+         Scenes::FindAll<GVQEventIconListPanel>().at(0)->buttonParentContainer->children())
+      types.push_back(button->Get<GVQMiniEventButton>()->EventType());
+    return types;
+  };
+  EXPECT_THAT(listed(), testing::ElementsAre("AttackMadness", "WordHunt", "RaidMadness"));
+  Wait(1.5);
+  Tap("Buttons/RaidMadnessButton");
+  Tap("RaidMadnessPopup/Card/Body/Go");
+  Wait(2);
+  EXPECT_EQ(MetaGame().getActiveSceneType(), SceneType::Game);
+}
+
+// ---- Forest Master ----
+
+TEST_F(ForestGoalsTest, TheMastersPrizeForTheLastButOneForestOutlivesKillsAndIsPaidOnce) {
+  Begin(R"({"forest": 49, "trees": 20})");
+  Do("event ForestMaster");
+  const Decimal prize = ForestMasterEventHandler::Instance->GetCoinReward(true);
+  ASSERT_TRUE(Forest().ContinueNextForest());
+  ComeBack();
+  EXPECT_TRUE(ForestMasterEventHandler::IsEventActive());
+  Forest().CollectForestChest();
+  ComeBack();
+  Enter(SceneType::Special);
+  ASSERT_TRUE(Comes("ForestMasterRewardPopup/Card/Body/Collect"));
+  Wait(0.5);
+  if (Sees("ForestMasterPopup/Card/Close")) Tap("ForestMasterPopup/Card/Close");
+  const Decimal coins = Me().credits();
+  Tap("ForestMasterRewardPopup/Card/Body/Collect");
+  ComeBack();
+  Enter(SceneType::Special);
+  EXPECT_FALSE(Comes("ForestMasterRewardPopup/Card/Body/Collect", 2));
+  EXPECT_EQ(Me().credits(), coins + prize);
+  EXPECT_TRUE(ForestMasterEventHandler::Instance->EventCompleted());
+}
+
+TEST_F(ForestGoalsTest, TheMastersWindowLeadsFromTheLevelsCardToTheForest) {
+  Begin(R"({"forest": 12, "trees": 7})");
+  Do("event ForestMaster");
+  EnterLevel();
+  Solve();
+  Wait(12);
+  EXPECT_EQ(Text("PanelButton/Tag/Label"), "35%");
+  Tap("PanelButton");
+  Tap("ForestMasterPopup/Card/Body/Grow");
+  Wait(3);
+  EXPECT_EQ(MetaGame().getActiveSceneType(), SceneType::Special);
+}
+
+// ---- the word games' events ----
+
+TEST_F(ForestGoalsTest, ALightningWinIsCountedAndPaidOnTheCard) {
+  Begin();
+  Do(R"(event LightningLevels {"economy": {"req_lvl": 1, "rew": {"coins": 70}}})");
+  auto& event =
+      dynamic_cast<GVQLightningLevelsEventHandler&>(*LightningLevelsEventHandler::Instance);
+  EXPECT_EQ(event.GetMainMenuButtonText(), "LIGHTNING");
+  EnterLevel();
+  WGWindowManager::Instance()->CloseCurrentWindow();
+  Wait(1);
+  Solve();
+  ASSERT_TRUE(Comes("\"COLLECT\""));
+  EXPECT_EQ(Text("PanelButton/Tag/Label"), "REWARD");
+  const Decimal coins = Me().credits();
+  Tap("\"COLLECT\"");
+  Wait(3);
+  EXPECT_EQ(Me().credits(), coins + 70);
+}
+
+TEST_F(ForestGoalsTest, TheWildWeekendCountsOnTheCardAndPays) {
+  Begin();
+  Do(R"(event WildWordWeekend {"economy": {"levels": 2, "award": 80}})");
+  EnterLevel();
+  ASSERT_TRUE(Comes("\"Complete 2 levels and claim a huge coin reward!\""));
+  Tap("WildWeekendPopup/Card/Close");
+  Wait(1);
+  Solve();
+  Wait(12);
+  EXPECT_EQ(Text("PanelButton/Tag/Label"), "1/2");
+  EnterLevel();
+  Solve();
+  ASSERT_TRUE(Comes("\"COLLECT\""));
+  const Decimal coins = Me().credits();
+  Tap("\"COLLECT\"");
+  Wait(3);
+  EXPECT_EQ(Me().credits(), coins + 80);
+}
+
+TEST_F(ForestGoalsTest, HuntedWordsFlyToTheCounterAndThePrizeWaitsForTheCard) {
+  Begin();
+  EnterLevel();
+  const std::string answer = Board().lines[0]->answer;
+  Do(Concat(R"(event WordHunt {"economy": {"reward": {"coins": 90}, "word_list": [")", answer,
+            R"("]}})"));
+  EnterLevel("WordHuntPopup");
+  EXPECT_TRUE(Board().lines[0]->cells[0]->DynamicImage()->running());
+  Board().CheckAnswer(answer);
+  Wait(0.5);
+  EXPECT_EQ(Text("PanelProgress/Label"), "0/1");
+  EXPECT_TRUE(Sees("WordHuntIcon"));
+  Wait(3);
+  EXPECT_EQ(Text("PanelProgress/Label"), "1/1");
+  EXPECT_FALSE(Sees("Collect"));
+  Solve();
+  ASSERT_TRUE(Comes("\"COLLECT\""));
+  const Decimal coins = Me().credits();
+  Tap("\"COLLECT\"");
+  Wait(3);
+  EXPECT_EQ(Me().credits(), coins + 90);
+}
