@@ -42,7 +42,7 @@ TEST_P(DebugPagesTest, OpenAndReadInLobbyAndPlayAndBackLeadsHome) {
 using enum WordGames::GameNames;
 INSTANTIATE_TEST_SUITE_P(, DebugPagesTest,
                          testing::Values(Lexomire, Pocketril, Groveline, Tilewhirl, Quizline,
-                                         Saywheel, Pairsnap, Timberlyn, Pawlexa),
+                                         Saywheel, Pairsnap, Timberlyn, Pawlexa, Larderlux),
                          [](const auto& game) { return std::string(NameOf(game.param)); });
 
 }  // namespace

@@ -9,6 +9,8 @@
 #include "games/restaurant/hud/LDQGamePlaySceneSwiper.h"
 #include "games/restaurant/model/LDQManager.h"
 #include "games/restaurant/opening/LDQFTUXManager.h"
+#include "games/restaurant/rivals/LDQRaidAttackManager.h"
+#include "games/restaurant/rivals/screens/LDQAttackScreenMain.h"
 #include "games/restaurant/slot/LDQReelsController.h"
 #include "games/restaurant/slot/LDQSlotUIManager.h"
 #include "games/restaurant/slot/LDQSpinButtonController.h"
@@ -176,7 +178,18 @@ bool This::SetupAtSlot() {
 }
 
 bool This::SetupInAttack() {
-  return false;
+  LDQAttackScreenMain* const attack = LDQAttackScreenMain::Instance();
+  if (!attack || !attack->buttonRevenge->interactable()) return false;  // a quick finger has struck
+  screen_ = attack;
+  targetButtonObject = attack->topUI;
+  aim_ = anchor_ = attack->RevengeBtnGo;
+  arrow_ = revengeArrow;
+  LDQRaidAttackManager::Instance()->GetRevengeOpponentPool(
+      [this](const std::vector<UserRestaurantProfile>& rivals) {
+        if (!rivals.empty())
+          revengeText->SetText(Format("Revenge {0}! It's payback time!", rivals.front().name));
+      });
+  return true;
 }
 
 // ---- while it shows ----

@@ -1,16 +1,16 @@
 #include "games/restaurant/opening/LDQNameAvatarPopup.h"
 
 #include "app/App.h"
-#include "app/NotificationCenter.h"
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/TextField.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
 #include "features/raids/RaidAvatars.h"
-#include "games/restaurant/RestaurantHooks.h"
 #include "games/restaurant/model/LDQPlayer.h"
 #include "games/restaurant/opening/LDQFTUXManager.h"
+#include "games/restaurant/rivals/LDQRaidAttackManager.h"
+#include "games/restaurant/rivals/LDQRaidAttackServerController.h"
 #include "net/tracking/TrackerManager.h"
 
 namespace Larderlux {
@@ -65,7 +65,8 @@ void This::SavePlayerInfo() {
   me.playerName = nameInput->text();
   me.FillInGuestProfile();
   me.SaveState();
-  RestaurantHooks::Get().sendProfile.Run();
+  LDQRaidAttackManager& rivals = *LDQRaidAttackManager::Instance();
+  rivals.ServerAPI->SetMapProfile({.name = me.playerName, .avatarId = me.avatarId});
   App::Tracker()->track("Name", Json().Set("Name", me.playerName));
 
   LDQFTUXManager& tutorial = *LDQFTUXManager::Instance();
@@ -73,7 +74,7 @@ void This::SavePlayerInfo() {
     tutorial.EndStep(true);
     tutorial.ShowMessageByName(LDQFTUXType::FinalRestaurantStep_4);
   }
-  NotificationCenter::DefaultCenter()->PostNotification(nullptr, "OnPlayerDataUpdated");
+  rivals.NotifyAPI->Notify(RaidAttackNotifyType::OnPlayerDataUpdated);
 }
 
 }  // namespace Larderlux

@@ -1,6 +1,8 @@
 #include "games/restaurant/hud/LDQFrontUIController.h"
 #include "games/restaurant/opening/LDQFTUXManager.h"
 #include "games/restaurant/opening/LDQFTUXPlayDemoPopup.h"
+#include "games/restaurant/rivals/LDQRaidAttackDataController.h"
+#include "games/restaurant/rivals/LDQRaidAttackManager.h"
 #include "games/restaurant/slot/LDQSlotUIManager.h"
 #include "tests/games/restaurant/LarderluxTest.h"
 #include "ui/windows/WGWindowManager.h"
@@ -131,6 +133,22 @@ TEST_F(TutorialTest, WhoIsOutOfSpinsSwipesFromTheLessonToTheRestaurant) {
   Do("drag 200,300 200,700");
   Do("until Build");
   EXPECT_TRUE(LDQFTUXManager::IsCompleteFTUX(OutOfSpins_18));
+}
+
+TEST_F(TutorialTest, TheFirstAttackAfterBeingHitPointsAtRevenge) {
+  AtTheSlot(R"({"taught": true, "built": 5, "spins": 20, "next": "Attack"})");
+  Me().revenge_tutorial_completed = 0;
+  LDQRaidAttackManager& rivals = *LDQRaidAttackManager::Instance();
+  rivals.Data->AddRevengeOpponent(rivals.GetAttackRandomOpponent());
+  Tap("Spin");
+  Do("until FirstRevenge");
+  EXPECT_THAT(Text("Speech/Text"), testing::MatchesRegex("Revenge .+! It's payback time!"));
+  Wait(1);
+  EXPECT_FALSE(Does("tap Target0"));
+  Tap("Sign/Revenge");
+  Tap("Avenge");
+  EXPECT_EQ(Me().revenge_tutorial_completed, 1);
+  Do("solve 1");
 }
 
 TEST_F(TutorialTest, AShieldFliesToItsPlaceAndOneTooManyBecomesASpin) {

@@ -1,0 +1,1 @@
+uses(debug/pages debug/events/points games/restaurant)
