@@ -1,5 +1,6 @@
 // Every debug page of every game, whoever wrote it.
 
+#include "net/ServerHandler.h"
 #include "tests/debug/panel/DebugTest.h"
 
 #include <set>
@@ -37,6 +38,36 @@ TEST_P(DebugPagesTest, OpenAndReadInLobbyAndPlayAndBackLeadsHome) {
   ReadEverything();
   Enter(SceneType::Game);
   ReadEverything();
+}
+
+TEST_P(DebugPagesTest, ALevelOrBalanceThatWasSetOutlivesTheNextSynchronisation) {
+  const auto state = [this] {
+    return Join(std::array{Get("Level"), Get("Credits"), Get("Gems"), Get("Apples")}, " ");
+  };
+  const auto synchronise = [this] {
+    Do("idle");
+    ServerHandler::Instance()->RequestDataFlush();
+    Do("idle");
+  };
+  StartServer();
+  StartOnTestDevice();
+  Open("DebugOptions_Player");
+  for (const auto& presses :
+       {std::array{"PlayerLevelUp10", "CreditsPlus10Hint", "GemPlus10000", "Credit100Apples"},
+        std::array{"PlayerLevelDown1", "CreditsMinus50", "GemMinus100", "HalfApples"}}) {
+    Do("idle");
+    const std::string before = state();
+    for (const char* row : presses) Use(row);
+    const std::string set = state();
+    EXPECT_NE(set, before);
+    synchronise();
+    EXPECT_EQ(state(), set);
+    Kill();
+    StartOnTestDevice();
+    Open("DebugOptions_Player");
+    synchronise();
+    EXPECT_EQ(state(), set) << "after a kill";
+  }
 }
 
 using enum WordGames::GameNames;

@@ -8,6 +8,7 @@
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
 #include "engine/scene/Resources.h"
+#include "engine/scene/World.h"
 #include "games/rescue/Pawlexa.h"
 #include "games/rescue/player/PWQGameEcon.h"
 
@@ -18,6 +19,7 @@ namespace Pawlexa {
 using This = PWQShelterController;
 
 static const GameManager<This> manager(kPawlexa, "PWQShelterController", 200);
+static const ResetWith reset([] { This::HACK_PetTimerModifier = 0; });
 
 static const PWQGameEcon& Econ() {
   return *PWQGameEcon::Instance();

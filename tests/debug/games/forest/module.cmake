@@ -1,0 +1,1 @@
+uses(debug/games/forest/chests debug/games/forest/raids)
