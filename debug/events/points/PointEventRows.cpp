@@ -58,15 +58,15 @@ std::string Green(int count) {
   return Concat("<color=#00ff00>", count, "</color>");
 }
 
+}  // namespace
+
 std::string StepName(int step) {
   return Concat(step > 0 ? "Up" : "Down", std::abs(step));
 }
 
-std::string Signed(int step) {
+std::string StepLabel(int step) {
   return Concat(step > 0 ? "+" : "", step);
 }
-
-}  // namespace
 
 void ListLadderRows(DebugRows& rows, const LadderRows& ladder) {
   const auto running = ladder.running;
@@ -86,14 +86,14 @@ void ListLadderRows(DebugRows& rows, const LadderRows& ladder) {
       "RewardsCollected", "Rewards Collected (Event Level)", 1,
       [](Handler& event) { return Green(event.ProgressLevel()); }, "0");
   for (int sort = 2; const int step : {1, 10, -1, -10})
-    button(Concat(ladder.levelSteps, "RewardsCollect", StepName(step)), "EL " + Signed(step),
+    button(Concat(ladder.levelSteps, "RewardsCollect", StepName(step)), "EL " + StepLabel(step),
            sort++, [step](Handler& event) { SetLevel(event, event.ProgressLevel() + step); });
   shows(
       "PtsCollected", "Points Collected (PC)", 6,
       [](Handler& event) { return Green(event.PointsCollected()); }, "0");
   for (int sort = 7; const int step : {1, 10, 100, -1, -10, -100})
     button(
-        Concat(ladder.others, "PtsCollect", StepName(step)), "PC " + Signed(step), sort++,
+        Concat(ladder.others, "PtsCollect", StepName(step)), "PC " + StepLabel(step), sort++,
         [step](Handler& event) { SetPoints(event, Handler::Sum(event.PointsCollected(), step)); });
   button(Concat(ladder.skips, "SkipToAlmostCurrentRewardPtsReq"),
          "Skip to -1 PC till current reward", 13, SkipToCurrent);

@@ -3,13 +3,32 @@
 #include "debug/events/frame/EventRows.h"
 #include "debug/events/points/PointEventRows.h"
 #include "debug/panel/DebugPage.h"
+#include "games/forest/events/island/IslandParadiseEventHandler.h"
 
 namespace {
+
+using Island = IslandParadiseEventHandler;
+
+void ListIslandRows(DebugRows& rows) {
+  const std::string member = "IslandParadiseSymbols";
+  rows.In("Island Paradise Symbols");
+  rows.Shows(member + "RewardsCollected", "Rewards Collected", 1, &Island::ProgressLevel);
+  for (int sort = 2; const int step : {1, 10, -1, -10})
+    rows.Button(member + "RewardsCollect" + StepName(step), StepLabel(step), sort++,
+                [step](Island& event) { event.HackProgressLevel(event.ProgressLevel() + step); });
+  rows.Shows(member + "PtsCollected", "Points Collected", 6, &Island::PointsCollected);
+  for (int sort = 7; const int step : {1, 10, 100, -1, -10, -100})
+    rows.Button(
+        member + "PtsCollect" + StepName(step), StepLabel(step), sort++,
+        [step](Island& event) { event.HackPointsCollected(event.PointsCollected() + step); });
+  rows.Button("Reset" + member, "Reset Event Progress", 13, &Island::ResetEventProgress);
+}
 
 class DebugOptions_GameEvents_GVQ : public BrannochDebugOptionsParent<DebugOptions_GameEvents_GVQ> {
   void List(DebugRows& rows) override {
     ListEventRows(rows);
     ListMadnessRows(rows);
+    ListIslandRows(rows);
   }
 };
 

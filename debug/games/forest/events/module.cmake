@@ -1,1 +1,1 @@
-uses(debug/events/points games/forest)
+uses(debug/events/points games/forest/events)

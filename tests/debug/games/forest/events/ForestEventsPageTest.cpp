@@ -52,3 +52,17 @@ TEST_F(ForestEventsPageTest, LowerProgressOutlivesAnEarlierAnswerAndAKill) {
   ComeBack();
   EXPECT_EQ(attack().ProgressLevel(), 1);
 }
+
+TEST_F(ForestEventsPageTest, TheIslandsStepsStopAtZeroAndOutliveAKill) {
+  Run("IslandParadiseSymbol");
+  for (const char* step : {"RewardsCollectUp10", "PtsCollectUp10", "RewardsCollectDown1",
+                           "PtsCollectDown100", "PtsCollectUp1"}) {
+    Use(Concat("IslandParadiseSymbols", step));
+    Do("idle");
+  }
+  ComeBack();
+  EXPECT_EQ(Get("IslandParadiseSymbolsRewardsCollected"), "9");
+  EXPECT_EQ(Get("IslandParadiseSymbolsPtsCollected"), "1");
+  Use("ResetIslandParadiseSymbols");
+  EXPECT_EQ(Get("IslandParadiseSymbolsRewardsCollected"), "0");
+}

@@ -1,1 +1,0 @@
-uses(events/board)
