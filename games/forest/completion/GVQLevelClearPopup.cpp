@@ -156,6 +156,7 @@ void This::UpdateUI() {
   buttonCollect->object()->SetActive(IsDaily());
   buttonForests->object()->SetActive(!IsDaily());
   buttonContinue->object()->SetActive(!IsDaily());
+  buttonContinue->SetInteractable(false);  // for the back key: events may still have to pay
   buttonContinueText->SetText(EndedChapter() ? Localization::Localize("collect_upper", "COLLECT")
                                              : LevelText(MetaGame().PlayerLevel()));
   levelClearText->SetText(Format(
@@ -328,6 +329,7 @@ Tween This::ChapterProgress() {
 }
 
 Tween This::Closing() {
+  buttonContinue->SetInteractable(true);
   SceneObject* const top = topBarCanvasGroup->object();
   const Vec2 place = top->anchored();
   top->SetAnchored(place + Vec2{0, 170});

@@ -239,3 +239,13 @@ TEST_F(ForestLevelTest, TheGiftsOfWeekAndMonthComeOnce) {
     EXPECT_EQ(Text(collect), "COMPLETED");
   }
 }
+
+TEST_F(ForestLevelTest, TheBackKeySkipsNeitherTheCountNorTheChaptersReward) {
+  Arrive(SceneType::Game, 4);
+  FindAll();
+  ASSERT_TRUE(Until([] { return Sees("Sum/Times"); }));
+  Do("key Back");
+  ASSERT_TRUE(Until([] { return Sees("Continue"); }));
+  Do("key Back");
+  EXPECT_TRUE(Until([] { return Sees("ChapterClear"); }));
+}
