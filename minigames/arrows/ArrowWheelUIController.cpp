@@ -28,12 +28,6 @@ static const auto described = Describe<This, Component>("ArrowWheelUIController"
                                   .Required("ButtonQuit", &This::ButtonQuit)
                                   .Required("ButtonResume", &This::ButtonResume);
 
-bool IsHeld() {
-  const This* const screen = This::Instance();
-  const MinigameManager* const session = MinigameManager::Instance();
-  return !screen || screen->PauseScreen->active() || (session && session->IsInterrupted());
-}
-
 Routine SecondsOfPlay(float seconds) {
   while (seconds > kTimeSlack) {
     co_await NextFrame();

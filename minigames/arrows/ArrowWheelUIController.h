@@ -2,6 +2,7 @@
 // The screen of Word Arrows: takes the taps, and shows hearts, marks, instruction and pause.
 
 #include "app/KestrelSingleton.h"
+#include "minigames/frame/hud/MinigamePause.h"
 
 class Button;
 class Canvas;
@@ -13,7 +14,6 @@ class MinigameLivesDisplay;
 
 namespace KVQ::Minigames::ArrowWheel {
 
-bool IsHeld();                         // by the pause screen or a window: nothing moves
 Routine SecondsOfPlay(float seconds);  // a wait that stands still then, too
 
 class ArrowWheelUIController : public KestrelSingleton<ArrowWheelUIController> {

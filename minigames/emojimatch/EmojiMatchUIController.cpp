@@ -9,6 +9,7 @@
 #include "minigames/emojimatch/EmojiMatchController.h"
 #include "minigames/frame/MinigameManager.h"
 #include "minigames/frame/hud/MinigameHud.h"
+#include "minigames/frame/hud/MinigamePause.h"
 #include "minigames/frame/services/MinigameAudioController.h"
 #include "minigames/frame/windows/MinigamesUIController.h"
 
@@ -44,11 +45,6 @@ static constexpr float kHandMoves = 2, kHandRests = 0.2f;
 
 static MinigameAudioController& Audio() {
   return *MinigameAudioController::Instance();
-}
-
-static bool WindowIsUp() {
-  const MinigameManager* const session = MinigameManager::Instance();
-  return session && session->IsInterrupted();
 }
 
 static bool IsTutorial() {
@@ -123,7 +119,7 @@ const This::Piece* This::PhraseOf(const Piece& card) const {
 // ---- each frame ----
 
 bool This::TakesInput() const {
-  return !blockInput && !paused_ && !WindowIsUp();
+  return !blockInput && !paused_ && !IsHeld();
 }
 
 void This::OnUpdate() {
@@ -235,7 +231,7 @@ bool This::CheckGameComplete() const {
 
 Routine This::Judge(bool won) {
   co_await Seconds(wait_for_answer_time);
-  if (WindowIsUp()) co_await Until([] { return !WindowIsUp(); });
+  while (IsHeld()) co_await NextFrame();
   won ? OnLevelComplete() : OnFailure();
 }
 

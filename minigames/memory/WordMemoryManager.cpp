@@ -96,7 +96,7 @@ void This::GenerateLevelData(int level) {
 // ---- playing ----
 
 bool This::CanPlay() const {
-  return !Locked && canPlay && !uiController->IsHeld();
+  return !Locked && canPlay && !IsHeld();
 }
 
 void This::FaceUpCard(int index) {

@@ -155,11 +155,6 @@ void This::HandleComplete() const {
 
 // ---- pause ----
 
-bool This::IsHeld() const {
-  const MinigameManager* const session = MinigameManager::Instance();
-  return pauseMenu->active() || !session || session->IsInterrupted();
-}
-
 Routine This::Playing(float seconds) const {
   while (seconds > 0) {
     co_await NextFrame();

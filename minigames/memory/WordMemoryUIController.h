@@ -2,6 +2,7 @@
 // The card table of Word Pairs.
 
 #include "common/controls/MyButton.h"
+#include "minigames/frame/hud/MinigamePause.h"
 
 class Image;
 class Label;
@@ -42,7 +43,6 @@ class WordMemoryUIController : public Component {
   Routine DelayFaceDownPair(int card1, int card2);
   void HandleComplete() const;
 
-  bool IsHeld() const;                   // by the pause menu or a window
   Routine Playing(float seconds) const;  // waits, but not while it is held
   void Resume();
   void Quit();

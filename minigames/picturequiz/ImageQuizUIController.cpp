@@ -71,11 +71,6 @@ void This::OnStart() {
   Audio().StartMusic();
 }
 
-bool This::IsHeld() const {
-  const MinigameManager* const session = MinigameManager::Instance();
-  return pauseOverlay->active() || (session && session->IsInterrupted());
-}
-
 // ---- waiting for pictures ----
 
 void This::OnMinigameDataLoadBegin() {
@@ -272,7 +267,7 @@ static DriverAnswer Solve(Driver& driver, int moves) {
     driver.Idle();
     driver.Wait(0.1);
   }
-  if (!screen || screen->IsHeld() || !screen->IsGameInputAllowed)
+  if (!screen || IsHeld() || !screen->IsGameInputAllowed)
     return DriverAnswer::Error("no word can be spelled now");
   ImageQuizDisplayWord& answer = *screen->wordInputDisplay;
   const std::string word = Game().GetCurrentQuizLevel().word;

@@ -4,6 +4,7 @@
 
 #include "app/KestrelSingleton.h"
 #include "engine/scene/tweens/Tween.h"
+#include "minigames/frame/hud/MinigamePause.h"
 
 class Button;
 class FadeGroup;
@@ -36,8 +37,6 @@ class ImageQuizUIController : public KestrelSingleton<ImageQuizUIController> {
   Ref<Button> pauseMenuButtonResume, pauseMenuButtonQuit;
   SceneObject* ftuxPointerMoldkit = nullptr;
   bool IsGameInputAllowed = false;
-
-  bool IsHeld() const;  // by the pause or a window
 
   void OnHintButtonClicked();
   void OnPauseClicked();

@@ -4,6 +4,7 @@
 #include "engine/scene/Resources.h"
 #include "minigames/frame/Minigame.h"
 #include "minigames/frame/MinigameManager.h"
+#include "minigames/frame/hud/MinigamePause.h"
 #include "minigames/riddles/TwoEmojisFTUXManager.h"
 #include "minigames/riddles/TwoEmojisTiles.h"
 #include "minigames/riddles/TwoEmojisUIController.h"
@@ -32,11 +33,6 @@ static TwoEmojisUIController& Ui() {
 
 static TwoEmojisFTUXManager& Tutorial() {
   return *TwoEmojisFTUXManager::Instance();
-}
-
-static bool NoWindowIsUp() {
-  const MinigameManager* const session = MinigameManager::Instance();
-  return !session || !session->IsInterrupted();
 }
 
 void This::Initialize() {
@@ -158,7 +154,7 @@ Routine This::AnswerFeedback(bool correct) {
     Ui().DisplayAnswer();
     co_await Seconds(1);
   }
-  if (!NoWindowIsUp()) co_await Until([] { return NoWindowIsUp(); });
+  while (IsHeld()) co_await NextFrame();
   MinigameManager* const session = MinigameManager::Instance();
   _continuesUsed = correct ? 0 : _continuesUsed + 1;
   if (session && !correct) {

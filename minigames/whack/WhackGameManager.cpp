@@ -76,7 +76,7 @@ void This::CheckCheckpoint() {
 
 Routine This::AfterTheOutcome(bool won) {
   co_await RealSeconds(1.5);
-  co_await Until([] { return !WhackUIController::Instance()->IsHeld(); });
+  co_await Until([] { return !IsHeld(); });
   MinigameManager& session = *MinigameManager::Instance();
   if (won && session.HandleLevelComplete())
     OnCheckPointReached();

@@ -96,11 +96,6 @@ bool This::IsUntimed() const {
   return firstLevelThisSession || ftuxText->active();
 }
 
-bool This::IsHeld() const {
-  const MinigameManager* const session = MinigameManager::Instance();
-  return pauseMenu->active() || !session || session->IsInterrupted();
-}
-
 void This::StartTimer() {
   remainingTime = WhackLevel::TimeRemaining();
   timerHasStarted = true;
@@ -216,7 +211,7 @@ void This::PauseHack() {
 
 static DriverAnswer Solve(Driver& driver, int) {
   const Ref<This> screen = This::Instance();
-  for (int step = 0; step < 30 && screen && !screen->takesHits() && !screen->IsHeld(); ++step)
+  for (int step = 0; step < 30 && screen && !screen->takesHits() && !IsHeld(); ++step)
     driver.Wait(0.1);
   if (!screen || !screen->takesHits()) return DriverAnswer::Error("no melon can be hit");
   for (const WhackItem* const melon : screen->whackItems) {

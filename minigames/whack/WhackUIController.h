@@ -3,6 +3,7 @@
 
 #include "app/KestrelSingleton.h"
 #include "engine/data/Geometry.h"
+#include "minigames/frame/hud/MinigamePause.h"
 #include "minigames/whack/WhackLevel.h"
 
 class FadeGroup;
@@ -38,7 +39,6 @@ class WhackUIController : public KestrelSingleton<WhackUIController> {
   void DisplayResult(WhackItem* item, bool won);
   void HideUIForPopup(bool showingPopup);
 
-  bool IsHeld() const;  // by the pause menu or a window
   bool takesHits() const { return timerHasStarted && !IsHeld(); }
 
   void PauseLevel();

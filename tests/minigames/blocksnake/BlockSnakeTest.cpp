@@ -6,7 +6,7 @@
 #include "minigames/blocksnake/BlockSnakeManager.h"
 #include "minigames/blocksnake/BlockSnakeUIController.h"
 #include "tests/minigames/blocksnake/Solvable.h"
-#include "tests/minigames/frame/MinigameTest.h"
+#include "tests/minigames/frame/SpellingTest.h"
 
 using namespace KVQ::Minigames::SnackBlock;
 using enum SnakeGridSpaceType;
@@ -128,4 +128,8 @@ TEST_F(BlockSnakeTest, ItPlaysTheSameAtThirtyFramesASecond) {
   const auto atSixty = play(60);
   EXPECT_GT(Snake().LivesUsed(), 0);
   EXPECT_EQ(play(30), atSixty);
+}
+
+TEST(BlockSnakePlayed, ToACheckpointThatSurvivesAKill) {
+  PlaySpellingGame("BlockSnake", "TopBar/Pause", {"GiveUp", "Collect", "Home"});
 }

@@ -1,6 +1,6 @@
 #include "app/player/Prefs.h"
 #include "minigames/memory/WordMemoryManager.h"
-#include "tests/minigames/frame/MinigameTest.h"
+#include "tests/minigames/frame/SpellingTest.h"
 
 using namespace KVQ::Minigames::WordMemory;
 
@@ -51,4 +51,8 @@ TEST_F(MemoryTest, CategoriesComeBackOnlyWhenNoOtherIsLargeEnough) {
     EXPECT_EQ(std::ranges::count(Game().levelWords, word), 2);
     Game().StartGame();
   }
+}
+
+TEST(MemoryPlayed, ToACheckpointThatSurvivesAKill) {
+  PlaySpellingGame("WordMemory", "Card1");
 }

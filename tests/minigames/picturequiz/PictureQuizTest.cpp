@@ -6,7 +6,7 @@
 #include "minigames/picturequiz/ImageQuizMinigameManager.h"
 #include "minigames/picturequiz/ImageQuizUIController.h"
 #include "net/downloads/ImageRequest.h"
-#include "tests/minigames/frame/MinigameTest.h"
+#include "tests/minigames/frame/SpellingTest.h"
 
 #include <set>
 
@@ -119,4 +119,8 @@ TEST_F(PictureQuizTest, OfflineItPlaysThePicturesThatAreHereAndThenSaysSo) {
   Logged("picture");
   Tap("\"HOME\"");
   EXPECT_TRUE(ListComes());
+}
+
+TEST(PictureQuizPlayed, ToACheckpointThatSurvivesAKill) {
+  PlaySpellingGame("ImageQuiz", "Place0");
 }

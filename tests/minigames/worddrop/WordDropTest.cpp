@@ -1,7 +1,7 @@
 #include "minigames/worddrop/IceCreamController.h"
 #include "minigames/worddrop/WordDropController.h"
 #include "minigames/worddrop/WordDropUIController.h"
-#include "tests/minigames/frame/MinigameTest.h"
+#include "tests/minigames/frame/SpellingTest.h"
 
 using namespace KVQ::Minigames::WordDrop;
 
@@ -79,4 +79,8 @@ TEST_F(WordDropTest, ScoopsFallTheSameAtThirtyFramesASecond) {
   const std::vector<float> atSixty = play(60);
   ASSERT_GT(atSixty.size(), 5u);
   EXPECT_THAT(play(30), testing::Pointwise(testing::FloatNear(0.5f), atSixty));
+}
+
+TEST(WordDropPlayed, ToACheckpointThatSurvivesAKill) {
+  PlaySpellingGame("WordDrop", "Wafer", {"Pause", "Resume", "Pause", "Quit"});
 }
