@@ -1,18 +1,16 @@
 #include "games/forest/events/points/LevelEndClimb.h"
 
-#include "app/InPlaceOf.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
 #include "engine/ui/graphics/Particles.h"
+#include "events/frame/WGEventHandler.h"
 #include "events/frame/kit/EventSound.h"
 #include "events/frame/kit/RewardView.h"
 #include "events/frame/panel/NextRewardPopup.h"
 #include "events/frame/panel/WGEventButtonV2.h"
-#include "events/points/madness/AttackMadnessEventHandler.h"
-#include "games/forest/ForestHooks.h"
 #include "words/completion/WGLevelClearPopup.h"
 
 #include <cmath>
@@ -155,28 +153,5 @@ Routine This::PlayNextRewardSequence() {
   co_await next->PlayNextRewardSequence(button_.get());
   if (!ladder_.revealsEachReward) co_await Seconds(0.5);
 }
-
-// ---- Attack Madness ----
-
-class GVQAttackMadnessEventHandler : public AttackMadnessEventHandler {
- public:
-  Routine DoLevelCompleteEventProgressAnimation(WGEventButtonV2* eventButton,
-                                                WGEventButtonV2* eventProgressUI,
-                                                WGLevelClearPopup* popup) override {
-    return LevelEndClimb::Play(
-        {.event = this,
-         .setLevelPoints = [this](int points) { SetPointsCollectedInLevel(points); },
-         .allCollected = [this] { return HasCollectedAllRewards(); },
-         .showReward = [this](Action onClose) { ShowRewardCollection(onClose); },
-         .showEnd = [this] { ShowPopup(false); },
-         .revealsEachReward = false},
-        eventButton, eventProgressUI, popup);
-  }
-};
-
-static const auto described = Describe<GVQAttackMadnessEventHandler, AttackMadnessEventHandler>(
-    "GVQAttackMadnessEventHandler");
-static const InPlaceOf<AttackMadnessEventHandler, GVQAttackMadnessEventHandler> attacks(
-    kForestGame);
 
 }  // namespace Groveline

@@ -57,7 +57,7 @@ TEST_F(ForestGoalsTest, TheForestListsItsEventsInItsOwnOrder) {
   Do("event WordHunt");
   Do("event AttackMadness");
   Enter(SceneType::Special);
-  Tap("AttackMadnessPopup/Card/Close");
+  Tap("GVQAttackMadnessPopup/Card/Close");
   Do("event RaidMadness");
   const auto listed = [] {
     std::vector<std::string> types;
@@ -69,7 +69,7 @@ TEST_F(ForestGoalsTest, TheForestListsItsEventsInItsOwnOrder) {
   EXPECT_THAT(listed(), testing::ElementsAre("AttackMadness", "WordHunt", "RaidMadness"));
   Wait(1.5);
   Tap("Buttons/RaidMadnessButton");
-  Tap("RaidMadnessPopup/Card/Body/Go");
+  Tap("GVQRaidMadnessPopup/Card/Body/Go");
   Wait(2);
   EXPECT_EQ(MetaGame().getActiveSceneType(), SceneType::Game);
 }

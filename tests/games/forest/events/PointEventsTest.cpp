@@ -92,7 +92,7 @@ TEST_F(ForestPointsTest, AttacksReachTheLastRewardAndTheCardGoesOn) {
   Do(R"(event AttackMadness {"economy": {"pc": {"atk": 25}}})");
   AttackMadnessEventHandler& event = *AttackMadnessEventHandler::Instance;
   event.SetProgressLevel(event.econ.GetTotalCollectableRewards(1) - 2);
-  EnterLevel("AttackMadnessPopup");
+  EnterLevel("GVQAttackMadnessPopup");
   GoalsManager::Instance()->NotifyAttackCompleted(true);
   CloseChests();
   Solve();
@@ -101,18 +101,18 @@ TEST_F(ForestPointsTest, AttacksReachTheLastRewardAndTheCardGoesOn) {
   Collect();
   Collect();
   EXPECT_EQ(Me().acorns(), acorns + event.GetFinalPrize()->rewardQty.ToInt());
-  ASSERT_TRUE(Comes("AttackMadnessPopup/Card/Body/Go"));
-  EXPECT_EQ(Text("AttackMadnessPopup/Card/Body/Ladder/Bar/Label"), "COMPLETED!");
-  EXPECT_EQ(Text("AttackMadnessPopup/Card/Body/Go/Label"), "OK");
+  ASSERT_TRUE(Comes("GVQAttackMadnessPopup/Card/Body/Go"));
+  EXPECT_EQ(Text("GVQAttackMadnessPopup/Card/Body/Ladder/Bar/Label"), "COMPLETED!");
+  EXPECT_EQ(Text("GVQAttackMadnessPopup/Card/Body/Go/Label"), "OK");
   EXPECT_EQ(event.PointsCollectedInLevel(), 0);
-  Tap("AttackMadnessPopup/Card/Body/Go");
+  Tap("GVQAttackMadnessPopup/Card/Body/Go");
   ExpectTheWayOn();
 }
 
 TEST_F(ForestPointsTest, ARaidIsShownAfterItsChestAndPaidOnTheCard) {
   Begin();
   Do("event RaidMadness");
-  EnterLevel("RaidMadnessPopup");
+  EnterLevel("GVQRaidMadnessPopup");
   GoalsManager::Instance()->NotifyRaidCompleted(false);
   CloseChests();
   Solve();
@@ -125,7 +125,7 @@ TEST_F(ForestPointsTest, ARaidIsShownAfterItsChestAndPaidOnTheCard) {
 TEST_F(ForestPointsTest, TheDroppingCardHoldsTheLevelAndLeadsToTheReward) {
   Begin();
   Do("event AttackMadness");
-  EnterLevel("AttackMadnessPopup");
+  EnterLevel("GVQAttackMadnessPopup");
   AttackMadnessEventHandler& event = *AttackMadnessEventHandler::Instance;
   event.AddPoints(event.PointsRequired());
   event.UpdatePointsFlow(event.PointsRequired(), event.PointsRequired(), false);
@@ -139,7 +139,7 @@ TEST_F(ForestPointsTest, TheDroppingCardHoldsTheLevelAndLeadsToTheReward) {
 TEST_F(ForestPointsTest, WindowsWithNothingToShowOrPayLetThePlayerGo) {
   Begin();
   Do("event AttackMadness");
-  EnterLevel("AttackMadnessPopup");
+  EnterLevel("GVQAttackMadnessPopup");
   AttackMadnessEventHandler::Instance->UpdatePointsFlow(0, 5, false);
   MetaGame().ShowPanelryMonolith<GVQEventPointGainAnimationV2>(false)->Setup(
       GVQEventPointType::ATTACK_MADNESS, 0, 0, {});

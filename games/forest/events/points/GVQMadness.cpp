@@ -1,7 +1,8 @@
-// The windows of Attack Madness and Raid Madness in the forest game, where the way to more points
+// Attack Madness and Raid Madness in the forest game, where the way to more points
 // is the next level.
 
 #include "app/App.h"
+#include "app/InPlaceOf.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/GameEcon.h"
 #include "common/AmountText.h"
@@ -14,7 +15,14 @@
 #include "events/points/madness/AttackMadnessEventHandler.h"
 #include "events/points/madness/MadnessPopups.h"
 #include "events/points/madness/RaidMadnessEventHandler.h"
+#include "games/forest/ForestHooks.h"
+#include "games/forest/events/EventWindows.h"
+#include "games/forest/events/points/LevelEndClimb.h"
 #include "games/forest/screen/ForestPopups.h"
+
+using namespace Groveline;
+
+// ---- their windows ----
 
 template <class Shared>
 class ForestMadnessPopup : public Shared {
@@ -48,7 +56,7 @@ class ForestMadnessPopup : public Shared {
     }
     const bool done = Shared::Handler()->HasCollectedAllRewards();
     buttonText->SetText(done ? Localization::Localize("ok_upper", "OK")
-                             : Groveline::LevelText(MetaGame().PlayerLevel()));
+                             : LevelText(MetaGame().PlayerLevel()));
     if (done) this->ShowCompleted();
   }
 };
@@ -79,3 +87,38 @@ static auto DescribeSkin(const char* name) {
 static const auto attack =
     DescribeSkin<GVQAttackMadnessPopup, AttackMadnessPopup>("GVQAttackMadnessPopup");
 static const auto raid = DescribeSkin<GVQRaidMadnessPopup, RaidMadnessPopup>("GVQRaidMadnessPopup");
+
+// ---- their handlers ----
+
+class GVQAttackMadnessEventHandler : public AttackMadnessEventHandler {
+ public:
+  Routine DoLevelCompleteEventProgressAnimation(WGEventButtonV2* eventButton,
+                                                WGEventButtonV2* eventProgressUI,
+                                                WGLevelClearPopup* popup) override {
+    return LevelEndClimb::Play(
+        {.event = this,
+         .setLevelPoints = [this](int points) { SetPointsCollectedInLevel(points); },
+         .allCollected = [this] { return HasCollectedAllRewards(); },
+         .showReward = [this](Action onClose) { ShowRewardCollection(onClose); },
+         .showEnd = [this] { ShowPopup(false); },
+         .revealsEachReward = false},
+        eventButton, eventProgressUI, popup);
+  }
+
+ protected:
+  void OpenPopup() override { MetaGame().ShowPanelryFlyOut<GVQAttackMadnessPopup>(); }
+};
+
+class GVQRaidMadnessEventHandler : public RaidMadnessEventHandler {
+ protected:
+  void OpenPopup() override { ShowOnTop<GVQRaidMadnessPopup>(); }
+};
+
+static const auto attackEvent = Describe<GVQAttackMadnessEventHandler, AttackMadnessEventHandler>(
+    "GVQAttackMadnessEventHandler");
+static const InPlaceOf<AttackMadnessEventHandler, GVQAttackMadnessEventHandler> attacks(
+    kForestGame);
+
+static const auto raidEvent =
+    Describe<GVQRaidMadnessEventHandler, RaidMadnessEventHandler>("GVQRaidMadnessEventHandler");
+static const InPlaceOf<RaidMadnessEventHandler, GVQRaidMadnessEventHandler> raids(kForestGame);
