@@ -38,10 +38,14 @@ static Json WithoutSecrets(const Json& params) {
   return shown;
 }
 
-void ServerRequestTracker::TrackResponse(const JsonRequestStats& stats, const Json& answer) {
+void ServerRequestTracker::LogDynamicError(const Json& answer) {
   if (answer.Has("error_message"))
     NotificationCenter::DefaultCenter()->PostNotification(nullptr, "UpdateDynamicLog",
                                                           Json().Set("e", answer["error_message"]));
+}
+
+void ServerRequestTracker::TrackResponse(const JsonRequestStats& stats, const Json& answer) {
+  LogDynamicError(answer);
   if (!trackerEnabled) return;
 
   std::string url = stats.url;

@@ -22,6 +22,7 @@ class ServerRequestTracker : public KestrelSingleton<ServerRequestTracker> {
   bool trackerEnabled = true;  // the knob "http_tracker" may change it
 
   void TrackResponse(const JsonRequestStats& stats, const Json& answer);
+  static void LogDynamicError(const Json& answer);  // for the banner of test devices
   void OnServerResponded();
 
   // The waiting records, to be kept for the next run.

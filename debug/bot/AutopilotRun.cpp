@@ -74,6 +74,15 @@ class AutopilotRun : public Component, public LogListener {
     SceneDictator& scenes = *SceneDictator::Instance();
     scenes.OnSceneLoaded.Add(bot_.get(), &AutopilotManager::OnSceneChange);
     scenes.OnSceneUnloaded.Add(bot_.get(), &AutopilotManager::OnSceneUnloaded);
+    scenes.OnSceneUnloaded.Add(this, [this](SceneType) { StartRoutine(TellOfSceneBeneath()); });
+  }
+
+  // A solver lets go of its board when any scene leaves, and takes it up only at a load. Without
+  // this, one visit to the store would end its play.
+  Routine TellOfSceneBeneath() {
+    const unsigned loads = Scenes::loads();
+    co_await NextFrame();
+    if (Scenes::loads() == loads) bot_->OnSceneChange(SceneDictator::GetOverlayedSceneType());
   }
 
   static void Configure(AutopilotRequester& requester) {

@@ -10,6 +10,7 @@
 #include "app/player/Player.h"
 #include "app/player/PlayerHooks.h"
 #include "app/player/Prefs.h"
+#include "app/support/CompanyDevices.h"
 #include "app/support/DebugHooks.h"
 #include "common/AmountText.h"
 #include "debug/panel/DebugMessageDisplay.h"
@@ -92,7 +93,7 @@ static void ChangeApples(int amount) {
 static constexpr std::string_view kSetByHand = "level_set_by_hand";
 
 static const Step upload(kAllGames, ServerHandler::PlayerUploads(), 0, [](Json& player) {
-  if (Prefs::HasKey(kSetByHand)) player.Set(kSetByHand, true);
+  if (CompanyDevices::CompanyDevice() && Prefs::HasKey(kSetByHand)) player.Set(kSetByHand, true);
 });
 
 static const Answer setByHand(kAllGames, DebugHooks::Get().levelWasSetByHand, [](int onServer) {

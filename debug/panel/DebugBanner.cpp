@@ -10,6 +10,8 @@
 #include "engine/scene/Type.h"
 #include "engine/scene/World.h"
 #include "engine/ui/graphics/Label.h"
+#include "net/JsonApiRequester.h"
+#include "net/ServerRequestTracker.h"
 
 #include <optional>
 
@@ -58,6 +60,11 @@ void DebugBanner::OnCreated() {
   ToggleDebugBanner();
   for (const char* name : {"UpdateDynamicLog", "ToggleDebugBanner"})
     NotificationCenter::DefaultCenter()->AddObserver(this, name);
+  // Unless the request tracker is switched on, nobody else would tell of the server's errors.
+  if (auto& tracker = App::ApiRequester()->responseTracker; !tracker)
+    tracker = [](const JsonRequestStats&, const Json& answer) {
+      ServerRequestTracker::LogDynamicError(answer);
+    };
 }
 
 void DebugBanner::ToggleDebugBanner() {

@@ -1,3 +1,4 @@
+#include "debug/bot/AutopilotGameplay.h"
 #include "debug/bot/AutopilotManager.h"
 #include "debug/bot/AutopilotRequester.h"
 #include "engine/data/Log.h"
@@ -7,6 +8,7 @@
 #include "net/tracking/TrackerManager.h"
 #include "tests/debug/panel/DebugTest.h"
 #include "tests/support/LocalServer.h"
+#include "ui/overlay/OverlayScene.h"
 
 using namespace quorvale::Autopilot;
 using testing::ElementsAre;
@@ -89,6 +91,21 @@ TEST_F(AutopilotTest, AnInstructionWaitsForItsControlAndBeatsTheIgnoreSet) {
   EXPECT_THAT(pressed_, ElementsAre("Free", "Wanted", "Free"));
   EXPECT_EQ(bot().ButtonPressedCount("/Sheet/Wanted", true), 1);
   EXPECT_EQ(bot().ButtonPressedCount("/Sheet/Wanted", false), 0);
+}
+
+TEST_F(AutopilotTest, TheSolverPlaysOnAfterAVisitToTheStore) {
+  Options::current().botMinutes = 10;
+  StartOnTestDevice();
+  Wait(0.1);
+  bot().PauseAutomation(true);
+  Enter(SceneType::Game);
+  const auto plays = [] { return bot().gameplay->IsExecutable(); };
+  ASSERT_TRUE(Until(plays));
+  OverlayScene::Open(SceneType::Store);
+  Wait(2);
+  EXPECT_FALSE(plays());
+  OverlayScene::Close(SceneType::Store);
+  EXPECT_TRUE(Until(plays));
 }
 
 TEST_F(AutopilotTest, StopsAfterAnIdleMinuteWithALastPicture) {

@@ -73,6 +73,17 @@ TEST_F(PlayerPageTest, ALowerLevelOutlivesAnAnswerUnderWayAKillAndTheNextSynchro
   EXPECT_EQ(Get("Level"), "91");
 }
 
+TEST_F(PlayerPageTest, ASettingCannotLowerAPlayersLevelOnTheServer) {
+  StartServer();
+  App::Player()->SetLevel(40);
+  Start();
+  Synchronise();
+  Prefs::SetInt("level_set_by_hand", 1);
+  App::Player()->SetLevel(5);
+  Synchronise();
+  EXPECT_EQ(OnServer()["level"].Int(), 40);
+}
+
 TEST_F(PlayerPageTest, AResetCountsDownAndLeavesANewPlayerUnderTheSameId) {
   StartServer();
   OpenPage();

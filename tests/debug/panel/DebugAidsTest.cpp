@@ -1,6 +1,5 @@
 // What stands around the panel: log, messages, banner, tab and the two developer aids.
 
-#include "app/NotificationCenter.h"
 #include "app/player/Player.h"
 #include "app/support/DateTimeCheat.h"
 #include "app/support/DebugHooks.h"
@@ -13,7 +12,9 @@
 #include "debug/panel/KVQ_MocksViewer.h"
 #include "engine/scene/Resources.h"
 #include "engine/ui/graphics/TextureImage.h"
+#include "net/JsonApiRequester.h"
 #include "tests/debug/panel/DebugTest.h"
+#include "tests/support/LocalServer.h"
 
 using testing::HasSubstr;
 using DebugAidsTest = DebugTest;
@@ -53,6 +54,7 @@ TEST_F(DebugAidsTest, ANewMessageReplacesTheOldWithItsTimerAndATapEndsIt) {
 }
 
 TEST_F(DebugAidsTest, TheBannerShowsFlagsAndServerErrorsOnceSwitchedOn) {
+  StartServer();
   StartOnTestDevice();
   EXPECT_FALSE(Sees("DebugBanner/Status"));
   Set("Show", "True");
@@ -62,8 +64,9 @@ TEST_F(DebugAidsTest, TheBannerShowsFlagsAndServerErrorsOnceSwitchedOn) {
   EXPECT_EQ(Scenes::FindAll<DebugBanner>().size(), 1u);
 
   App::Player()->isTroll = true;
-  NotificationCenter::DefaultCenter()->PostNotification(nullptr, "UpdateDynamicLog",
-                                                        Json().Set("e", "no such club"));
+  server().Next(
+      Json().Set("path", "/api/clubs").Set("body", R"({"error_message": "no such club"})").Write());
+  App::ApiRequester()->DoPost("/api/clubs", {});
   Wait(1);
   EXPECT_THAT(Text("DebugBanner/Status"), HasSubstr("Troll"));
   EXPECT_TRUE(Sees("\"no such club\""));
