@@ -4,6 +4,7 @@
 #include "engine/scene/Type.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
+#include "ui/localization/PanelryLocalizeComponent.h"
 #include "ui/popups/DynamicToolTip.h"
 
 #include <algorithm>
@@ -22,7 +23,10 @@ void FtuxTooltip::SetText(std::string_view description) {
 
 void FtuxTooltip::SetupButton(std::string_view text, const Action& action) {
   bubble->gotItGroup->SetActive(true);
-  bubble->gotItButton->object()->GetBelow<Label>()->SetText(text);
+  Label* const label = bubble->gotItButton->object()->GetBelow<Label>();
+  label->SetText(text);
+  // Or the translation of the bubble's usual caption would replace this one.
+  if (auto* const usual = label->Get<PanelryLocalizeText>()) usual->key.clear();
   if (action) bubble->gotItButton->clicked.Set(action);
 }
 

@@ -1,3 +1,4 @@
+#include "common/Localization.h"
 #include "games/forest/chests/ChestHooks.h"
 #include "games/forest/chests/GVQMysteryChestDisplay.h"
 #include "games/forest/chests/GVQMysteryChestUI.h"
@@ -150,4 +151,17 @@ TEST_F(ChestsTest, WithNothingToOpenTheLevelGoesOn) {
   Wait(1);
   EXPECT_EQ(Me().level(), 10);
   EXPECT_FALSE(GVQMysteryChestUI::isMysteryChestFlowActive);
+}
+
+TEST_F(ChestsTest, TheButtonOfALessonKeepsItsOwnCaptionInSpanish) {
+  PlayWith({0});
+  Localization::instance()->SetCurrentLanguage("es");
+  Enter(SceneType::Game);
+  Wait(2);
+  Me().tutorialCompleted &= ~(1 << static_cast<int>(FtuxId::Attack));
+  Econ().mysteryRewards[4] = {{Coin, 2}};
+  FindAll();
+  ASSERT_TRUE(Until([this] { return Does("tap Place/Chest"), Sees("Bubble/Box/Text"); }));
+  Wait(0.5);
+  EXPECT_EQ(Text("GotIt/Button/Label"), "VAMOS");
 }
