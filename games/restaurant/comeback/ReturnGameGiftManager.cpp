@@ -53,8 +53,9 @@ Routine This::CheckReturnGameGiftAvailable() {
       away >= App::getGameEcon()->MiniReturnGameGiftOfflineHours() ? RewardFor(away) : std::nullopt;
   giftWaits_ = reward.has_value();
   if (!reward) co_return;
-  if (auto* const popup = MetaGame().ShowPanelryMonolith<ReturnGameGiftPopup>(false))
-    popup->Setup(reward);
+  // One that still stands behind a raid or the store would pay a second time.
+  if (!popup_) popup_ = MetaGame().ShowPanelryMonolith<ReturnGameGiftPopup>(false);
+  if (popup_) popup_->Setup(reward);
 }
 
 void This::OnGiftCollected() {

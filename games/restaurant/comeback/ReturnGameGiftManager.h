@@ -8,6 +8,8 @@
 #include "engine/data/DateTime.h"
 #include "engine/data/Json.h"
 
+class ReturnGameGiftPopup;
+
 class ReturnGameGiftManager : public KestrelSingleton<ReturnGameGiftManager> {
  public:
   static constexpr std::string_view LASTPLAYEDTIMEKEY = "lrq_returngametime";
@@ -40,6 +42,7 @@ class ReturnGameGiftManager : public KestrelSingleton<ReturnGameGiftManager> {
   Routine CheckReturnGameGiftAvailable();
   void PostTestNotifications(TimeSpan apart);
 
+  Ref<ReturnGameGiftPopup> popup_;
   bool hackedNotifications = false;
   bool giftWaits_ = false;  // offered, not collected: leaving now must not end that absence
 };

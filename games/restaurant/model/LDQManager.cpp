@@ -72,6 +72,7 @@ void This::SetSpins(int spins) {
 }
 
 void This::AwardSpins(int amount, std::string_view source, bool notify) {
+  RechargeSpins();  // first, or the award would take the place of what is due under the cap
   SetSpins(static_cast<int>(std::clamp<int64_t>(int64_t{Spins()} + amount, 0, 1'000'000'000)));
   if (notify) Post(this, "OnSpinAmountUpdate");
   if (!source.empty()) Me().TrackNonCoinReward(source, {}, "Spins", ToText(amount));

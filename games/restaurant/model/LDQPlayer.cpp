@@ -1,6 +1,7 @@
 #include "games/restaurant/model/LDQPlayer.h"
 
 #include "app/App.h"
+#include "app/NotificationCenter.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/SavedFields.h"
 #include "engine/data/Random.h"
@@ -124,6 +125,7 @@ void This::TrustServerData(const Json& server) {
   Player::TrustServerData(server);
   if (level() != before) MoveTo(level());
   SaveState();
+  NotificationCenter::DefaultCenter()->PostNotification(nullptr, "OnSpinAmountUpdate");
 }
 
 }  // namespace Larderlux

@@ -1,4 +1,5 @@
 #include "app/player/Prefs.h"
+#include "games/restaurant/RestaurantHooks.h"
 #include "games/restaurant/comeback/ReturnGameGiftManager.h"
 #include "tests/games/restaurant/LarderluxTest.h"
 
@@ -61,6 +62,32 @@ TEST_F(ComebackTest, OfflineThePlayerGoesOnAndTheGiftWaits) {
   StayAway(1);
   Tap("Collect");
   EXPECT_TRUE(Until([] { return Me().spins == 80; }));
+}
+
+TEST_F(ComebackTest, InTheRestaurantTooTheGiftComesOnTopOfWhatHasRecharged) {
+  Begin();
+  Do(R"(restaurant {"spins": 10})");
+  Enter(SceneType::Special);
+  StayAway(30 * 60);
+  Tap("Collect");
+  ASSERT_TRUE(Until([] { return Me().spins > 10; }));
+  EXPECT_EQ(Me().spins, 50 + 20);
+}
+
+// A raid has windows of its own, so the gift can stand both before and behind it.
+TEST_F(ComebackTest, AGiftThatIsOfferedTwicePaysOnce) {
+  Begin();
+  Do(R"(restaurant {"spun": 90, "next": "Raid"})");
+  Econ().dbFtuxLevel = 1000;
+  Tap("Spin");
+  StayAway(30 * 60);
+  ASSERT_TRUE(Until([] { return RestaurantHooks::Get().raidScreenPresent(); }));
+  Wait(5);
+  StayAway(1);
+  Do("solve 1");
+  Wait(3);
+  EXPECT_FALSE(Sees("ReturnGameGiftPopup"));
+  EXPECT_EQ(Me().spins, 60 - 1 + 20);
 }
 
 TEST_F(ComebackTest, FourNotificationsWaitWhileThePlayerIsAway) {

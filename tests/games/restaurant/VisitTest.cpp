@@ -28,6 +28,13 @@ TEST_F(VisitTest, RemindersFollowTheSpinBalance) {
   EXPECT_THAT(Reminders(), ElementsAre());
 }
 
+TEST_F(VisitTest, SpinsFromTheServerShowAtOnce) {
+  Enter(SceneType::Game);
+  Wait(1);
+  Me().UpdateData(Json().Set("level", 4).Set("spins", 37));
+  EXPECT_TRUE(Sees(R"("37/50")"));
+}
+
 TEST_F(VisitTest, LeavingTheSlotSumsUpTheVisit) {
   Enter(SceneType::Game);
   const int64_t before = Coins();
