@@ -164,6 +164,8 @@ void This::OnTweenInComplete() {
 }
 
 void This::PlayUnlockSequence() {
+  // An attack during the slide has kept the player back.
+  if (PlayersRestaurant() - 1 == currentRestaurantID) return OnCloseButtonClicked();
   if (Item* const completed = CellOf(currentRestaurantID)) completed->DoCompleteSequence();
   Sequence unlock(this);
   unlock.Wait(1.2f);

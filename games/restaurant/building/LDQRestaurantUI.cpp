@@ -237,6 +237,9 @@ void This::InitializeUI() {
   const bool building = !Restaurant().IsAtMaxGrowth();
   const bool chestWaits = building && Restaurant().CanCollectForestChest();
   if (!movingOn_) ResetUIPositions();
+  // An attack may have ended the celebration. The list brings the bar back by itself.
+  if (building && std::exchange(celebrating_, false) && !LDQMapListPopup::Instance())
+    frontUI->Show();
   Show(congratulationsGroup, !building);
   Show(darkOverlay, !building);
   darkOverlay->object()->SetActive(!building);
@@ -350,6 +353,7 @@ void This::OnBuyButtonClicked() {
 
 void This::OnFixButtonClicked() {
   if (currentHighlightedFixTreeId < 0) return UpdateForestInfo(false, false);
+  if (DamageShown() < Restaurant().GetCurrentNumOfDamagedRestaurantItems()) return TellOfDamage();
   if (!CanPay()) return;
   Restaurant().AddGrowth(currentHighlightedFixTreeId);
   PlayPlantingAnimation(restaurantContent->FixTree(currentHighlightedFixTreeId));
@@ -371,6 +375,12 @@ bool This::CanPay() const {
   if (Me().credits() >= Restaurant().CurrentGrowthCost()) return true;
   MetaGame().ShowPanelryMonolith<LDQNotEnoughCoinsPopup>(false);
   return false;
+}
+
+int This::DamageShown() const {
+  return static_cast<int>(std::ranges::count_if(restaurantContent->objects, [](const auto& item) {
+    return item->GrowthState() == LDQRestaurantObject::kDamaged;
+  }));
 }
 
 // An attack has come while the screen was open.
@@ -405,6 +415,7 @@ Sequence This::DoCompleteReataurantSequence() {
   const auto dim = [this] {
     darkOverlay->object()->SetActive(true);
     frontUI->Hide();
+    celebrating_ = true;
   };
   const auto cheer = [this] {
     growGroup->SetBlocksInput(false);
@@ -434,6 +445,7 @@ Sequence This::DoCompleteReataurantSequence() {
 }
 
 void This::OnContinueButtonClicked() {
+  if (Restaurant().CurrentForestContainsDamagedTrees()) return TellOfDamage();
   if (Restaurant().IsAtLastLevel() || std::exchange(movingOn_, true)) return;
   Tween::AnchoredY(congratulationsGroup->object(), 300, 0.5f);
   SlideBottom(kBottomAway, 0.5f).OnComplete(this, [this] {

@@ -98,6 +98,7 @@ class LDQRestaurantUI : public KestrelSingleton<LDQRestaurantUI> {
   void OfferFixing();
   void AllowBuying(bool allowed);
   bool CanPay() const;
+  int DamageShown() const;
   void TellOfDamage();
   void Spent();
   void EndBuyingLesson();
@@ -111,6 +112,7 @@ class LDQRestaurantUI : public KestrelSingleton<LDQRestaurantUI> {
   float noActionTimer = 0;     // seconds
   Ref<Component> chestPopup_;  // open, or waiting for its turn
   bool movingOn_ = false;      // from the tap until the next restaurant stands
+  bool celebrating_ = false;   // the top bar has made room for it
 };
 
 }  // namespace Larderlux

@@ -99,12 +99,16 @@ void This::Refresh(bool forced) {
       {me.level(), me.restaurantMapData, me.stars(), me.shields, me.playerName, me.avatarId});
 }
 
-void This::ShowPlayerData() {
+void This::ShowCounters() {
   for (const std::string_view notice :
        {"OnStarsUpdated", "OnTopSarBalanceUpdate", "UpdateRestaurantNotification"})
     NotificationCenter::DefaultCenter()->PostNotification(this, notice);
   for (LDQShieldsTopUI* const row : Scenes::FindAll<LDQShieldsTopUI>())
     row->UpdateShieldsIcon(Me().shields, false);
+}
+
+void This::ShowPlayerData() {
+  ShowCounters();
   NotifyAPI->Notify(RaidAttackNotifyType::OnPlayerDataUpdated);
 }
 

@@ -38,6 +38,7 @@ class LDQRaidAttackManager : public KestrelSingleton<LDQRaidAttackManager> {
   void OnServerResponded();
   void Refresh(bool forced);
   void ShowPlayerData();  // level, map, stars or shields have changed behind the screens' backs
+  void ShowCounters();    // only the top bar
 
   // ---- for the debug pages ----
   bool PlayerCanBeAttacked() const;

@@ -245,7 +245,9 @@ void This::ExecuteAttackOnPlayer(const LDQRaidAttackSchedule& entry, bool showFl
   Log::Info(Format("Player {0} attacked you! On item {1}. {2}", attacker.name, target->id,
                    ToText(entry.time)));
   Report({attacker, ATTACK, entry.time, 0}, showFlyout);
-  Get<LDQRaidAttackManager>()->ShowPlayerData();
+  // During play the restaurant is not redrawn under the player's finger: it tells at the next tap.
+  LDQRaidAttackManager& hub = *Get<LDQRaidAttackManager>();
+  showFlyout ? hub.ShowCounters() : hub.ShowPlayerData();
 }
 
 void This::ExecuteAttackBlockedOnPlayer(const LDQRaidAttackSchedule& entry, bool showFlyout) {

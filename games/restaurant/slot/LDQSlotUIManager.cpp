@@ -1,6 +1,7 @@
 #include "games/restaurant/slot/LDQSlotUIManager.h"
 
 #include "app/NotificationCenter.h"
+#include "app/scenes/BackButtonSceneController.h"
 #include "economy/ads/AdsManager.h"
 #include "economy/ads/AdsUIController.h"
 #include "engine/data/Log.h"
@@ -8,6 +9,7 @@
 #include "engine/ui/ClipPlayer.h"
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/graphics/Trail.h"
+#include "engine/ui/touch/Input.h"
 #include "events/frame/WordGameEventsController.h"
 #include "events/points/GoalsManager.h"
 #include "games/restaurant/LDQBehaviors.h"
@@ -72,11 +74,18 @@ void This::OnStart() {
     for (const char* notice : {"OnGameAction", "OnSwipeInScreenDone", "OnSpinAmountUpdate"})
       NotificationCenter::DefaultCenter()->AddObserver(this, notice);
   }
+  Input::TakeKeys(this, {this, &This::OnKey});
   GetRaidOpponent();
   StartRoutine([]() -> Routine {
     co_await EndOfFrame();
     if (auto* const events = WordGameEventsController::Instance()) events->OnGameSceneInit();
   }());
+}
+
+// The back key loads this scene anew, which would break off a raid and restart the opening.
+bool This::OnKey(const KeyPress& press) {
+  return press.key == "Back" && (Spinning() || InGuidedOpening()) &&
+         !BackButtonSceneController::HasWindows()();
 }
 
 // ---- the start of a spin ----

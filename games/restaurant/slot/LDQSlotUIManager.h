@@ -11,6 +11,7 @@
 class ClipPlayer;
 class FadeGroup;
 class Trail;
+struct KeyPress;
 
 namespace Larderlux {
 
@@ -74,6 +75,7 @@ class LDQSlotUIManager : public KestrelSingleton<LDQSlotUIManager> {
   void OnUpdate() override;
 
  private:
+  bool OnKey(const KeyPress& press);
   Routine AllReelsStopped();
   Routine ShowCoins(LDQPayout payout, Decimal gain, int bet);
   Routine VisitRival(LDQPayout payout);

@@ -125,6 +125,37 @@ TEST_F(BuildingTest, DamageIsToldAndFixedBeforeAnythingIsBought) {
   EXPECT_EQ(Restaurant().CurrentRestaurantStage(), 8);
 }
 
+TEST_F(BuildingTest, AnAttackIsToldAtWhicheverButtonComesNext) {
+  Arrive(R"("level": 7, "built": 24, "coins": 90000000)");
+  const auto toldAt = [this](std::string_view button, std::string_view broken) {
+    Do("intruder attack");
+    const int64_t coins = Coins();
+    Tap(button);
+    Tap("\"Urghhhh…OK\"");
+    Wait(1);
+    EXPECT_EQ(Coins(), coins) << button;
+    EXPECT_EQ(Text("Fix/Badge"), broken) << button;
+    EXPECT_TRUE(Does("tap Top/Menu") && Does("wait 1") && Does("tap Card/Close")) << button;
+  };
+  toldAt("Build", "1");
+  toldAt("Fix", "2");
+  for (const char* button : {"Fix", "Fix", "Build"}) Tap(button);
+  Do("until NextRestaurant");
+  Wait(1);
+  toldAt("NextRestaurant", "1");
+  EXPECT_EQ(Me().level(), 7);
+}
+
+TEST_F(BuildingTest, AnAttackDuringTheSlideUnlocksNothing) {
+  Arrive(R"("level": 7, "built": 25)");
+  ASSERT_TRUE(LDQMapListPopup::Instance());
+  Do("intruder attack");
+  Wait(2);
+  EXPECT_FALSE(LDQMapListPopup::Instance());
+  EXPECT_EQ(Me().level(), 7);
+  EXPECT_EQ(Text("Fix/Badge"), "1");
+}
+
 TEST_F(BuildingTest, TheLastRestaurantStaysComplete) {
   const int last = static_cast<int>(LDQGameEcon::LevelDefs().size());
   Arrive(Concat(R"("built": 24, "coins": 900000000000, "level": )", last));

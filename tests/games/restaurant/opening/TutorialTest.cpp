@@ -63,6 +63,11 @@ TEST_F(TutorialTest, NoNameMakesAGuestAndTheBackKeySkipsNothing) {
     Wait(0.1);
   }
   EXPECT_TRUE(Sees("ToTheSlot"));
+
+  Do("solve 1");
+  Do("key Back");
+  Wait(2);
+  EXPECT_GT(Me().totalSpinned, 0) << "the opening began again";
 }
 
 TEST_F(TutorialTest, LaterLessonsComeOnceAtTheirLevels) {

@@ -81,6 +81,20 @@ TEST_F(RivalsTest, RevengeTakesOneRivalOffTheListAndNewsWaitsForTheEnd) {
   EXPECT_THAT(Text("Banner"), HasSubstr(" stole "));
 }
 
+TEST_F(RivalsTest, TheBackKeyIsNoWayOutOfAPoorRaid) {
+  Begin();
+  const int64_t coins = Coins();
+  Hub().currentRaidPickerOptions = {0, 0, 4000};
+  SpinFor("Raid");
+  for (const char* next : {"Dish0", "Dish1", "Dish2", "Continue"}) {
+    Do("key Back");
+    Await(next);
+    Tap(next);
+  }
+  AwaitEnd();
+  EXPECT_EQ(Coins(), coins + 4000);
+}
+
 TEST_F(RivalsTest, WithoutItsScreenASpinStillEnds) {
   Begin();
   ASSERT_TRUE(Screen().OnSpinConclusion =
