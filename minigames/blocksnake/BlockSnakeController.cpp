@@ -52,8 +52,7 @@ void This::Init(bool reset) {
   StopAllRoutines();
   resetting = owedRow_ = false;
   place_ = {};
-  xInputThisFrame = 0;
-  object()->SetPosition({});
+  xInputThisFrame = climb_ = 0;
   object()->SetRotation(0);
   Follow();
 
@@ -82,11 +81,14 @@ void This::HandleHorizInput(float screenDragAmount) {
 }
 
 void This::OnFixedStep() {
+  unstepped_ -= Time::fixedStep();
   if (Game().IsPaused()) return;
+  tailparent->SetPosition({});
   const Vec2 sideways = DesiredXMovementVector(std::exchange(xInputThisFrame, 0));
   place_ += sideways;
   const Vec2 forward = DesiredYMovementVector();  // from there: no cutting of corners
   place_ += forward;
+  climb_ = forward.y;
   TurnTowards(sideways + forward);
   object()->SetPosition(place_ * kUnit);
   CalcuateTailStuff();
@@ -142,12 +144,17 @@ void This::TurnTowards(Vec2 move) const {
 }
 
 void This::OnLateUpdate() {
+  unstepped_ = std::clamp(unstepped_ + Time::delta(), 0.f, Time::fixedStep());
   if (!Game().IsPaused()) Follow();
 }
 
+// A frame holds now one step, now two. Shown as far ahead as the time left over, the climb is even.
 void This::Follow() const {
   constexpr float kLawnRows = 4;
-  blockSnakeCamera->LookAt({0, (place_.y + cameraYOffset) * kUnit});
+  const Vec2 lead{0, climb_ * unstepped_ / Time::fixedStep()};
+  object()->SetPosition((place_ + lead) * kUnit);
+  tailparent->SetPosition(lead * kUnit);
+  blockSnakeCamera->LookAt({0, (place_.y + lead.y + cameraYOffset) * kUnit});
   lawn->SetPosition({0, std::ceil(place_.y / kLawnRows) * kLawnRows * kUnit});
 }
 

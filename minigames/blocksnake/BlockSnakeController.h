@@ -62,6 +62,7 @@ class BlockSnakeController : public Component {
   float speed = 0.02f, cachedSpeed = 0;  // seconds a row; 0 stands still
   float _liveDeductionInterval = -1, removeTailProgress = 0;
   float xInputThisFrame = 0;
+  float climb_ = 0, unstepped_ = 0;  // rows in the last step; seconds since
   int _livesUsed = 0;
   bool resetting = false, owedRow_ = false;
   Ref<BlockSnakeBlock> currentForwardCollisionBlock;
