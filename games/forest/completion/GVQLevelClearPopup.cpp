@@ -143,7 +143,9 @@ void This::OnStart() {
 }
 
 void This::UpdateUI() {
-  levelCompletePopup->rootCanvasGroup->SetTakesInput(false);
+  // Not the window's group, which its entrance opens. A tap that hid the window would end the
+  // count.
+  Get<FadeGroup>()->SetTakesInput(false);
   const bool unlocked = GVQForestManager::IsFeatureUnlocked();
   buttonForests->SetInteractable(unlocked && IsAcornSufficientToGrowForest());
   buttonForestsText->SetText(
@@ -248,7 +250,7 @@ Routine This::Play() {
       Tween::Scale(forestTooltip, 1, 0.3f).From(0.f).SetEase(Ease::kOutBack);
     }
   }
-  levelCompletePopup->rootCanvasGroup->SetTakesInput(true);
+  Get<FadeGroup>()->SetTakesInput(true);
 }
 
 Tween This::Entrance() {

@@ -249,3 +249,17 @@ TEST_F(ForestLevelTest, TheBackKeySkipsNeitherTheCountNorTheChaptersReward) {
   Do("key Back");
   EXPECT_TRUE(Until([] { return Sees("ChapterClear"); }));
 }
+
+TEST_F(ForestLevelTest, TheUnseenCoinsOpenNoStoreDuringTheCount) {
+  Arrive(SceneType::Game, 2);
+  FindAll();
+  ASSERT_TRUE(Until([] { return Sees("Sum/Times"); }));
+  Wait(1);
+  const auto& panel = *Scenes::FindAll<Groveline::GVQLevelClearPopup>().at(0);
+  const Vec2 coins = panel.buttonStore->object()->worldRect().centre();
+  Press(coins);
+  Lift(coins);
+  Wait(1);
+  EXPECT_FALSE(Sees("CloseStore"));
+  Tap("Continue");
+}
