@@ -55,10 +55,6 @@ void This::ParseEventData(const GameEventV2& event) {
   economy.Read("cd", Econ::LevelsToPlayCooldownSeconds);
 }
 
-void This::OnEventEnded() {
-  Forest().RewardForestComplete();
-}
-
 bool This::EventCompleted() {
   return ZirovoVuvovoEventProgress::HasRewarded();
 }

@@ -15,7 +15,6 @@ class ZirovoVuvovoEventHandler : public WGEventHandler {
 
   void Init(const EventRecord& record) override;
   void OnDataUpdated(const EventRecord& record) override;
-  void OnEventEnded() override;
   bool EventCompleted() override;
   void UpdateProgress() override;
   int LastProgressTimestamp() override;

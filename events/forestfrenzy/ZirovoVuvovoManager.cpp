@@ -98,16 +98,24 @@ void This::AddGrowth(int damagedTreeIdToFix, Callback<void(bool)> onServerRespon
   DeductCurrency(CurrentGrowthCost());
   spot->status = MapItem::kGrown;
   Progress::UpdateForestMapData();
+  PayPrize();
   if (Handler::Instance) Handler::Instance->WGEventHandler::UpdateProgress();
 }
 
-void This::RewardForestComplete() {
+// In the frame of the last tree: after a kill the run may be over before the game is back.
+void This::PayPrize() {
   if (!IsAtMaxGrowth() || Progress::HasRewarded()) return;
   Progress::SetHasRewarded(true);
   App::Player()->AddCredits(Econ::ForestCompleteReward, IsAtLastForest()
                                                             ? "Forest Frenzy All Complete"
                                                             : "Forest Frenzy Location");
   App::Player()->SaveState();
+  prizeToShow_ = true;
+}
+
+void This::RewardForestComplete() {
+  PayPrize();
+  if (!std::exchange(prizeToShow_, false)) return;
   if (ZirovoVuvovoWindowManager::Host())
     ZirovoVuvovoWindowManager::Instance()
         ->ShowPanelryMonolith<ZirovoVuvovoForestCompleteRewardPopup>(false);
@@ -133,7 +141,7 @@ void This::ShowForestScene() {
 
 void This::CloseForestScene(bool playClicked) {
   OverlayScene::Close(SceneType::ZirovoVuvovoEvent);  // its window goes with it
-  RewardForestComplete();  // for who leaves before the last tree has come up
+  prizeToShow_ = false;
   const bool leaving = playClicked && MetaGame().IsLoadingScene();
   if (Handler::Instance && !leaving) Handler::Instance->OnMyEventPopupClosed();
 }

@@ -36,7 +36,8 @@ class ZirovoVuvovoManager : public KestrelSingleton<ZirovoVuvovoManager> {
   int CurrentGrowthCost() const;
   // Regrows that tree, or with -1 grows the next. The callback hears only of a refusal.
   void AddGrowth(int damagedTreeIdToFix, Callback<void(bool)> onServerResponse = {});
-  void RewardForestComplete();  // if it is complete, and once; with a popup while the scene is open
+  void
+  RewardForestComplete();  // shows the prize that the last tree has paid; pays it if that has not
 
   // ---- the scene ----
   bool TryShowForestBeforeLevelComplete();  // counts the level
@@ -50,6 +51,9 @@ class ZirovoVuvovoManager : public KestrelSingleton<ZirovoVuvovoManager> {
   void InitKestrelSingleton() override { object()->Survive(); }
 
  private:
+  void PayPrize();
+
+  bool prizeToShow_ = false;
   int levelsPlayedThisSession = 0;
   DateTime lastLevelCompleteShownTime;
 };

@@ -75,7 +75,7 @@ void This::OnStart() {
   const DateTime end = event ? event->GetTimeEnd() : DateTime();
   SetTimerText(end);
   Every(0.5f, "countdown", {this, [this, end] { SetTimerText(end); }});
-  forestManager->RewardForestComplete();  // if the game was ended during the last cheer
+  forestManager->RewardForestComplete();  // for a record that is complete and unpaid
 }
 
 void This::InitialiseForestLayout() {

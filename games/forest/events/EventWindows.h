@@ -2,16 +2,21 @@
 // How the forest's events open their windows.
 
 #include "app/behavior/MetaGameBehavior.h"
+#include "engine/scene/Scenes.h"
+#include "events/frame/kit/EventWindow.h"
 #include "ui/windows/WGWindowManager.h"
 
 namespace Groveline {
 
-// Above the window that is showing; without one it takes its turn among them.
+// Above the window that is showing; without one it takes its turn among them. So does an
+// `introduction` while another event's window is on its way: two may come in one frame.
 template <class Popup>
-Popup* ShowOnTop() {
+Popup* ShowOnTop(bool introduction) {
   const WGWindowManager* const windows = WGWindowManager::Instance();
-  return windows && windows->CurrentWindow() ? MetaGame().ShowPanelryFlyOut<Popup>()
-                                             : MetaGame().ShowPanelryMonolith<Popup>(false);
+  const bool waits = !windows || !windows->CurrentWindow() ||
+                     (introduction && Scenes::FindFirst<EventWindow>(true));
+  return waits ? MetaGame().ShowPanelryMonolith<Popup>(false)
+               : MetaGame().ShowPanelryFlyOut<Popup>();
 }
 
 }  // namespace Groveline

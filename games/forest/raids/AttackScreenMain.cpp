@@ -78,10 +78,7 @@ void This::OnStart() {
 }
 
 void This::ShowUserForest(Rival target, AttackOpponentType type, int treesToChop) {
-  if (!target && !initialRandomOpponent) {
-    if (!Raids().CanAttack()) Raids().GetAttackOpponentPool();
-    initialRandomOpponent = Raids().GetAttackRandomOpponent();
-  }
+  if (!target && !initialRandomOpponent) initialRandomOpponent = Raids().GetAttackRandomOpponent();
   opponent = target ? target : initialRandomOpponent;
   opponentType = type;
   forestContent = view->ShowForest(*opponent, treesToChop);

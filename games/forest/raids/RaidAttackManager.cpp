@@ -49,6 +49,13 @@ void This::InitKestrelSingleton() {
     NotificationCenter::DefaultCenter()->AddObserver(this, notice);
 }
 
+// A chest holds its raids and attacks back while there is no rival, and the server may never
+// answer.
+void This::OnStart() {
+  dataController->CacheRaidOpponents({MakeUpRival(0)}, true);
+  dataController->CacheAttackOpponents({MakeUpRival(0.1f)}, true);
+}
+
 const AvatarConfig& This::AvatarSpriteConfig() {
   return RaidAvatars::Config();
 }

@@ -68,6 +68,7 @@ class RaidAttackManager : public KestrelSingleton<RaidAttackManager> {
   void OnServerResponded();
   void OnStarsChanged() { FlushPlayerData(); }
   void OnAttackReceived();
+  void OnStart() override;
   void OnPause(bool paused) override;
 
  protected:

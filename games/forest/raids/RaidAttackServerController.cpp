@@ -334,18 +334,18 @@ void This::ApplyAcornsLost(int loss) {
   Post("OnStarsUpdated");
 }
 
+// Drawn among the trees that stand: the news has told of each one that fell.
 bool This::ApplyPossibleAttacksOnMap(int attacks) {
-  constexpr int kDraws = 10;
+  constexpr int kMostAtOnce = 10;
   std::vector<MapItem>* const spots = Me().forestMapData.GetForestData();
-  if (!spots || spots->empty()) return false;
-  int felled = 0;
-  for (int draw = 0; draw < kDraws && felled < attacks; ++draw) {
-    MapItem& spot = Random().Pick(*spots);
-    if (!spot.IsTree() || spot.status != MapItem::kGrown) continue;
-    spot.status = MapItem::kDamaged;
-    ++felled;
-  }
-  return felled > 0;
+  if (!spots || attacks < 1) return false;
+  std::vector<MapItem*> standing;
+  for (MapItem& spot : *spots)
+    if (spot.IsTree() && spot.status == MapItem::kGrown) standing.push_back(&spot);
+  Random().Shuffle(standing);
+  standing.resize(std::min<size_t>(standing.size(), std::min(attacks, kMostAtOnce)));
+  for (MapItem* const tree : standing) tree->status = MapItem::kDamaged;
+  return !standing.empty();
 }
 
 void This::ApplyPossibleShieldsLost(int lost) {

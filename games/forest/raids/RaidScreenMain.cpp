@@ -78,7 +78,6 @@ void This::BeginRaid() {
     opponent = UserForestProfile::CreateDummyProfile(3, false, grown, grown);
     return Raids().InitializeFtuxRaid(prizesKnown);
   }
-  if (!Raids().CanRaid()) Raids().GetRaidOpponentPool();
   opponent = Raids().GetRaidRandomOpponent();
   Raids().InitializeRaid(opponent->serverId, prizesKnown);
 }

@@ -36,6 +36,7 @@ TEST_F(ForestFrenzyTest, ThePrizeIsPaidOnceWhateverFollowsTheLastTree) {
       {"watching", [&] { Until([] { return Sees("Prize/Amount"); }); }},
       {"leaving", [&] { Do("key Back"); }},
       {"a kill", [&] { Frame(), ComeBack(), Visit(); }},
+      {"a kill, and no visit", [&] { Frame(), ComeBack(); }},
   };
   for (const auto& [name, ending] : endings) {
     SCOPED_TRACE(name);

@@ -252,7 +252,7 @@ Routine This::DoLevelCompleteEventProgressAnimation(WGEventButtonV2* eventButton
 
 void This::ShowPopup(bool firstTime) {
   if (!EventUnlocked() || (firstTime && (progress_.hasSeenPopup || IsEventExpired()))) return;
-  ShowOnTop<IslandParadiseProgressPopup>();
+  ShowOnTop<IslandParadiseProgressPopup>(firstTime);
   if (!std::exchange(progress_.hasSeenPopup, true)) progress_.SaveToJSON();
 }
 

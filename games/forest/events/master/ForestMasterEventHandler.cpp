@@ -187,7 +187,7 @@ void This::OnMainMenuButtonPressed(bool) {
 
 void This::ShowPopup(bool firstTime) {
   if (!IsEventValid() || (firstTime && (progressData.hasSeenPopup || IsEventExpired()))) return;
-  ShowOnTop<ForestMasterPopup>();
+  ShowOnTop<ForestMasterPopup>(firstTime);
   if (!std::exchange(progressData.hasSeenPopup, true)) progressData.SaveToJSON();
 }
 

@@ -106,12 +106,12 @@ class GVQAttackMadnessEventHandler : public AttackMadnessEventHandler {
   }
 
  protected:
-  void OpenPopup() override { MetaGame().ShowPanelryFlyOut<GVQAttackMadnessPopup>(); }
+  void OpenPopup() override { ShowOnTop<GVQAttackMadnessPopup>(!ProgressData().hasSeenPopup); }
 };
 
 class GVQRaidMadnessEventHandler : public RaidMadnessEventHandler {
  protected:
-  void OpenPopup() override { ShowOnTop<GVQRaidMadnessPopup>(); }
+  void OpenPopup() override { ShowOnTop<GVQRaidMadnessPopup>(!ProgressData().hasSeenPopup); }
 };
 
 static const auto attackEvent = Describe<GVQAttackMadnessEventHandler, AttackMadnessEventHandler>(

@@ -14,6 +14,14 @@ static const auto described =
     Describe<This, LightningLevelsEventHandler>("GVQLightningLevelsEventHandler");
 static const InPlaceOf<LightningLevelsEventHandler, This> skin(Groveline::kForestGame);
 
+// The feed may answer between the last win and its card, which has yet to count it.
+void This::OnDataUpdated(const EventRecord& record) {
+  if (CacheOverallEventProgress < eventProgress.CompletedCount)
+    RefreshEventData(record->eventData);
+  else
+    LightningLevelsEventHandler::OnDataUpdated(record);
+}
+
 void This::OnBeforeLevelComplete(int) {
   if (PlayerHooks::Get().playingDailyChallenge() || !IsLightningValidAndSuccess()) return;
   const auto* const display = LightningLevelsUIController::Instance();

@@ -54,7 +54,7 @@ Routine This::DoLevelCompleteEventProgressAnimation(WGEventButtonV2* eventButton
 }
 
 void This::SetupAndShowPopup() {
-  if (auto* const popup = ShowOnTop<WildWeekendPopup>())
+  if (auto* const popup = ShowOnTop<WildWeekendPopup>(!SavedHasSeenFirstTime()))
     popup->Setup(GetLevelsComplete(), GetLevelsTotal(), HasCollected(), getRewardType(),
                  GetEndDate(), {this, &This::HandleCollectAction},
                  {this, &This::HandleAdvertisedSeen}, *this);

@@ -1,5 +1,6 @@
 #include "engine/ui/graphics/Image.h"
 #include "events/frame/WordGameEventsController.h"
+#include "events/frame/kit/EventWindow.h"
 #include "games/forest/events/buttons/GVQEventButton.h"
 #include "games/forest/events/buttons/GVQEventIconListPanel.h"
 #include "games/forest/events/master/ForestMasterEventHandler.h"
@@ -74,6 +75,22 @@ TEST_F(ForestGoalsTest, TheForestListsItsEventsInItsOwnOrder) {
   EXPECT_EQ(MetaGame().getActiveSceneType(), SceneType::Game);
 }
 
+TEST_F(ForestGoalsTest, TwoEventsIntroduceThemselvesOneAfterTheOther) {
+  for (const char* points : {"AttackMadness", "RaidMadness", "IslandParadiseSymbol"}) {
+    SCOPED_TRACE(points);
+    StartOver();
+    Begin();
+    Do("event ForestMaster");
+    Do(Concat("event ", points));
+    Enter(SceneType::Special);
+    for (const size_t windows : {1, 1, 0}) {
+      Wait(1);
+      ASSERT_EQ(Scenes::FindAll<EventWindow>().size(), windows);
+      if (windows > 0) Tap("Card/Close");
+    }
+  }
+}
+
 // ---- Forest Master ----
 
 TEST_F(ForestGoalsTest, TheMastersPrizeForTheLastButOneForestOutlivesKillsAndIsPaidOnce) {
@@ -123,7 +140,10 @@ TEST_F(ForestGoalsTest, ALightningWinIsCountedAndPaidOnTheCard) {
   WGWindowManager::Instance()->CloseCurrentWindow();
   Wait(1);
   Solve();
+  ASSERT_TRUE(Until([&] { return event.IsRewardReadyToCollect(); }));
+  event.OnDataUpdated(event.myEvent);  // the feed answers before the card has counted
   ASSERT_TRUE(Comes("\"COLLECT\""));
+  EXPECT_THAT(Text("WGLightningLevelsPopup"), testing::HasSubstr("1 / 1"));
   EXPECT_EQ(Text("PanelButton/Tag/Label"), "REWARD");
   const Decimal coins = Me().credits();
   Tap("\"COLLECT\"");

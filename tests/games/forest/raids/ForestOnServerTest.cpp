@@ -33,6 +33,16 @@ TEST_F(ForestOnServerTest, LossesCountOnceInAnyOrderOfRepliesAndWinningsStay) {
   EXPECT_EQ(OnServer()["shields"].Int(), 2);
 }
 
+TEST_F(ForestOnServerTest, EachTreeThatTheNewsTellsOfFallsAlsoInAYoungForest) {
+  Online();
+  Do(R"(forest {"trees": 4, "shields": 0})");
+  Sync();
+  for (int attack = 0; attack < 4; ++attack) Suffer("attack");
+  Sync();
+  EXPECT_EQ(GVQNewsPopup::UnseenNewsCount(), 4);
+  EXPECT_EQ(Forest().CurrentForestGrowth(), 0);
+}
+
 TEST_F(ForestOnServerTest, AnUpdateWhoseReplyIsLostUndoesNoRaid) {
   Online();
   Suffer(R"(raid {"acorns": 100})");

@@ -43,6 +43,7 @@ TEST_F(RivalScreensTest, TheFirstRaidPaysInTheOrderOfThePicksAndAtTheThird) {
 
 TEST_F(RivalScreensTest, OfflineARaidCanBePerfectAndTheLevelComesBack) {
   Arrive(SceneType::Game, 6, R"({"forest": 4})");
+  ASSERT_TRUE(Raids().CanRaid() && Raids().CanAttack());  // or a chest would keep the cards back
   Visit("raid");
   EXPECT_FALSE(Sees("LevelAcorns"));
   int all = 0;
