@@ -197,6 +197,7 @@ void This::Quit() {
 
 void This::StopTimerHack() {
   if (pauseMenu->active()) return;
+  CancelTimer("resume");
   paused = true;
   sliderFill->SetColor({0, 0, 1, 1});
 }

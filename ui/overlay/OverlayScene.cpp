@@ -8,6 +8,7 @@
 #include "engine/scene/World.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/touch/Input.h"
+#include "ui/windows/KVQHUDWindow.h"
 #include "ui/windows/WGFlyoutManager.h"
 
 #include <algorithm>
@@ -191,7 +192,7 @@ void OverlayScene::SetVisible(bool visible) const {
 }
 
 // What survives scene changes, such as the fader, stays in sight. So do the flyouts, which go on
-// coming from the scene below.
+// coming from the scene below, and a tester's HUD.
 void OverlayScene::HideBelow(bool hide) {
   if (std::exchange(hiding_, hide) == hide) return;
   if (!hide) return CameraManagerPanelry::RestoreCameraStateSnapshot();
@@ -200,7 +201,8 @@ void OverlayScene::HideBelow(bool hide) {
     if (scene == object()->scene()) break;
     if (scene == surviving) continue;
     for (SceneObject* root : scene->roots())
-      if (!root->GetBelow<WGFlyoutManager>()) root->GetOrAdd<CameraOperatorPanelry>();
+      if (!root->GetBelow<WGFlyoutManager>() && !root->GetBelow<KVQHUDWindow>())
+        root->GetOrAdd<CameraOperatorPanelry>();
   }
   CameraManagerPanelry::TakeCameraStateSnapshot();
   CameraManagerPanelry::DisableSnapshottedCameras();

@@ -6,6 +6,8 @@
 #include "debug/panel/DebugText.h"
 #include "events/frame/WordGameEventsController.h"
 
+#include <algorithm>
+
 using Controller = WordGameEventsController;
 
 static const DebugText report("GetCurrentEventsInfo", [] {
@@ -15,6 +17,13 @@ static const DebugText report("GetCurrentEventsInfo", [] {
       text += Concat(handler->EventType(), "\n", handler->GetHackPanelEventData(), "\n\n");
   return text;
 });
+
+// Every event is told of added levels, but this one alone listens.
+static bool LevelsAreCounted() {
+  return std::ranges::any_of(
+      Controller::Instance()->QAHACK_GetAllEventHandlers(),
+      [](WGEventHandler* event) { return event->EventType() == "WildWordWeekend"; });
+}
 
 void ListEventRows(DebugRows& rows) {
   rows.Back("Events");
@@ -34,7 +43,8 @@ void ListEventRows(DebugRows& rows) {
   rows.Shows("Level", "current:", -1, &Controller::DebugGetLevel);
   const auto step = [&](const char* member, const char* label, int sort, int levels) {
     rows.Button(member, label, sort, [levels](Controller& events) { events.HackAddLevels(levels); })
-        .Needs(Controller::eventsDisplayable, "The player has no events yet.");
+        .Needs(Controller::eventsDisplayable, "The player has no events yet.")
+        .Needs(LevelsAreCounted, "No event that counts levels is running.");
   };
   step("PlayerLevelUp1", "+1", 1, 1);
   step("PlayerLevelUp10", "+5", 2, 5);

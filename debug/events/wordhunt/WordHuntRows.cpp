@@ -6,7 +6,13 @@ static void List(DebugRows& rows) {
   rows.Button("SetWordHuntWords", "Set current extra words as event words", 6,
               &WordHuntEvent::SetRequiredWordsAsCurrentExtraWords);
   rows.Button("CollectWordHuntWord", "collect next smallest word", 6,
-              &WordHuntEvent::HackCollectSmallestWord);
+              &WordHuntEvent::HackCollectSmallestWord)
+      .Needs(
+          [] {
+            return WordHuntEvent::Instance->PointsCollected() <
+                   WordHuntEvent::Instance->PointsRequired();
+          },
+          "No word is left to find.");
 }
 
 static const DebugPage::More onEvents(kAllGames, "DebugOptions_GameEvents", List);

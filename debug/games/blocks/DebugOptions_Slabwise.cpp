@@ -19,6 +19,11 @@ namespace {
 using namespace Tessarock;
 
 constexpr const char* kInTutorial = "Hack usable only after completing FTUX levels.";
+constexpr const char* kOver = "The level is over.";
+
+bool IsRunning() {
+  return GamePlay::Instance() && GamePlay::Instance()->IsRunning();
+}
 
 bool InChallenge() {
   return GamePlay::Instance() && GamePlay::Instance()->CurrentGameMode() == GameMode::Challenge;
@@ -36,12 +41,16 @@ void Refuse(std::string_view why) {
 void FailLevel() {
   if (!GamePlay::Instance()) return Refuse("Option works only in-game.");
   if (!PastTutorial()) return Refuse(kInTutorial);
+  if (!IsRunning()) return Refuse(kOver);
   GamePlay::Instance()->HackGameOver(false);
   DebugPanel::Hide();
 }
 
 void SetEasyMode(SlabwiseGameEcon& econ, bool easy) {
   SlabwisePlayer::Instance()->consecutiveGameFails = easy ? econ.failedAttemptsBeforeEasyMode : 0;
+  if (econ.IsEasyMode() != easy)
+    Refuse(easy ? "Easy Mode shows only in a level of Challenge Mode."
+                : "The first levels are always easy.");
 }
 
 std::string LifeTimer(SlabwisePlayer& player) {
@@ -73,11 +82,12 @@ class DebugOptions_Slabwise : public BrannochDebugOptionsParent<DebugOptions_Sla
 
     rows.In("Game");
     rows.AsOnMain("DailyBonus", 104);
-    rows.AsOnMain("CompleteLevel", 105).Needs(PastTutorial, kInTutorial);
+    rows.AsOnMain("CompleteLevel", 105).Needs(PastTutorial, kInTutorial).Needs(IsRunning, kOver);
     rows.Button("CompleteChapter", "Complete Chapter", 106,
                 [] { App::getBehavior()->hackBehavior->Hack_CompleteChapterBehavior(); })
         .Needs(InChallenge, "Option works only in-game for Challenge Mode.")
-        .Needs(PastTutorial, kInTutorial);
+        .Needs(PastTutorial, kInTutorial)
+        .Needs(IsRunning, kOver);
     rows.AsOnMain("RestartLevel", 107);
     rows.Button("FailLevel", "Fail Level", 108, FailLevel);
     rows.Button("GoNextLevelQuick", "Quickly Go Next Level", 108, &GamePlay::HackQuickGoNextLevel);

@@ -18,6 +18,10 @@ bool IsPlaying() {
   return Game::Instance()->IsPlaying();
 }
 
+bool IsUnwon() {
+  return Game::Instance() && Game::Instance()->CurrentState() != Game::State::Completed;
+}
+
 std::string ChestProgress(Chest& chest) {
   return Format("{0}/{1}", chest.CurrentStars, PSQDataController::Instance()->Econ().ChestStarReq);
 }
@@ -33,13 +37,15 @@ class DebugOptions_Pairsnap : public BrannochDebugOptionsParent<DebugOptions_Pai
     rows.AsOnMain("GenericUIs", 5);
 
     rows.In("Game");
-    rows.Button("GrantExtraWord", "Grant A Match", 100, &PSQBoardController::Hack_GrantMatch);
+    rows.Button("GrantExtraWord", "Grant A Match", 100, &PSQBoardController::Hack_GrantMatch)
+        .Needs([] { return PSQBoardController::Instance()->IsReady(); },
+               "The board takes no match now.");
     rows.Button("GrantExplosion", "We Have Explosion", 102, &Game::QA_HACK_ExplodeBomb)
         .Needs(IsPlaying, kOver);
     rows.Button("TimeRemaing5", "Set 5 secs remaining", 103,
                 [](Game& game) { game.QA_HACK_SetTime(5); })
         .Needs(IsPlaying, kOver);
-    rows.AsOnMain("CompleteLevel", 105);
+    rows.AsOnMain("CompleteLevel", 105).Needs(IsUnwon, kOver);
     rows.AsOnMain("DailyBonus", 113);
     rows.AsOnMain("DisplayLevelInfo", 113);
 

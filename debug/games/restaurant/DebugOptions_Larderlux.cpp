@@ -140,9 +140,14 @@ void ListSpinsPlayed(DebugRows& rows) {
 }
 
 void ListRivals(DebugRows& rows) {
+  constexpr const char* kProtected = "The player is protected: see Raid Attack Protection Info.";
   rows.In("Raid and Attack");
-  rows.Button("AttackOnPlayer", "Attack On Player", 601, &Rivals::Hack_TriggerAttack);
-  rows.Button("RaidOnPlayer", "Raid On Player", 602, &Rivals::Hack_TriggerRaid);
+  rows.Button("AttackOnPlayer", "Attack On Player", 601, &Rivals::Hack_TriggerAttack)
+      .Needs([] { return Rivals::Instance()->PlayerCanBeAttacked(); }, kProtected)
+      .Needs([] { return Me().IsCompleteFTUX(LDQFTUXType::KeepBuilding_17); },
+             "Not before the lesson to keep building.");
+  rows.Button("RaidOnPlayer", "Raid On Player", 602, &Rivals::Hack_TriggerRaid)
+      .Needs([] { return Rivals::Instance()->PlayerCanBeRaided(); }, kProtected);
   rows.Shows("PlayerCanBeAttacked", "Can Be Attacked", 603, &Rivals::PlayerCanBeAttacked);
   rows.Shows("PlayerCanBeRaided", "Can Be Raided", 604, &Rivals::PlayerCanBeRaided);
   rows.Hud("RaidAttackProtectionInfo", "Raid Attack Protection Info", 605,

@@ -6,14 +6,21 @@
 
 namespace {
 
+using Game = KVQ::Tilewhirl::ZVTMainController;
+
+bool IsOpen() {
+  const Game* const game = Game::Instance();
+  return game && !game->isLevelCompleted && !game->availableWords.empty();
+}
+
 class DebugOptions_Tilewhirl : public BrannochDebugOptionsParent<DebugOptions_Tilewhirl> {
   void List(DebugRows& rows) override {
+    constexpr const char* kOver = "The level is over.";
     ListHomeRows(rows);
 
     rows.In("Game");
-    rows.Button("GrantExtraWord", "Grant A Word", 100,
-                &KVQ::Tilewhirl::ZVTMainController::Hack_GrantWord);
-    rows.AsOnMain("CompleteLevel", 105);
+    rows.Button("GrantExtraWord", "Grant A Word", 100, &Game::Hack_GrantWord).Needs(IsOpen, kOver);
+    rows.AsOnMain("CompleteLevel", 105).Needs(IsOpen, kOver);
     rows.AsOnMain("DailyBonus", 113);
     rows.AsOnMain("DisplayLevelInfo", 113);
 

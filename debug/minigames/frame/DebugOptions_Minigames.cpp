@@ -20,10 +20,15 @@ class DebugOptions_Minigames : public BrannochDebugOptionsParent<DebugOptions_Mi
   void List(DebugRows& rows) override {
     rows.Back("Player");
 
+    const auto progress = [&](const char* member, const char* label, int sort, auto step) {
+      rows.Button(member, label, sort, AndShow(step))
+          .Needs([] { return !Manager::Instance()->IsInterrupted(); },
+                 "Answer the game's window first.");
+    };
     rows.In("Progress Hacks");
-    rows.Button("CompleteLevel", "Complete Level", 10, AndShow(&Manager::HandleLevelComplete));
-    rows.Button("FailLevel", "Fail Level", 11, AndShow(&Manager::HandleLevelFailed));
-    rows.Button("RestartLevel", "Restart Level", 12, AndShow(&Manager::HandleGameRestart));
+    progress("CompleteLevel", "Complete Level", 10, &Manager::HandleLevelComplete);
+    progress("FailLevel", "Fail Level", 11, &Manager::HandleLevelFailed);
+    progress("RestartLevel", "Restart Level", 12, &Manager::HandleGameRestart);
 
     rows.In("Checkpoint");
     rows.Shows("CheckPoint", "current:", -1, &Manager::currentPlayerLevel);

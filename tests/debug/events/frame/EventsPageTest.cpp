@@ -3,6 +3,7 @@
 #include "events/piggyraid/PiggyBankRaidEventHandler.h"
 #include "events/puzzle/PuzzleCollectionHandler.h"
 #include "events/spinking/SpinKingSlotMachine.h"
+#include "events/streaks/WildWeekendHandler.h"
 #include "tests/debug/events/frame/EventRowsTest.h"
 
 using testing::HasSubstr;
@@ -72,4 +73,12 @@ TEST_F(EventsPageTest, APuzzleIsCompletedOnlyInALevel) {
   Enter(SceneType::Game);
   Use("CompletePuzzle");
   EXPECT_EQ(PuzzleCollectionHandler::LifetimePuzzlesCompleted(), 1);
+}
+
+TEST_F(EventsPageTest, LevelsAreAddedOnlyWhileAnEventCountsThem) {
+  Run({"SnakesAndLadders"});
+  EXPECT_FALSE(Does("debug press PlayerLevelUp10"));
+  Do("event WildWordWeekend");
+  Use("PlayerLevelUp10");
+  EXPECT_EQ(WildWeekendHandler::GetLevelsComplete(), 5);
 }

@@ -1,2 +1,2 @@
 uses(debug/events/dice debug/events/keys debug/events/piggy debug/events/piggyraid debug/events/puzzle
-     debug/events/spinking)
+     debug/events/spinking events/streaks)

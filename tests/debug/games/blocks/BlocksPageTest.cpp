@@ -38,6 +38,7 @@ TEST_F(BlocksPageTest, LevelRowsWorkOnlyInALevel) {
   EXPECT_EQ(Me().level(), 31);
   Wait(1);
   Use("CompleteLevel");
+  EXPECT_FALSE(Does("debug press CompleteChapter")) << "it would skip a chapter and win nothing";
   EXPECT_TRUE(Until([] { return Me().level() == 32; }));
   Use("ResetFtuxPowerups");
   EXPECT_EQ(Me().tutorialCompleted, 0x7FFF & ~0b111'0000);

@@ -70,6 +70,17 @@ TEST_F(RestaurantPagesTest, SkippingTheOpeningLeadsToTheWelcomeBonusOnce) {
   EXPECT_EQ(Me().spins, 5);
 }
 
+TEST_F(RestaurantPagesTest, RivalsStrikeOrTheRowsRefuse) {
+  Begin(R"({"level": 1, "shields": 0})");
+  EXPECT_FALSE(Does("debug press AttackOnPlayer"));
+  EXPECT_FALSE(Does("debug press RaidOnPlayer"));
+  Do(R"(restaurant {"level": 5, "built": 9, "coins": 50000000})");
+  Use("AttackOnPlayer");
+  Use("RaidOnPlayer");
+  EXPECT_EQ(Me().attacksReceived, 1);
+  EXPECT_EQ(Me().raidsReceived, 1);
+}
+
 TEST_F(RestaurantPagesTest, ThePeppersLadderIsMoved) {
   StartServer();
   Begin(R"({"level": 8})");

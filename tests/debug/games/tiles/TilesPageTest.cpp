@@ -17,4 +17,5 @@ TEST_F(TilesPageTest, ALevelIsCompletedAfterAGrantedWord) {
   Wait(3);
   Use("CompleteLevel");
   EXPECT_TRUE(Until([] { return App::Player()->level() == 21; }));
+  EXPECT_FALSE(Does("debug press CompleteLevel"));
 }

@@ -1,0 +1,1 @@
+uses(debug/minigames/frame words)
