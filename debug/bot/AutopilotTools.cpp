@@ -2,6 +2,7 @@
 
 #include "debug/bot/AutopilotButton.h"
 #include "engine/draw/Png.h"
+#include "engine/play/Program.h"
 #include "engine/ui/Screen.h"
 #include "engine/ui/controls/Control.h"
 
@@ -28,6 +29,7 @@ bool AutopilotTools::RaycastOnPosition(const SceneObject* target, Vec2 worldPos)
 }
 
 std::string AutopilotTools::TakeScreenshot() {
+  Program::DrawNow();
   return EncodeOpaquePng(Screen::Screenshot());
 }
 

@@ -14,6 +14,7 @@
 #include "engine/data/Json.h"
 #include "engine/data/Log.h"
 #include "engine/play/Options.h"
+#include "engine/play/Program.h"
 #include "engine/scene/Resources.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Screen.h"
@@ -93,6 +94,7 @@ void QaPanel_Instantiator::OnLateUpdate() {
 void QaPanel_Instantiator::SaveScreenshot(int superSize) {
   const std::string name = Concat("Screenshot--", Config().gamePathName, "-",
                                   Clock::localNow().Format("yyyy-MM-dd_hh-mm-ss-tt"), ".png");
+  Program::DrawNow();
   Picture picture = Screen::Screenshot();
   if (superSize > 1)
     picture = picture.Scaled(picture.width() * superSize, picture.height() * superSize);

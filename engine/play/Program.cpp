@@ -106,6 +106,10 @@ void Program::End() {
   if (running) running->Quit();
 }
 
+void Program::DrawNow() {
+  if (running) running->Draw();
+}
+
 // ---- the loop ----
 
 int Program::Run() {

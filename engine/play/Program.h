@@ -27,6 +27,8 @@ class Program : private DriverHost {
   int Run();
   // Ends the program after this frame; from a button, for instance.
   static void End();
+  // A fast run draws only now and then: this comes before a screenshot.
+  static void DrawNow();
 
  private:
   void Frame() override;

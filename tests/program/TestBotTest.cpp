@@ -1,5 +1,7 @@
 // The test bot and the sweepstakes client in the real program.
 
+#include "engine/data/Files.h"
+#include "engine/draw/Picture.h"
 #include "tests/support/LocalServer.h"
 #include "tests/support/PlayedGame.h"
 #include "tests/support/TestFolder.h"
@@ -30,6 +32,21 @@ TEST_P(TestBotTest, WinsALevelAndReportsIt) {
 INSTANTIATE_TEST_SUITE_P(EachSolver, TestBotTest,
                          testing::Values("Lexomire", "Pocketril", "Quizline", "Tilewhirl"),
                          [](const auto& info) { return info.param; });
+
+// Nobody looks at such a run, so hardly a frame of it is drawn.
+TEST(PlayedBotTest, TheLastPictureShowsTheScreenAsItIsAtTheStop) {
+  const TestFolder data;
+  const LocalServer server;
+  PlayedGame game(data.path(), "--test-device --bot 1 --game Lexomire --server " + server.Url());
+  ASSERT_TRUE(game.Does("until Play") && game.Does("key F1"));  // the panel's ground covers all
+  ASSERT_TRUE(game.Does("wait 62") && game.Does("idle"));
+  const std::string file = Concat(data.path(), "/now.png");
+  ASSERT_TRUE(game.Does("shot " + file));
+  const auto sent = Picture::Decode(server.Ask("GET", "/games/Lexomire/local/bot/picture").body);
+  const auto now = Picture::Decode(Files::Read(file).value_or(""));
+  ASSERT_TRUE(sent && now);
+  EXPECT_EQ(sent->At(5, 900), now->At(5, 900));
+}
 
 TEST(PlayedSweepstakesTest, EntriesOutliveAKillAndAPlayerHasNoWayIn) {
   const TestFolder data;
