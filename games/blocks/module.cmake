@@ -1,1 +1,1 @@
-uses(economy device features/dailybonus social/invites)
+uses(economy device features/dailybonus features/lives social/invites)

@@ -1,1 +1,1 @@
-uses(economy device features/gifts features/dailybonus)
+uses(economy device features/gifts features/dailybonus features/lives)

@@ -58,6 +58,10 @@ std::string LifeTimer(SlabwisePlayer& player) {
   return left > TimeSpan() ? GenericStringExtentions::ToString(left, true) : "MAX";
 }
 
+int Lives(SlabwisePlayer& player) {
+  return player.livesBalance;
+}
+
 // Lives that were only overwritten would come back at once: their clock starts with a debit.
 void SetLives(SlabwisePlayer& player, int lives) {
   if (lives < player.livesBalance)
@@ -93,7 +97,7 @@ class DebugOptions_Slabwise : public BrannochDebugOptionsParent<DebugOptions_Sla
     rows.Button("GoNextLevelQuick", "Quickly Go Next Level", 108, &GamePlay::HackQuickGoNextLevel);
     rows.Edits("EasyMode", "Easy Mode", 109, &SlabwiseGameEcon::IsEasyMode, SetEasyMode);
     rows.Shows("LifeTimer", "Life Timer", 110, LifeTimer);
-    rows.Edits("Lives", "Lives", 111, &SlabwisePlayer::livesBalance, SetLives).Range(0, 5);
+    rows.Edits("Lives", "Lives", 111, Lives, SetLives).Range(0, 5);
     rows.Button("RefreshAllShapes", "Refresh All Shapes", 112,
                 &BlockShapeSpawner::RegenerateNewShapes);
     rows.AsOnMain("DisplayLevelInfo", 113);

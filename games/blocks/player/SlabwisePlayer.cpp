@@ -3,8 +3,6 @@
 #include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/SavedFields.h"
-#include "app/support/DateTimeCheat.h"
-#include "device/notifications/LocalNotificationsPlugin.h"
 #include "games/blocks/econ/SlabwiseGameEcon.h"
 #include "games/blocks/tutorials/TKQFtuxData.h"
 #include "net/ServerHandler.h"
@@ -102,9 +100,7 @@ This* This::Instance() {
 // ---- the record ----
 
 void This::CreateNewPlayer(const std::string& newId) {
-  Player::CreateNewPlayer(newId);
-  livesBalance = Econ().maxPlayerLives;
-  lastLifeTopupTime = DateTimeCheat::UtcNow();
+  PlayerWithLives::CreateNewPlayer(newId);
   tutorialCompleted = 0;
   BuildReflectedLists();
 }
@@ -113,12 +109,12 @@ void This::LoadFromLocal() {
   Player::LoadFromLocal();
   BuildReflectedLists();
   livesBalance = std::max(livesBalance, 0);
-  RunLifeClock();
+  AddReturnedLives();
 }
 
 void This::TrustServerData(const Json& server) {
   Player::TrustServerData(server);
-  ClampLives();
+  SetLives(livesBalance);
 }
 
 void This::BuildReflectedLists() {
@@ -130,71 +126,19 @@ void This::BuildReflectedLists() {
 
 // ---- lives ----
 
-static TimeSpan timerCooldownInterval() {
+int This::MostLives() const {
+  return Econ().maxPlayerLives;
+}
+
+TimeSpan This::Recharge() const {
   return TimeSpan::FromMinutes(Econ().lifeRechargeTimeMins);
 }
 
-void This::ClampLives() {
-  livesBalance = std::clamp(livesBalance, 0, Econ().maxPlayerLives);
-}
-
-bool This::IsLivesMaxed() const {
-  return livesBalance >= Econ().maxPlayerLives;
-}
-
-// After the device's clock was set back, the wait begins anew instead of lasting until it is there
-// again.
-bool This::RunLifeClock() {
-  if (IsLivesMaxed()) return false;
-  const DateTime now = DateTimeCheat::UtcNow();
-  if (lastLifeTopupTime > now) lastLifeTopupTime = now;
-  const int64_t earned = (now - lastLifeTopupTime).ticks() / timerCooldownInterval().ticks();
-  if (earned < 1) return false;
-  livesBalance = int(std::min<int64_t>(livesBalance + earned, Econ().maxPlayerLives));
-  lastLifeTopupTime = now;
-  return true;
-}
-
-bool This::RefreshPlayerLives() {
-  const DateTime before = lastLifeTopupTime;
-  const bool credited = RunLifeClock();
-  if (lastLifeTopupTime != before) SaveState();
-  if (credited) ServerHandler::Instance()->RequestDataFlush();
-  return credited;
-}
-
-TimeSpan This::NextLifeTimeLeft() const {
-  return std::max(TimeSpan(),
-                  lastLifeTopupTime + timerCooldownInterval() - DateTimeCheat::UtcNow());
-}
-
-TimeSpan This::LivesMaxTimeLeft() const {
-  const int missing = std::clamp(Econ().maxPlayerLives - livesBalance, 1, Econ().maxPlayerLives);
-  const DateTime fullAt = lastLifeTopupTime + timerCooldownInterval() * missing;
-  return std::max(TimeSpan(), fullAt - DateTimeCheat::UtcNow());
-}
-
 int This::CreditLife(int amount, std::string_view source) {
-  livesBalance += amount;
-  ClampLives();
+  SetLives(int64_t{livesBalance} + amount);
   if (!source.empty()) TrackNonCoinReward(source);
   ServerHandler::Instance()->RequestDataFlush();
   return livesBalance;
-}
-
-int This::DebitLife(int amount) {
-  if (IsLivesMaxed()) lastLifeTopupTime = DateTimeCheat::UtcNow();
-  CreditLife(-amount);
-  SendLivesFullNotification();
-  return livesBalance;
-}
-
-void This::SendLivesFullNotification(std::optional<TimeSpan> timeFromNow) const {
-  LocalNotificationsPlugin::KillNotification(NotificationType::LIVES_REMINDER);
-  LocalNotificationsPlugin::PostNotification(
-      NotificationType::LIVES_REMINDER,
-      DateTimeCheat::UtcNow() + timeFromNow.value_or(LivesMaxTimeLeft()),
-      "Lives are full! Time to keep playing!", Json().Set("notification_type", "livesfull"));
 }
 
 // ---- power-ups and turns ----

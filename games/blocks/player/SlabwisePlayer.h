@@ -2,34 +2,22 @@
 // The player of the block puzzle: lives and the clock that brings them back, Zen scores, counts of
 // power-ups and turns, and the tutorial steps that are done.
 
-#include "app/player/Player.h"
+#include "features/lives/PlayerWithLives.h"
 #include "games/blocks/board/GameMode.h"
 #include "games/blocks/goals/Goal.h"
-#include "games/blocks/player/StoredForms.h"
+#include "games/blocks/player/NumberList.h"
 #include "games/blocks/powerups/PowerUpType.h"
 #include "games/blocks/tutorials/FtuxId.h"
 
 #include <map>
-#include <optional>
 
 namespace Tessarock {
 
-class SlabwisePlayer : public Player {
+class SlabwisePlayer : public PlayerWithLives {
  public:
   static SlabwisePlayer* Instance();
 
-  // ---- lives ----
-  int livesBalance = 0;
-  QuotedTime lastLifeTopupTime;  // UTC; since then the next life is on its way
-
-  bool IsLivesMaxed() const;
-  bool RefreshPlayerLives();  // credits what the clock has earned; true when it did
-  TimeSpan NextLifeTimeLeft() const;
-  TimeSpan LivesMaxTimeLeft() const;
-  // Both give the new balance and save nothing.
-  int CreditLife(int amount, std::string_view source = {});
-  int DebitLife(int amount);
-  void SendLivesFullNotification(std::optional<TimeSpan> timeFromNow = {}) const;
+  int CreditLife(int amount, std::string_view source = {}) override;  // saves nothing
 
   // ---- Zen ----
   int zenModeScoreBest = 0, zenModeScoreCurrent = 0, zenModeScoreLifetime = 0;
@@ -60,14 +48,14 @@ class SlabwisePlayer : public Player {
   bool IsFTUXGameLevels() const;
 
  protected:
+  int MostLives() const override;
+  TimeSpan Recharge() const override;
   void CreateNewPlayer(const std::string& newId) override;
   void LoadFromLocal() override;
   void TrustServerData(const Json& server) override;
 
  private:
   void BuildReflectedLists();
-  void ClampLives();
-  bool RunLifeClock();
 };
 
 }  // namespace Tessarock

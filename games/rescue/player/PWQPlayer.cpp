@@ -3,13 +3,9 @@
 #include "app/App.h"
 #include "app/player/SavedFields.h"
 #include "app/support/DateTimeCheat.h"
-#include "common/Localization.h"
 #include "device/notifications/LocalNotificationsPlugin.h"
-#include "engine/data/Clock.h"
 #include "games/rescue/player/PWQGameEcon.h"
 #include "net/ServerHandler.h"
-
-#include <algorithm>
 
 namespace Pawlexa {
 
@@ -44,14 +40,6 @@ static const struct PWQPlayerFields : SavedFields<This, Player> {
   }
 } fields;
 
-static int MostLives() {
-  return PWQGameEcon::Instance()->maxPlayerLives;
-}
-
-static TimeSpan Recharge() {
-  return TimeSpan::FromMinutes(PWQGameEcon::Instance()->lifeRechargeTimeMins);
-}
-
 This* This::Instance() {
   return dynamic_cast<This*>(App::Player());
 }
@@ -59,9 +47,7 @@ This* This::Instance() {
 // ---- the record ----
 
 void This::CreateNewPlayer(const std::string& newId) {
-  Player::CreateNewPlayer(newId);
-  livesBalance = MostLives();
-  lastLifeTopupTime = DateTimeCheat::UtcNow();
+  PlayerWithLives::CreateNewPlayer(newId);
   tutorialCompleted = 0;
 }
 
@@ -86,32 +72,12 @@ Json This::LevelUsage() const {
 
 // ---- lives ----
 
-bool This::IsLivesMaxed() const {
-  return livesBalance >= MostLives();
+int This::MostLives() const {
+  return PWQGameEcon::Instance()->maxPlayerLives;
 }
 
-void This::SetLives(int64_t lives) {
-  livesBalance = static_cast<int>(std::clamp<int64_t>(lives, 0, MostLives()));
-}
-
-// A clock that was set back starts the wait anew, and so does each life that comes.
-bool This::AddReturnedLives() {
-  if (IsLivesMaxed()) return false;
-  const DateTime now = DateTimeCheat::UtcNow();
-  lastLifeTopupTime = std::min(lastLifeTopupTime, now);
-  const int64_t returned = (now - lastLifeTopupTime).ticks() / Recharge().ticks();
-  if (returned == 0) return false;
-  SetLives(livesBalance + returned);
-  lastLifeTopupTime = now;
-  return true;
-}
-
-bool This::RefreshPlayerLives() {
-  const DateTime before = lastLifeTopupTime;
-  const bool added = AddReturnedLives();
-  if (lastLifeTopupTime != before) SaveState();
-  if (added) ServerHandler::Instance()->RequestDataFlush();
-  return added;
+TimeSpan This::Recharge() const {
+  return TimeSpan::FromMinutes(PWQGameEcon::Instance()->lifeRechargeTimeMins);
 }
 
 int This::CreditLife(int amount, std::string_view source) {
@@ -121,31 +87,6 @@ int This::CreditLife(int amount, std::string_view source) {
   if (!source.empty()) TrackNonCoinReward(source, {}, "Lives", ToText(amount));
   ServerHandler::Instance()->RequestDataFlush();
   return livesBalance;
-}
-
-int This::DebitLife(int amount) {
-  if (IsLivesMaxed()) lastLifeTopupTime = DateTimeCheat::UtcNow();
-  CreditLife(-amount);
-  SendLivesFullNotification();
-  return livesBalance;
-}
-
-TimeSpan This::NextLifeTimeLeft() const {
-  const TimeSpan left = Recharge() - (DateTimeCheat::UtcNow() - lastLifeTopupTime);
-  return std::clamp(left, TimeSpan(), Recharge());
-}
-
-TimeSpan This::LivesMaxTimeLeft() const {
-  const int missing = std::clamp(MostLives() - livesBalance, 1, MostLives());
-  return std::max(lastLifeTopupTime + Recharge() * missing - DateTimeCheat::UtcNow(), TimeSpan());
-}
-
-void This::SendLivesFullNotification(std::optional<TimeSpan> timeFromNow) const {
-  LocalNotificationsPlugin::KillNotification(NotificationType::LIVES_REMINDER);
-  LocalNotificationsPlugin::PostNotification(
-      NotificationType::LIVES_REMINDER, Clock::utcNow() + timeFromNow.value_or(LivesMaxTimeLeft()),
-      Localization::Localize("pwq_lives_full", "Lives are full! Time to keep playing!"),
-      Json().Set("notification_type", "livesfull"));
 }
 
 void This::QAHACK_EmptyLives() {

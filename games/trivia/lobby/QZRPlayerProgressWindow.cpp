@@ -16,12 +16,9 @@
 using This = QZRPlayerProgressWindow;
 using Line = QZRPlayerProgressRow;
 static const auto button = Describe<QZRPlayerProgressButton, Component>("QZRPlayerProgressButton");
-static const auto line = Describe<Line, Component>("QZRPlayerProgressRow")
-                             .Required("icon", &Line::icon)
+static const auto line = Describe<Line, QZRCategoryDisplay>("QZRPlayerProgressRow")
                              .Required("rankBar", &Line::rankBar)
-                             .Required("title", &Line::title)
-                             .Required("rank", &Line::rank)
-                             .Required("crowns", &Line::crowns);
+                             .Required("rank", &Line::rank);
 static const auto described = Describe<This, Component>("QZRPlayerProgressWindow")
                                   .Required("numCrownsText", &This::numCrownsText)
                                   .Required("totalCorrect", &This::totalCorrect)
@@ -40,11 +37,11 @@ void QZRPlayerProgressButton::OnClick() {
 }
 
 static void Fill(Line& row, const std::string& name, const QZRSubCategoryProgress& progress) {
-  row.icon->SetSprite(QZRUtils::Instance()->GetCategoryIcon(name));
-  row.title->SetText(name);
+  const float share = QZRCategoryRankController::GetCategoryProcess(progress);
+  row.DisplayCategory(name, QZRUtils::Instance()->GetCategoryIcon(name), false);
+  row.DisplayCategoryDetails(progress.crownsCollected, static_cast<int>(share * 100));
   row.rank->SetText(Format(Localization::Localize("qzr_progress_rank", "Rank {0}"), progress.rank));
-  row.rankBar->SetFill(QZRCategoryRankController::GetCategoryProcess(progress));
-  row.crowns->SetText(ToText(progress.crownsCollected));
+  row.rankBar->SetFill(share);
 }
 
 void This::DisplayCategoryData() {

@@ -2,7 +2,7 @@
 // What the player has achieved: crowns, right answers, and the rank in every subcategory that has
 // been played. Its button stands in the lobby's dock.
 
-#include "engine/scene/Component.h"
+#include "games/trivia/categories/QZRCategoryButton.h"
 
 class Image;
 class Label;
@@ -14,10 +14,10 @@ class QZRPlayerProgressButton : public Component {
   void OnEnabled() override;
 };
 
-class QZRPlayerProgressRow : public Component {
+class QZRPlayerProgressRow : public QZRCategoryDisplay {
  public:
-  Ref<Image> icon, rankBar;
-  Ref<Label> title, rank, crowns;
+  Ref<Image> rankBar;
+  Ref<Label> rank;
 };
 
 class QZRPlayerProgressWindow : public Component {

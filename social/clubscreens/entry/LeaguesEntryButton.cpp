@@ -4,7 +4,6 @@
 #include "app/NotificationCenter.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/CurrencyController.h"
-#include "app/econ/GameEcon.h"
 #include "app/player/Player.h"
 #include "common/Localization.h"
 #include "common/coins/PanelryGenericCoinsGainedAnim.h"
@@ -30,7 +29,7 @@ namespace KVQ::Social::Leagues {
 using This = LeaguesEntryButton;
 using AccessPoint = AmplitudePluginHelper::FeatureAccessPoints;
 
-static const auto described = Describe<This, EntrySource>("LeaguesEntryButton")
+static const auto described = Describe<This, Component>("LeaguesEntryButton")
                                   .Required("networkedButton", &This::networkedButton)
                                   .Field("gameButton", &This::gameButton)
                                   .Field("disablesButton", &This::disablesButton)
@@ -60,11 +59,6 @@ void This::OnCreated() {
 }
 
 // ---- its look ----
-
-EntryState This::State() const {
-  const int level = App::getGameEcon()->leaguesUnlockLevel;
-  return {.hidden = level == -1, .unlockLevel = level};
-}
 
 void This::CheckActive() {
   const bool ready =

@@ -3,7 +3,7 @@
 // there, pays the day's reward in a level, and otherwise opens the clubs.
 
 #include "engine/data/Decimal.h"
-#include "ui/stage/StageEntry.h"
+#include "engine/scene/Component.h"
 
 class AvatarConfig;
 class Image;
@@ -14,7 +14,7 @@ namespace KVQ::Social::Leagues {
 
 class WGLeaguesLoadingPopup;
 
-class LeaguesEntryButton : public EntrySource {
+class LeaguesEntryButton : public Component {
  public:
   Ref<PanelryNetworkedButton> networkedButton;
   bool gameButton = false;     // in a level
@@ -35,7 +35,6 @@ class LeaguesEntryButton : public EntrySource {
   void OnConnectionClick(bool connected);
   void OnCollectDailyAnimationComplete();
 
-  EntryState State() const override;
   void OnCreated() override;
   void OnStart() override { CheckActive(); }
 

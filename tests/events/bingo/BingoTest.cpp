@@ -1,8 +1,7 @@
 #include "events/bingo/BingoEventHandler.h"
 #include "events/board/CellThing.h"
 #include "tests/events/board/GoalTest.h"
-#include "tests/support/GetOn.h"
-#include "tests/support/PlayedGame.h"
+#include "tests/events/frame/PlayedEventTest.h"
 
 #include <set>
 
@@ -83,23 +82,15 @@ TEST_F(BingoTest, ABingoOnShowOutlastsTheEnd) {
   EXPECT_EQ(Coins(), before + prize);
 }
 
-TEST(BingoPlayedTest, CalledNumbersOutliveAKill) {
-  const TestFolder data;
-  const LocalServer server;
-  WithoutDailyWindows(server);
-  std::optional<PlayedGame> game;
-  const auto does = [&](const std::string& command) { return game->Does(command); };
-  const auto start = [&] {
-    game.emplace(data.path(), "--seed 1 --server " + server.Url());
-    ASSERT_TRUE(does("until Play"));
-    game->Do("events");
-  };
+using BingoPlayedTest = PlayedEventTest;
+
+TEST_F(BingoPlayedTest, CalledNumbersOutliveAKill) {
   const auto openWindow = [&] {
     return GetPast(does, "tap Play") && does("wait 3") &&
            GetPast(does, "tap StripEvents/EventButton") && does("until View") && does("wait 1") &&
            does("tap View") && does("until BingoEventPopup") && does("wait 1");
   };
-  start();
+  Start();
   for (const char* command : {"event none", R"(player {"level": 25})", "event WordBingo"})
     ASSERT_TRUE(does(command)) << command;
   ASSERT_TRUE(GetPast(does, "tap Play") && does("wait 3"));
@@ -112,7 +103,7 @@ TEST(BingoPlayedTest, CalledNumbersOutliveAKill) {
   }
   EXPECT_EQ(Trim(game->Do("errors")), "ok");
   does("leave");
-  start();
+  Start();
   ASSERT_TRUE(openWindow()) << game->Do("tree");
   EXPECT_GT(game->Number("Prize/Amount"), 5);
 }

@@ -2,8 +2,8 @@
 #include "events/forestfrenzy/ZirovoVuvovoEventHandler.h"
 #include "events/forestfrenzy/ZirovoVuvovoEventProgress.h"
 #include "events/forestfrenzy/ZirovoVuvovoManager.h"
-#include "tests/events/board/PlayedEventTest.h"
 #include "tests/events/frame/EventsTest.h"
+#include "tests/events/frame/PlayedEventTest.h"
 
 using Progress = ZirovoVuvovoEventProgress;
 

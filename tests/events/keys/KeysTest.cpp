@@ -1,7 +1,6 @@
 #include "events/keys/KeyToRichesEventHandler.h"
 #include "tests/events/board/GoalTest.h"
-#include "tests/support/GetOn.h"
-#include "tests/support/PlayedGame.h"
+#include "tests/events/frame/PlayedEventTest.h"
 
 #include <algorithm>
 
@@ -81,23 +80,15 @@ TEST_F(KeysTest, TilesAreHandedOverWhenTheWindowIsClosedEarly) {
   EXPECT_TRUE(Shows("WGAlphabetCollectionBoxPopup"));
 }
 
-TEST(KeysPlayedTest, KeysThatAreLeftOutliveAKill) {
-  const TestFolder data;
-  const LocalServer server;
-  WithoutDailyWindows(server);
-  std::optional<PlayedGame> game;
-  const auto does = [&](const std::string& command) { return game->Does(command); };
-  const auto start = [&] {
-    game.emplace(data.path(), "--seed 1 --server " + server.Url());
-    ASSERT_TRUE(does("until Play"));
-    game->Do("events");
-  };
+using KeysPlayedTest = PlayedEventTest;
+
+TEST_F(KeysPlayedTest, KeysThatAreLeftOutliveAKill) {
   const auto openWindow = [&] {
     return GetPast(does, "tap Play") && does("wait 3") &&
            GetPast(does, "tap StripEvents/EventButton") && does("until View") && does("wait 1") &&
            does("tap View") && does("until KeyToRichesPopup") && does("wait 1");
   };
-  start();
+  Start();
   for (const char* command : {"event none", R"(player {"level": 25})", "event KeyToRiches"})
     ASSERT_TRUE(does(command)) << command;
   ASSERT_TRUE(openWindow() && does("pay buy") && does("tap Locked/Buy") && does("until Pick"))
@@ -105,7 +96,7 @@ TEST(KeysPlayedTest, KeysThatAreLeftOutliveAKill) {
   ASSERT_TRUE(does("wait 1") && does("tap Chest5"));
   EXPECT_EQ(Trim(game->Do("errors")), "ok");
   does("leave");
-  start();
+  Start();
   ASSERT_TRUE(openWindow()) << game->Do("tree");
   EXPECT_EQ(game->Number("Balance/Label"), 2);
 }

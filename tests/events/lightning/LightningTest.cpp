@@ -17,8 +17,7 @@
 #include "events/lightning/LightningWordsUIController.h"
 #include "events/lightning/WGEventButtonProgressLightningLevels.h"
 #include "tests/events/board/GoalTest.h"
-#include "tests/support/GetOn.h"
-#include "tests/support/PlayedGame.h"
+#include "tests/events/frame/PlayedEventTest.h"
 #include "words/board/Cell.h"
 
 using Levels = LightningLevelsEventHandler;
@@ -348,19 +347,10 @@ TEST_F(LightningWordsTest, StaysCollectedWhateverTheServerSays) {
 
 // ---- from outside ----
 
-TEST(LightningPlayedTest, BothAtOnceToTheirPrizes) {
-  const TestFolder data;
-  const LocalServer server;
-  WithoutDailyWindows(server);
-  std::optional<PlayedGame> game;
-  const auto does = [&](const std::string& command) { return game->Does(command); };
-  const auto start = [&] {
-    if (game) game->Do("kill");  // between two frames: what was shown is on the disk
-    game.emplace(data.path(), "--seed 1 --server " + server.Url());
-    ASSERT_TRUE(does("until Play"));
-    game->Do("events");
-  };
-  start();
+using LightningPlayedTest = PlayedEventTest;
+
+TEST_F(LightningPlayedTest, BothAtOnceToTheirPrizes) {
+  Start();
   for (const char* command : {"event none", R"(player {"level": 25})",
                               R"(event LightningLevels {"economy": {"req_lvl": 1}})",
                               R"(event LightningWords {"economy": {"r_n_lw": 1, "a_c": 1}})"})
@@ -377,14 +367,14 @@ TEST(LightningPlayedTest, BothAtOnceToTheirPrizes) {
   ASSERT_TRUE(playUntil("WGLightningLevelsPopup")) << game->Do("tree");
   const int before = game->Number("Coins");
   for (int prize = 0; prize < 2; ++prize) {
-    start();
+    Start();
     does("wait 1");
     ASSERT_TRUE(GetPast(does, "tap Events/Event"));
     ASSERT_TRUE(does("until Body/Collect") && does("wait 1") && does("tap Body/Collect"));
     does("idle");
     does("leave");
   }
-  start();
+  Start();
   does("wait 2");
   EXPECT_FALSE(does("tap Events/Event"));
   EXPECT_EQ(game->Number("Coins"), before + 400);

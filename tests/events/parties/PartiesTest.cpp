@@ -6,7 +6,7 @@
 #include "events/parties/VIPPartyEventHandler.h"
 #include "features/daily/DailyHooks.h"
 #include "tests/events/board/GoalTest.h"
-#include "tests/events/board/PlayedEventTest.h"
+#include "tests/events/frame/PlayedEventTest.h"
 #include "tests/support/GetOn.h"
 #include "tests/support/PlayedGame.h"
 #include "words/levels/LXQChapterManager.h"

@@ -3,8 +3,7 @@
 #include "events/puzzle/PuzzleCollectionUIController.h"
 #include "events/puzzle/PuzzlePopups.h"
 #include "tests/events/board/GoalTest.h"
-#include "tests/support/GetOn.h"
-#include "tests/support/PlayedGame.h"
+#include "tests/events/frame/PlayedEventTest.h"
 #include "words/board/Cell.h"
 
 #include <set>
@@ -171,18 +170,10 @@ TEST_F(PuzzleTest, ABonusGameCountsAsTakenWhenItHasPaid) {
   Do("until WGPuzzleProgressPopup");
 }
 
-TEST(PuzzlePlayedTest, PiecesWonBySwipesAreThereAfterAKill) {
-  const TestFolder data;
-  const LocalServer server;
-  WithoutDailyWindows(server);
-  std::optional<PlayedGame> game;
-  const auto does = [&](const std::string& command) { return game->Does(command); };
-  const auto start = [&] {
-    game.emplace(data.path(), "--seed 1 --server " + server.Url());
-    ASSERT_TRUE(does("until Play"));
-    game->Do("events");  // waits for the feed
-  };
-  start();
+using PuzzlePlayedTest = PlayedEventTest;
+
+TEST_F(PuzzlePlayedTest, PiecesWonBySwipesAreThereAfterAKill) {
+  Start();
   does("event none");
   does(R"(player {"level": 25})");
   does("event PuzzleCollection");
@@ -192,7 +183,7 @@ TEST(PuzzlePlayedTest, PiecesWonBySwipesAreThereAfterAKill) {
   }
   does("leave");
 
-  start();
+  Start();
   ASSERT_TRUE(GetPast(does, "tap Events/Event") && does("until Pieces"));
   EXPECT_EQ(game->Text("Pieces/Label"), "1/16");
   EXPECT_EQ(Trim(game->Do("errors")), "ok");

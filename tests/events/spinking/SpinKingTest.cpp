@@ -6,8 +6,7 @@
 #include "events/spinking/SpinKingEventUIController.h"
 #include "events/spinking/SpinKingReelsController.h"
 #include "tests/events/board/GoalTest.h"
-#include "tests/support/GetOn.h"
-#include "tests/support/PlayedGame.h"
+#include "tests/events/frame/PlayedEventTest.h"
 #include "words/board/Cell.h"
 
 #include <algorithm>
@@ -233,36 +232,24 @@ TEST_F(SpinKingTest, AFullBankTagsItsOwnButtonAndCallsEveryFifthLevel) {
   EXPECT_FALSE(Sees("SpinTag/Max"));
 }
 
-TEST(SpinKingPlayedTest, ASpinIsWonInALevelAndSpentThroughAKill) {
-  const TestFolder data;
-  const LocalServer server;
-  WithoutDailyWindows(server);
-  std::optional<PlayedGame> game;
-  const auto does = [&](const std::string& command) { return game->Does(command); };
-  const auto run = [&](std::initializer_list<const char*> commands) {
-    for (const char* command : commands) ASSERT_TRUE(GetPast(does, command)) << command;
-  };
-  const auto start = [&] {
-    if (game) game->Do("kill");
-    game.emplace(data.path(), "--seed 1 --server " + server.Url());
-    run({"until Play"});
-    game->Do("events");  // waits for the feed
-  };
+using SpinKingPlayedTest = PlayedEventTest;
+
+TEST_F(SpinKingPlayedTest, ASpinIsWonInALevelAndSpentThroughAKill) {
   const auto openMachine = [&] {
-    run({"wait 3", "tap Events/Event", "until Slot/Spin", "wait 1"});
+    Run({"wait 3", "tap Events/Event", "until Slot/Spin", "wait 1"});
   };
-  start();
-  run({"event none", R"(player {"level": 41})", "event SpinKing", "wait 3", "tap Play",
+  Start();
+  Run({"event none", R"(player {"level": 41})", "event SpinKing", "wait 3", "tap Play",
        "until SpinPiece"});
   // A piece may run off its line; the next level has another.
   for (int words = 0; words < 80 && game->Number("StripEvents/EventButton") != 6; ++words)
-    run({"solve 1", "wait 1"}), GetOn(does);
-  start();
+    Run({"solve 1", "wait 1"}), GetOn(does);
+  Start();
   openMachine();
   EXPECT_EQ(game->Text("Bank"), "6/10");
-  run({"tap Slot/Spin", "wait 0.2"});
+  Run({"tap Slot/Spin", "wait 0.2"});
   EXPECT_EQ(Trim(game->Do("errors")), "ok");
-  start();
+  Start();
   openMachine();
   EXPECT_EQ(game->Text("Bank"), "5/10");
 }

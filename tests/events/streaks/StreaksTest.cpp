@@ -7,8 +7,7 @@
 #include "events/streaks/WildWeekendHandler.h"
 #include "events/streaks/WildWeekendPopup.h"
 #include "tests/events/board/GoalTest.h"
-#include "tests/support/GetOn.h"
-#include "tests/support/PlayedGame.h"
+#include "tests/events/frame/PlayedEventTest.h"
 
 #include <map>
 #include <set>
@@ -273,19 +272,10 @@ TEST_F(HintManiaTest, APaidHintWinsAndThePrizeOutlastsARestart) {
 
 // ---- from outside ----
 
-TEST(StreaksPlayedTest, AllFourWithTheirSampleData) {
-  const TestFolder data;
-  const LocalServer server;
-  WithoutDailyWindows(server);
-  std::optional<PlayedGame> game;
-  const auto does = [&](const std::string& command) { return game->Does(command); };
-  const auto start = [&] {
-    if (game) game->Do("kill");  // between two frames: what was shown is on the disk
-    game.emplace(data.path(), "--seed 1 --server " + server.Url());
-    ASSERT_TRUE(does("until Play"));
-    game->Do("events");
-  };
-  start();
+using StreaksPlayedTest = PlayedEventTest;
+
+TEST_F(StreaksPlayedTest, AllFourWithTheirSampleData) {
+  Start();
   for (const char* command : {"event none", R"(player {"level": 25})", "event SuperStreak",
                               "event HotStreak", "event WildWordWeekend", "event HintMania"})
     ASSERT_TRUE(does(command)) << command;
@@ -300,16 +290,16 @@ TEST(StreaksPlayedTest, AllFourWithTheirSampleData) {
   ASSERT_TRUE(untilTheTierIsFull("solve")) << game->Do("tree");
   EXPECT_EQ(Trim(game->Do("errors")), "ok");
 
-  start();
+  Start();
   ASSERT_TRUE(untilTheTierIsFull("tap StripEvents/EventButton")) << game->Do("tree");
   const int before = game->Number("TopBar/Coins");
   ASSERT_TRUE(does("wait 1") && does("tap Collect"));
   does("leave");
-  start();
+  Start();
   EXPECT_EQ(game->Number("Coins"), before + 50);
 }
 
-TEST(StreaksPlayedTest, ANewPlayerWhoLeavesHearsOfThoseThatRun) {
+TEST(StreakRemindersPlayedTest, ANewPlayerWhoLeavesHearsOfThoseThatRun) {
   const TestFolder data;
   const LocalServer server;
   PlayedGame game(data.path(), "--server " + server.Url());

@@ -2,8 +2,7 @@
 #include "app/support/DateTimeCheat.h"
 #include "events/trail/OnTheTrailEventHandler.h"
 #include "tests/events/board/GoalTest.h"
-#include "tests/support/GetOn.h"
-#include "tests/support/PlayedGame.h"
+#include "tests/events/frame/PlayedEventTest.h"
 
 class TrailTest : public GoalTest {
  protected:
@@ -70,26 +69,14 @@ TEST_F(TrailTest, TheLastDayPaysOnceWhateverTheServerStillSays) {
   EXPECT_EQ(App::Player()->stars(), before + 1000);
 }
 
-TEST(TrailPlayedTest, ARewardWaitsThroughAKill) {
-  const TestFolder data;
-  const LocalServer server;
-  WithoutDailyWindows(server);
-  std::optional<PlayedGame> game;
-  const auto does = [&](const std::string& command) { return game->Does(command); };
-  const auto run = [&](std::initializer_list<const char*> commands) {
-    for (const char* command : commands) ASSERT_TRUE(GetPast(does, command)) << command;
-  };
-  const auto start = [&] {
-    if (game) game->Do("kill");
-    game.emplace(data.path(), "--seed 1 --server " + server.Url());
-    run({"until Play"});
-    game->Do("events");  // waits for the feed
-  };
-  start();
-  run({"event none", R"(player {"level": 41})",
+using TrailPlayedTest = PlayedEventTest;
+
+TEST_F(TrailPlayedTest, ARewardWaitsThroughAKill) {
+  Start();
+  Run({"event none", R"(player {"level": 41})",
        R"(event OnTheTrail {"economy": {"goal_levels": [1]}})", "wait 3", "tap Events/Event",
        "wait 1", "tap Green", "wait 3", "solve", "until Green", "wait 1"});
-  start();
-  run({"wait 3", "tap Events/Event", "wait 1", "tap Green", "until \"CONTINUE TOMORROW!\""});
+  Start();
+  Run({"wait 3", "tap Events/Event", "wait 1", "tap Green", "until \"CONTINUE TOMORROW!\""});
   EXPECT_EQ(Trim(game->Do("errors")), "ok");
 }

@@ -1,7 +1,7 @@
 #include "app/econ/CurrencyController.h"
 #include "events/wordhunt/BuyAVowelEventHandler.h"
 #include "tests/events/board/GoalTest.h"
-#include "tests/events/board/PlayedEventTest.h"
+#include "tests/events/frame/PlayedEventTest.h"
 #include "words/board/Cell.h"
 #include "words/levels/GameLevel.h"
 

@@ -3,7 +3,7 @@
 #include "app/support/DateTimeCheat.h"
 #include "events/wordhunt/ExtraChapterEventHandler.h"
 #include "tests/events/board/GoalTest.h"
-#include "tests/events/board/PlayedEventTest.h"
+#include "tests/events/frame/PlayedEventTest.h"
 #include "words/levels/LXQChapterManager.h"
 
 class ExtraChapterTest : public GoalTest {

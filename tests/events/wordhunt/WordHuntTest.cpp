@@ -3,8 +3,7 @@
 #include "engine/ui/graphics/Label.h"
 #include "events/wordhunt/WordHuntEvent.h"
 #include "tests/events/board/GoalTest.h"
-#include "tests/support/GetOn.h"
-#include "tests/support/PlayedGame.h"
+#include "tests/events/frame/PlayedEventTest.h"
 #include "words/board/Cell.h"
 #include "words/levels/GameLevel.h"
 #include "words/levels/LXQChapterManager.h"
@@ -156,18 +155,10 @@ TEST_F(WordHuntTest, ABonusGameCountsAsTakenWhenItHasPaid) {
   EXPECT_TRUE(hunt().EventCompleted());
 }
 
-TEST(WordHuntPlayedTest, FromTheFirstWordToThePrize) {
-  const TestFolder data;
-  const LocalServer server;
-  WithoutDailyWindows(server);
-  std::optional<PlayedGame> game;
-  const auto does = [&](const std::string& command) { return game->Does(command); };
-  const auto start = [&] {
-    game.emplace(data.path(), "--seed 1 --server " + server.Url());
-    ASSERT_TRUE(does("until Play"));
-    game->Do("events");  // waits for the feed
-  };
-  start();
+using WordHuntPlayedTest = PlayedEventTest;
+
+TEST_F(WordHuntPlayedTest, FromTheFirstWordToThePrize) {
+  Start();
   does("event none");
   does(R"(player {"level": 25})");
   does(R"(event WordHunt {"economy": {"word_list": ["DOG", "TIGER"], "ml_no_col": 0}})");
@@ -177,11 +168,11 @@ TEST(WordHuntPlayedTest, FromTheFirstWordToThePrize) {
   }
   does("leave");
 
-  start();
+  Start();
   ASSERT_TRUE(GetPast(does, "tap Events/Event"));
   const int before = game->Number("Coins");
   ASSERT_TRUE(does("until Collect") && does("wait 1") && does("tap Collect") && does("leave"));
-  start();
+  Start();
   EXPECT_EQ(game->Number("Coins"), before + 250);
   EXPECT_EQ(Trim(game->Do("errors")), "ok");
 }

@@ -33,7 +33,7 @@ struct SomePets : GiftHooks::Pets {
   std::string GetRandomPet() const override { return draws[drawn++ % draws.size()]; }
   PetCardInfo Card(std::string_view pet) const override {
     return {.prettyName = std::string(pet),
-            .cardIcon = "ui/rewards/piggy",
+            .cardIcon = "ui/rewards/chest",
             .unlocked = pet == "Cat",
             .level = 2,
             .cards = cards[std::string(pet)],

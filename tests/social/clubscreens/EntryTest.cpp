@@ -1,5 +1,6 @@
 // The ways into the clubs and out of them, and every wait on the way.
 
+#include "app/econ/GameEcon.h"
 #include "app/scenes/SceneDictator.h"
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
 #include "social/clubscreens/entry/LeaguesEntryButton.h"
@@ -35,6 +36,25 @@ TEST_F(ClubEntryTest, TheButtonLeadsAMemberToTheClubAndTheMenuToTheStandings) {
   Tap("ToMyClub");
   EXPECT_TRUE(Sees("MyClub"));
   EXPECT_FALSE(Sees("Standings"));
+}
+
+TEST_F(ClubEntryTest, KnobsHideAndLockTheEntry) {
+  const struct {
+    int shownFrom, unlockLevel;
+    bool shown, locked;
+  } cases[] = {{-1, 6, false, false},
+               {8, 12, true, true},
+               {9, 12, false, false},
+               {20, 8, true, false}};  // unlocked comes first
+  for (const auto& one : cases) {
+    SCOPED_TRACE(one.shownFrom);
+    App::getGameEcon()->leaguesButtonDisplayLevel = one.shownFrom;
+    App::getGameEcon()->leaguesUnlockLevel = one.unlockLevel;
+    Wait(0.3);
+    EXPECT_EQ(Sees("Dock/Club"), one.shown);
+    EXPECT_EQ(Sees("Dock/Club/Lock"), one.locked);
+  }
+  OpenClubs();
 }
 
 TEST_F(ClubEntryTest, TheLoadingPopupGivesUpOnAServerThatNeverKnewThePlayer) {

@@ -62,6 +62,17 @@ TEST_F(InvitesTest, FriendCodesHaveFiveLettersAtLeast) {
     EXPECT_EQ(WGInviteManager::FriendCodeOf(member), code);
 }
 
+TEST_F(InvitesTest, AKnobNamesTheLevelFromWhichTheLobbyShowsTheEntry) {
+  App::Player()->SetLevel(4);
+  Start();
+  CloseWindows();
+  for (const auto& [shownFrom, shown] : {std::pair{-1, false}, {4, true}, {5, false}, {0, true}}) {
+    App::getGameEcon()->friendInvButtonDisplayLevel = shownFrom;
+    Wait(0.3);
+    EXPECT_EQ(Sees("RailRight/Invite"), shown) << shownFrom;
+  }
+}
+
 TEST_F(InvitesTest, PaysOnceForEachNewFriendBeyondTheLevel) {
   Start();
   const int before = Coins();

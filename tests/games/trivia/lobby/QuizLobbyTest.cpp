@@ -31,6 +31,30 @@ TEST_F(QuizLobbyTest, PlayTakesWhatItShows) {
   }
 }
 
+TEST_F(QuizLobbyTest, ThePadlockOfTheClubsSpringsOpenOnceAtTheNextStart) {
+  const auto announced = [&] {
+    Restart();
+    bool seen = false;
+    for (int second = 0; second < 12; ++second) {
+      WGWindowManager::Instance()->CloseAllWindows();
+      Wait(1);
+      seen |= Contains(Do("tree"), "LEAGUES UNLOCKED!");
+    }
+    return seen;
+  };
+  Begin(5);
+  EXPECT_FALSE(announced());
+  EXPECT_TRUE(Sees("Dock/Club/Lock"));
+
+  Do(R"(player {"level": 6})");
+  EXPECT_TRUE(announced());
+  EXPECT_TRUE(Sees("Dock/Club"));
+  EXPECT_FALSE(Sees("Dock/Club/Lock"));
+  EXPECT_FALSE(announced());
+  Tap("Dock/Club");
+  Do("until LeaveClubs");
+}
+
 TEST_F(QuizLobbyTest, NoFeeIsTakenWhenNothingIsLeftToOffer) {
   Begin(4);
   ReachOffer();

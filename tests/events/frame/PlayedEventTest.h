@@ -7,12 +7,14 @@
 #include "tests/support/GetOn.h"
 #include "tests/support/PlayedGame.h"
 
+#include <functional>
 #include <optional>
 
 class PlayedEventTest : public testing::Test {
  protected:
+  PlayedEventTest() { WithoutDailyWindows(server); }
+
   void Meet(std::string_view type, int level) {
-    WithoutDailyWindows(server);
     Start();
     Run({"event none", Format(R"(player {"level": {0}, "credits": 2000})", level),
          Concat("event ", type), "wait 3"});
@@ -23,22 +25,18 @@ class PlayedEventTest : public testing::Test {
       EXPECT_EQ(Trim(game->Do("errors")), "ok");
       game->Do("kill");
     }
-    game.emplace(data.path(), "--server " + server.Url());
+    game.emplace(data.path(), "--seed 1 --server " + server.Url());
     Run({"until Play"});
     game->Do("events");  // waits for the feed
   }
   // Each as soon as other windows let it.
   void Run(std::initializer_list<std::string> commands) {
-    for (const std::string& command : commands)
-      ASSERT_TRUE(GetPast([this](const std::string& c) { return game->Does(c); }, command))
-          << command;
+    for (const std::string& command : commands) ASSERT_TRUE(GetPast(does, command)) << command;
   }
   // Taps and solves until that is in sight.
   void PlayUntil(std::string_view name) {
     for (int step = 0; step < 200 && game->Text(name).empty(); ++step) {
-      if (!GetOn([this](const std::string& tap) { return game->Does(tap); }) &&
-          !game->Does("tap Play"))
-        game->Do("solve 1");
+      if (!GetOn(does) && !does("tap Play")) game->Do("solve 1");
       game->Do("wait 1");
     }
     ASSERT_NE(game->Text(name), "") << name;
@@ -50,4 +48,7 @@ class PlayedEventTest : public testing::Test {
   const TestFolder data;
   const LocalServer server;
   std::optional<PlayedGame> game;
+  const std::function<bool(const std::string&)> does = [this](const std::string& command) {
+    return game->Does(command);
+  };
 };

@@ -1,4 +1,4 @@
-#include "games/blocks/player/StoredForms.h"
+#include "games/blocks/player/NumberList.h"
 
 #include "engine/data/Json.h"
 
@@ -16,13 +16,4 @@ bool FromText(std::string_view text, NumberList& list) {
     if (!FromText(number.Text(), read.emplace_back())) return false;
   list = std::move(read);
   return true;
-}
-
-std::string ToText(const QuotedTime& time) {
-  return Json(ToText(DateTime(time))).Write();
-}
-
-bool FromText(std::string_view text, QuotedTime& time) {
-  const auto json = Json::Parse(text);
-  return json && FromText(json->Text(), static_cast<DateTime&>(time));
 }

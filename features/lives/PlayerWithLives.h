@@ -1,0 +1,32 @@
+#pragma once
+// The player of a game with lives, which come back one by one by the device's clock. The block
+// puzzle and the pet rescue derive their records from it.
+
+#include "app/player/Player.h"
+#include "features/lives/QuotedTime.h"
+
+#include <optional>
+
+class PlayerWithLives : public Player {
+ public:
+  int livesBalance = 0;
+  QuotedTime lastLifeTopupTime;  // UTC; since then the next life is on its way
+
+  bool IsLivesMaxed() const { return livesBalance >= MostLives(); }
+  bool RefreshPlayerLives();  // credits what the clock has earned; true when it did
+  // Both give the new balance. Without a source nothing is tracked.
+  virtual int CreditLife(int amount, std::string_view source = {}) = 0;
+  int DebitLife(int amount);
+
+  TimeSpan NextLifeTimeLeft() const;
+  TimeSpan LivesMaxTimeLeft() const;
+  void SendLivesFullNotification(std::optional<TimeSpan> timeFromNow = {}) const;
+
+ protected:
+  virtual int MostLives() const = 0;
+  virtual TimeSpan Recharge() const = 0;  // of one life
+
+  void CreateNewPlayer(const std::string& newId) override;
+  void SetLives(int64_t lives);  // from none to all
+  bool AddReturnedLives();       // saves nothing
+};

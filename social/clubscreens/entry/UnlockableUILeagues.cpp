@@ -1,0 +1,96 @@
+#include "social/clubscreens/entry/UnlockableUILeagues.h"
+
+#include "app/App.h"
+#include "app/ZareRir.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/econ/GameEcon.h"
+#include "app/player/CKeystash.h"
+#include "app/player/Player.h"
+#include "engine/ui/graphics/Image.h"
+#include "social/clubs/LeaguesManager.h"
+#include "ui/windows/WGWindowManager.h"
+#include "ui/windows/backdrop/GameMaskOverlay.h"
+
+using This = UnlockableUILeagues;
+static const auto described = Describe<This, WGUnlockableUIElement>("UnlockableUILeagues")
+                                  .Required("exclamationPoint", &This::exclamationPoint);
+static constexpr std::string_view kShown = "QZRLeaguesUnlockShown";
+
+void This::OnCreated() {
+  ZareRir::DeferredGameUIReadyEvent.Add(this, &This::OnGameUIReady);
+}
+
+// ---- its state ----
+
+int This::UnlockLevel() const {
+  return App::getGameEcon()->leaguesUnlockLevel;
+}
+
+bool This::FeatureHidden() const {
+  const int shownFrom = App::getGameEcon()->leaguesButtonDisplayLevel;
+  if (shownFrom < 0 || UnlockLevel() == -1) return true;
+  return FeatureLocked() && App::Player()->level() < shownFrom;
+}
+
+EntryState This::State() const {
+  EntryState state = WGUnlockableUIElement::State();
+  if (unlocking_) state.locked = true;
+  return state;
+}
+
+void This::UpdateButton() {
+  exclamationPoint->SetActive(!FeatureLocked() && !unlocking_);
+}
+
+void This::OnClickLocked() {
+  if (!unlocking_) PlaceToolTip();
+}
+
+// ---- the padlock springs open ----
+
+void This::OnGameUIReady() {
+  if (MetaGame().supportsLeaguesUnlockingAnimation() && object()->activeInTree() &&
+      !FeatureHidden() && !FeatureLocked() && !CKeystash::GetBool(kShown))
+    StartRoutine(ShowUnlocking());
+}
+
+// Lifted into the spotlight, the entry is out of reach of the dock that would ask it.
+void This::ShowPadlock(bool shown) {
+  unlocking_ = shown;
+  entry()->Ask();
+  entry()->Show(true);
+}
+
+Routine This::ShowUnlocking() {
+  ShowPadlock(true);
+  co_await Seconds(0.2);
+  while (WGWindowManager::Instance()->HasQueuedWindows()) co_await EndOfFrame();
+  // Who has found a club by now is not asked to join one.
+  if (KVQ::Social::Leagues::LeaguesManager::IsAvailableAndInGuild()) {
+    CKeystash::SetBool(kShown, true);
+    co_return ShowPadlock(false);
+  }
+
+  const Ref<GameMaskOverlay> overlay = GameMaskOverlay::Instance();
+  overlay->SetOptions(Color{0, 0, 0, 0.5f}, 0.25f, 0.15f);
+  overlay->SetBlockRaycasts(true);
+  overlay->SetInteractable(true);
+  overlay->ShowOverlay({object()});
+  co_await Seconds(0.2);
+
+  SceneObject* const padlock = lockImage();
+  co_await Tween::Scale(padlock, 1.2f, 0.5f);
+  Tween::ShakeRotation(padlock, 50, 0.4f, 30);
+  co_await Seconds(1);
+  Tween::Alpha(padlock, 0, 0.1f);
+  co_await Tween::Scale(padlock, 1.5f, 0.2f);
+
+  ShowPadlock(false);
+  padlock->SetScale({1, 1});
+  padlock->Get<Image>()->SetAlpha(1);
+  CKeystash::SetBool(kShown, true);
+  if (!overlay) co_return;
+  overlay->CloseOverlay(Action(this, [this] {
+    entry()->ShowToolTip("LEAGUES UNLOCKED!\nJOIN A CLUB NOW!", {440, 150});
+  }));
+}
