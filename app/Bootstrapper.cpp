@@ -168,11 +168,6 @@ void Bootstrapper::LoadScene(SceneType type, bool redirectToGameplay) {
   loading_ = StartRoutine(Load(scene, last ? last->name() : "", type, redirectToGameplay));
 }
 
-Steps<>& Bootstrapper::MinigameEntered() {
-  static auto& steps = *new Steps<>;
-  return steps;
-}
-
 Steps<>& Bootstrapper::MinigameLeft() {
   static auto& steps = *new Steps<>;
   return steps;
@@ -200,7 +195,6 @@ Routine Bootstrapper::Load(std::string scene, std::string last, SceneType type,
 
   if (type == SceneType::Minigame) {
     for (WGManagerLoader* loader : Scenes::FindAll<WGManagerLoader>()) loader->KillYourself();
-    MinigameEntered().Run();
   }
   if (redirectToGameplay)
     MetaGame().LoadScene(SceneType::Game, false);

@@ -35,8 +35,6 @@ class Bootstrapper : public KestrelSingleton<Bootstrapper> {
   void LoadScene(SceneType scene, bool redirectToGameplay = false);
   bool IsLoadingScene() const { return loading_.running(); }
 
-  // The scene of a mini-game stands; the game's own managers are gone.
-  static Steps<>& MinigameEntered();
   // Back in the lobby, coming from a mini-game.
   static Steps<>& MinigameLeft();
 

@@ -6,6 +6,7 @@
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "app/support/CompanyDevices.h"
+#include "app/support/KVQDebug.h"
 #include "engine/data/Random.h"
 #include "engine/scene/World.h"
 #include "net/JsonApiRequester.h"
@@ -34,11 +35,6 @@ const std::string& ErrorReporter::LastError() {
 
 const std::string& ErrorReporter::LastStackTrace() {
   return lastStackTrace;
-}
-
-Steps<const std::string&>& ErrorReporter::Reported() {
-  static auto& steps = *new Steps<const std::string&>;
-  return steps;
 }
 
 void ErrorReporter::InitKestrelSingleton() {
@@ -96,7 +92,7 @@ void ErrorReporter::HandleLog(const std::string& logString, const std::string& s
   App::ApiRequester()->DoPost(kAddress, ErrorDefinition(),
                               {this, [this](const Json&) { errorLog_ = Json::EmptyArray(); }},
                               {.destroy = true});
-  Reported().Run(lastError);
+  KVQDebug::Log(lastError, "#FF0000", true);
 }
 
 // The same from the same place, while its report is under way.

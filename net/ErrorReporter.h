@@ -3,7 +3,6 @@
 // game, with what they need to know about device and player. At most five reports in a run.
 
 #include "app/KestrelSingleton.h"
-#include "app/Steps.h"
 #include "engine/data/Json.h"
 #include "engine/data/Log.h"
 
@@ -18,8 +17,6 @@ class ErrorReporter : public KestrelSingleton<ErrorReporter>, private LogListene
   // Of the last report.
   static const std::string& LastError();
   static const std::string& LastStackTrace();
-  // For the debug panel, which shows the report's text.
-  static Steps<const std::string&>& Reported();
 
   bool enableMockErrors = false;  // for tests of the reporting: an error every three seconds
 

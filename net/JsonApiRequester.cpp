@@ -22,43 +22,6 @@ std::string AddParams(std::string_view path, const Json& params) {
   return Replace(Concat(path, "?", Join(pairs, "&")), "%20", "+");
 }
 
-struct JsonRequest : NetworkRequest {
-  JsonApiRequester::OnComplete onComplete;
-  Callback<void(const JsonRequestStats&, const Json&)> responseTracker;
-  bool throwExceptionOnRequestFailure = true;
-
-  void finalize(const HttpAnswer& answer) override {
-    stats = {http.method, http.url, answer.seconds * 1000, answer.status, http.body};
-    if (answer.ok()) {
-      response = Json::Parse(answer.body).value_or(Json());
-      if (!response.IsObject()) response = {};
-      return;
-    }
-    failed = true;
-    const bool refused = answer.status != 0;
-    response = Json()
-                   .Set("success", false)
-                   .Set("errors", Json().Add("WebException"))
-                   .Set("error_status", refused ? answer.status : static_cast<int>(answer.error))
-                   .Set("error_message", refused ? "The server refused it" : answer.errorText);
-  }
-
-  void fireCallback() override {
-    if (failed && throwExceptionOnRequestFailure) {
-      const bool hasBody = http.method == "POST" || http.method == "PUT";
-      D::LogClientError(Concat(hasBody ? "DoPost(). url:" : "DoGet(). url:", http.url,
-                               " WebException: ", response["error_status"], " : ",
-                               response["error_message"].Text()));
-    }
-    Guard::Call<const Json&>(onComplete, response);
-    responseTracker(stats, response);
-  }
-
-  JsonRequestStats stats;
-  Json response;
-  bool failed = false;
-};
-
 // Also true for the last moments of a connection: a request then fails by itself.
 bool DeviceHasNetwork() {
   ifaddrs* all = nullptr;
@@ -73,6 +36,51 @@ bool DeviceHasNetwork() {
 bool IsOnThisMachine(std::string_view url) {
   return Contains(url, "//127.0.0.1") || Contains(url, "//localhost");
 }
+
+bool IsOfflineFor(std::string_view url) {
+  return Http::offline() || (!IsOnThisMachine(url) && !DeviceHasNetwork());
+}
+
+struct JsonRequest : NetworkRequest {
+  JsonApiRequester::OnComplete onComplete;
+  Callback<void(const JsonRequestStats&, const Json&)> responseTracker;
+  bool throwExceptionOnRequestFailure = true;
+  bool offline = false;  // when it left or when it failed
+
+  void finalize(const HttpAnswer& answer) override {
+    stats = {http.method, http.url, answer.seconds * 1000, answer.status, http.body};
+    if (answer.ok()) {
+      response = Json::Parse(answer.body).value_or(Json());
+      if (!response.IsObject()) response = {};
+      return;
+    }
+    failed = true;
+    const bool refused = answer.status != 0;
+    offline = !refused && (offline || IsOfflineFor(http.url));
+    response = Json()
+                   .Set("success", false)
+                   .Set("errors", Json().Add("WebException"))
+                   .Set("error_status", refused ? answer.status : static_cast<int>(answer.error))
+                   .Set("error_message", refused ? "The server refused it" : answer.errorText);
+  }
+
+  void fireCallback() override {
+    if (failed && throwExceptionOnRequestFailure) {
+      const bool hasBody = http.method == "POST" || http.method == "PUT";
+      const std::string text = Concat(hasBody ? "DoPost(). url:" : "DoGet(). url:", http.url,
+                                      " WebException: ", response["error_status"], " : ",
+                                      response["error_message"].Text());
+      // A player without a network is no fault, and nothing to report to the server.
+      offline ? Log::Info(text) : D::LogClientError(text);
+    }
+    Guard::Call<const Json&>(onComplete, response);
+    responseTracker(stats, response);
+  }
+
+  JsonRequestStats stats;
+  Json response;
+  bool failed = false;
+};
 
 }  // namespace
 
@@ -118,6 +126,7 @@ bool JsonApiRequester::DoRequest(std::string_view method, const std::string& pat
                    .cookies = ServerURL_};
   if (!UserAgent.empty()) request->http.headers.emplace_back("User-Agent", UserAgent);
   if (!XuserAgent.empty()) request->http.headers.emplace_back("X-User-Agent", XuserAgent);
+  request->offline = Http::offline();
   request->destroy = options.destroy;
   request->onComplete = std::move(onComplete);
   request->responseTracker = responseTracker;
@@ -128,8 +137,7 @@ bool JsonApiRequester::DoRequest(std::string_view method, const std::string& pat
 }
 
 bool JsonApiRequester::Reachable() const {
-  if (ServerURL_.empty() || Http::offline()) return false;
-  return IsOnThisMachine(ServerURL_) || DeviceHasNetwork();
+  return !ServerURL_.empty() && !IsOfflineFor(ServerURL_);
 }
 
 Json JsonApiRequester::GetHashFromQuery(std::string_view query) {

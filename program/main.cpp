@@ -10,6 +10,8 @@
 #include <algorithm>
 #include <cstdio>
 #include <malloc.h>
+#include <sys/wait.h>
+#include <unistd.h>
 
 // Empty for a game that there is, and when none is asked for.
 static std::string FaultOfGame(const std::string& asked) {
@@ -18,6 +20,24 @@ static std::string FaultOfGame(const std::string& asked) {
     if (game != WordGames::GameNames::None) known.emplace_back(NameOf(game));
   if (asked.empty() || std::ranges::count(known, asked) > 0) return "";
   return Concat("There is no game \"", asked, "\". These are known: ", Join(known, ", "));
+}
+
+static int Show(const Options& options, TemplateState state) {
+  const Program program("Word games", options);
+  if (!program.opened()) return 1;
+  Scenes::Load(AppLoader::kScene);
+  return SaveTemplatePicture(options.showTemplate, options.showFile, state) ? 0 : 1;
+}
+
+// A window may count on more than a lobby: on its event, a level, a rival. It then closes itself or
+// brings its process down, which is why the first try has one of its own.
+static int Show(const Options& options) {
+  const pid_t child = fork();
+  if (child == 0) return Show(options, TemplateState::kAlive);
+  if (int end = 0; child > 0 && waitpid(child, &end, 0) == child && end == 0) return 0;
+  const int result = Show(options, TemplateState::kAsWritten);
+  if (result == 0) std::fputs("It does not run in the lobby, so it is shown as written.\n", stderr);
+  return result;
 }
 
 int main(int argc, char** argv) {
@@ -37,11 +57,10 @@ int main(int argc, char** argv) {
     return 2;
   }
 
+  if (!options->showFile.empty()) return Show(*options);
+
   Program program("Word games", *options);
   if (!program.opened()) return 1;
-  if (!options->showFile.empty()) {
-    return SaveTemplatePicture(options->showTemplate, options->showFile) ? 0 : 1;
-  }
   Scenes::Load(AppLoader::kScene);
   return program.Run();
 }

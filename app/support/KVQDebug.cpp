@@ -2,7 +2,6 @@
 
 #include "engine/data/Text.h"
 #include "engine/scene/World.h"
-#include "net/ErrorReporter.h"
 
 #include <algorithm>
 #include <cstdio>
@@ -14,9 +13,6 @@ static const ResetWith reset([] {
   logs.clear();
   frozen = false;
 });
-
-static const Step errors(kAllGames, ErrorReporter::Reported(), 0,
-                         [](const std::string& error) { KVQDebug::Log(error, "#FF0000", true); });
 
 static void KeepLast(size_t characters) {
   const auto beginsOne = [](char byte) { return (byte & 0xc0) != 0x80; };

@@ -5,7 +5,6 @@
 #include "device/notifications/LocalNotificationsPlugin.h"
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
 #include "platform/DeviceProperties.h"
-#include "ui/menus/settings/SettingsHooks.h"
 
 using Plugin = LocalNotificationsPlugin;
 
@@ -16,11 +15,6 @@ static const AppComponentOf<LocalNotificationsComponent> registered(kAllGames,
 // Tracking starts before this component, and tells of the switch in its first event.
 static const Step loaded(kAllGames, ZareRir::GameStarts(), 0, &Plugin::Setup);
 
-static const Answer isOn(kAllGames, SettingsHooks::Get().notificationsOn,
-                         &Plugin::notification_status);
-static const Step switched(kAllGames, SettingsHooks::Get().switchNotifications, 0, [](bool on) {
-  if (on != Plugin::AllOn()) on ? Plugin::EnableNotifications() : Plugin::DisableNotifications();
-});
 static const Step tracked(kAllGames, AmplitudePluginHelper::PlayerFacts(), 0, [](Json& facts) {
   facts.Set("Notifications On", Plugin::notification_status());
 });

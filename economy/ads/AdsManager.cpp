@@ -23,6 +23,7 @@
 #include "net/tracking/Events.h"
 #include "net/tracking/TrackerManager.h"
 #include "net/tracking/plugins/AdjustPlugin.h"
+#include "net/tracking/plugins/AmplitudePluginHelper.h"
 #include "platform/DeviceIdPlugin.h"
 #include "platform/ads/AdService.h"
 
@@ -50,6 +51,12 @@ static const Step oldBuyer(kAllGames, PlayerHooks::Get().prolongAdsWatchedCooldo
                            AdsManager::AddAdsWatchedFromVersionUpdate);
 static const Step recentBuyer(kAllGames, PlayerHooks::Get().prolongPurchaseCooldown, 0,
                               AdsManager::AddPurchaseCooldownFromVersionUpdate);
+static const Step tracked(kAllGames, AmplitudePluginHelper::PlayerFacts(), 0, [](Json& facts) {
+  if (const std::string segment = AdSegmentation::Segment(); !segment.empty())
+    facts.Set("Adjust Segment", segment);
+  if (const auto* const ads = AdsManager::Instance())
+    facts.Set("Ad Cap Reached", ads->rewardVideoCapReached());
+});
 
 void AdsManager::OnCreated() {
   object()->Survive();

@@ -4,6 +4,8 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "economy/counters/CounterHooks.h"
 #include "engine/scene/Type.h"
+#include "net/tracking/TrackedPurchase.h"
+#include "net/tracking/TrackingHandler.h"
 
 static const auto describedView =
     Describe<SpinsStatView, CurrencyStatView>("SpinsStatView")
@@ -12,6 +14,13 @@ static const auto describedTrail = Describe<SpinsParticles, CurrencyParticles>("
 static const auto describedCollect =
     Describe<SpinsCollectAnimationInstantiator, CurrencyCollectAnimationInstantiator>(
         "SpinsCollectAnimationInstantiator");
+
+static const Step bought(kAllGames, TrackingHandler::TransactionFacts(), 0,
+                         [](Json& facts, const TrackedPurchase& purchase) {
+                           const auto& spins = CounterHooks::Get().spins;
+                           if (purchase.Spins > 0 && spins.answered())
+                             facts.Set("Previous Spins", Decimal(spins()) - purchase.Spins);
+                         });
 
 Decimal SpinsStatView::GetCountUpBalance() const {
   return CounterHooks::Get().spins();

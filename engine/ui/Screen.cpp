@@ -150,6 +150,9 @@ std::vector<Graphic*> Screen::HitAll(Vec2 point) {
     Graphic* graphic = item->graphic;
     // A component destroyed in this frame may still be listed.
     if (!graphic->alive() || !graphic->touch() || !item->state.blocksInput) continue;
+    // For an object without area, such as one at scale 0, every point would fall on its pivot.
+    const Matrix& place = graphic->object()->world();
+    if (place.a * place.d == place.b * place.c) continue;
     if (!graphic->Contains(graphic->object()->FromWorld(point))) continue;
     if (order.Shows(*item, point)) hits.push_back(graphic);
   }

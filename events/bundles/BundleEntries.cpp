@@ -6,7 +6,6 @@
 #include "events/bundles/LimitedTimeBundlePackDisplay.h"
 #include "events/bundles/LimitedTimeBundlesManager.h"
 #include "events/bundles/LimitedTimeBundlesPopup.h"
-#include "events/frame/EventHooks.h"
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
 #include "ui/popups/WGToggleSaleBanner.h"
 #include "ui/stage/StageEntry.h"
@@ -39,10 +38,6 @@ static const Step levels(kAllGames, FlowHooks::Get().levelCompleted, FlowHooks::
                            if (Bundles* const bundles = Bundles::Instance())
                              bundles->OnLevelComplete();
                          });
-
-static const Step quizzes(kAllGames, EventHooks::Get().quizWon, 0, [] {
-  if (Bundles* const bundles = Bundles::Instance()) bundles->OnLevelComplete();
-});
 
 static const Step banner(kAllGames, WGToggleSaleBanner::Sales(), 20,
                          [](bool& sale) { sale = sale || Bundles::HaveBundlesToShow(); });

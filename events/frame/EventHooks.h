@@ -26,8 +26,6 @@ struct EventHooks {
   Steps<> listDismissed;
   // So much golden currency came with an offer: the leagues count it as earned.
   Steps<int> goldenCurrencySold;
-  // A quiz of the trivia game is won: a level for offers, where events count each question as one.
-  Steps<> quizWon;
   // So much was earned during a run that has no handler yet: the game has started offline, and
   // knows the run only from its cache.
   Steps<const GameEventV2&, int> earnedBeforeHandler;

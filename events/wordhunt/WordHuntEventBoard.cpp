@@ -9,10 +9,10 @@
 #include "words/board/Cell.h"
 #include "words/board/LineWord.h"
 #include "words/board/WordRegion.h"
+#include "words/difficulty/DifficultySettingManager.h"
 #include "words/levels/GameLevel.h"
 #include "words/levels/LXQChapterManager.h"
 #include "words/levels/LXZDataParser.h"
-#include "words/levels/LevelHooks.h"
 #include "words/levels/WordLevelGen.h"
 
 #include <algorithm>
@@ -55,7 +55,7 @@ static NewLevel BuildOnWord(const std::string& word, int answers) {
   params.levelWord = word;
   params.amountRequired = answers;
   params.isChallengingLevel = params.includeUncommonAsRequiredWords =
-      LevelHooks::Get().playsChallengingLevels();
+      DifficultySettingManager::WantsChallengingLevels();
   return LXZDataParser::Instance()->BuildLevelBasedOnWord(params);
 }
 

@@ -150,11 +150,6 @@ std::optional<GiftRewardSource> Manager::SourceOfPick() const {
 
 // ---- collecting ----
 
-Steps<>& Manager::Stamped() {
-  static auto& steps = *new Steps<>;
-  return steps;
-}
-
 void Manager::HandleCollected(GiftRewardSource source) {
   if (source == DailyBonusPickAnother) {
     CKeystash::DeleteKey(kExtraPickKey);
@@ -162,7 +157,6 @@ void Manager::HandleCollected(GiftRewardSource source) {
     WGFreeHintPopup::dailyCollected = true;
     ForceUpdateLastCollectTime(GetLocalServerTime());
     WGGenericNotificationsManager::SendDailyBonusNotification();
-    Stamped().Run();
     justCollectedReward = true;
     App::Tracker()->track(Events::DAILY_BONUS);
   }

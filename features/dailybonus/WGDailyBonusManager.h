@@ -56,8 +56,7 @@ class WGDailyBonusManager : public KestrelSingleton<WGDailyBonusManager> {
   // ---- collecting ----
   // In the frame that pays the gift of a pick.
   void HandleCollected(GiftRewardSource source = GiftRewardSource::DailyBonusRegular);
-  static Steps<>& Stamped();  // the day's bonus was taken
-  int GetReward() const;      // coins, by the tiers of the knobs
+  int GetReward() const;  // coins, by the tiers of the knobs
 
   // ---- one more for a video ----
   static bool IsReadyToShowRewardedVideo();

@@ -12,11 +12,6 @@ static const auto described = Describe<GYQPickerButton, Component>("GYQPickerBut
                                   .Required("ChooseShapeGroup", &GYQPickerButton::ChooseShapeGroup)
                                   .Function("Click", &GYQPickerButton::Click);
 
-GYQPickerButton::Hooks& GYQPickerButton::Hooks::Get() {
-  static auto& hooks = *new Hooks;
-  return hooks;
-}
-
 void GYQPickerButton::Puzzle::Empty(SceneObject& container) const {
   while (!container.children().empty()) container.children().back()->Destroy();
 }
@@ -28,7 +23,6 @@ void GYQPickerButton::Click() {
 
 void GYQPickerButton::OpenCellGroup() {
   constexpr int kAboveTheChoice = 2;
-  const Puzzle* const puzzle = Hooks::Get().puzzle();
   if (!puzzle) return;
   ChooseCellGroup->SetActive(true);
   for (SceneObject* const container : puzzle->containers()) {
@@ -39,7 +33,7 @@ void GYQPickerButton::OpenCellGroup() {
 }
 
 void GYQPickerButton::PickCell(SceneObject* container) {
-  for (SceneObject* const other : Hooks::Get().puzzle()->containers()) {
+  for (SceneObject* const other : puzzle->containers()) {
     SceneObject::Destroy(other->Get<Button>());
     SceneObject::Destroy(other->Get<Canvas>());
   }
@@ -52,7 +46,7 @@ void GYQPickerButton::OpenShapeGroup() {
   ChooseCellGroup->SetActive(false);
   ChooseShapeGroup->SetActive(true);
   if (!ChooseShapeGroup->children().empty()) return;
-  for (const SceneObject* const shape : Hooks::Get().puzzle()->shapes()) {
+  for (const SceneObject* const shape : puzzle->shapes()) {
     SceneObject* const copy = SceneObject::Copy(shape, ChooseShapeGroup);
     SceneObject::Destroy(copy->Get<Tessarock::ShapeInfo>());  // it is only to be looked at
     copy->Add<Button>()->clicked.Add(this, &GYQPickerButton::PickShape);
@@ -60,6 +54,6 @@ void GYQPickerButton::OpenShapeGroup() {
 }
 
 void GYQPickerButton::PickShape() {
-  if (chosenCell) Hooks::Get().puzzle()->Empty(*chosenCell);
+  if (chosenCell) puzzle->Empty(*chosenCell);
   ChooseShapeGroup->SetActive(false);
 }

@@ -2,7 +2,6 @@
 // A test aid of the block puzzle: clears one of the containers that hold the shapes on offer. The
 // tester picks the container, then a shape. The puzzle says what there is to pick.
 
-#include "app/Steps.h"
 #include "engine/scene/Component.h"
 
 #include <vector>
@@ -19,10 +18,7 @@ class GYQPickerButton : public Component {
     virtual void Empty(
         SceneObject& container) const;  // of its children, unless a puzzle knows better
   };
-  struct Hooks {
-    static Hooks& Get();
-    Question<const Puzzle*> puzzle{"GYQPickerButton.puzzle"};
-  };
+  const Puzzle* puzzle = nullptr;  // set by whoever makes the button
 
   void Click();
   void OpenCellGroup();

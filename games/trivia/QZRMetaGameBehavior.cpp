@@ -10,8 +10,8 @@
 #include "economy/store/loyalty/WGBonusRewardsHandler.h"
 #include "economy/subscriptions/WGSubscriptionManager.h"
 #include "events/bundles/LimitedTimeBundlesManager.h"
-#include "games/trivia/completion/QuizEndHooks.h"
 #include "games/trivia/econ/QZREcon.h"
+#include "games/trivia/experts/QZRExpertsController.h"
 #include "games/trivia/popups/QuizNotices.h"
 #include "games/trivia/round/QZRMainController.h"
 #include "games/trivia/screen/QZRGameplayUI.h"
@@ -177,8 +177,9 @@ bool This::ShouldShowLTBPopup(int levelSincePopup, int Interval) const {
 // ---- tracking ----
 
 void This::AppendUserProperties(std::string_view, Json& properties) const {
-  if (const auto& experts = QuizEndHooks::Get().expertsUnlocked; experts.answered())
-    properties.Set("Lifetime Experts Unlocked ", experts());
+  const auto* const experts = QZRExpertsController::Instance();
+  properties.Set("Lifetime Experts Unlocked ",
+                 experts ? static_cast<int>(experts->getProgress().size()) : 0);
   if (const auto* const loyalty = WGBonusRewardsHandler::Running())
     properties.Set("Bonus Level", loyalty->GetCurrentRewards().level);
   const std::string& group = AdjustPlugin::Attribution_adgroup;

@@ -12,8 +12,8 @@
 #include "net/JsonApiRequester.h"
 #include "net/JsonDictionary.h"
 #include "net/ServerHandler.h"
+#include "social/account/SignInWithApplePlugin.h"
 #include "social/account/WGRestoreProgressionPopup.h"
-#include "ui/menus/MenuHooks.h"
 #include "ui/windows/StartPopups.h"
 #include "ui/windows/WGWindowManager.h"
 #include "words/flow/MainController.h"
@@ -80,11 +80,10 @@ void Manager::OnServerResponded() {
 void Manager::UpdateLoginStatus() {
   const bool wasLoggedIn = IsLoggedIn();
   const Player& player = *App::Player();
-  const MenuHooks::AppleAccount* const apple = MenuHooks::Get().apple();
   if (player.properties->verifiedEmail && !player.email.empty())
     loginMethod = LoginMethod::EMAIL;
   else
-    loginMethod = apple && apple->loggedIn() ? LoginMethod::APPLE : LoginMethod::NONE;
+    loginMethod = SignInWithApplePlugin::IsLoggedIn() ? LoginMethod::APPLE : LoginMethod::NONE;
   if (!wasLoggedIn || IsLoggedIn()) return;
   Log::Info("Sign out from leagues");
   PostImported(this);
@@ -132,7 +131,7 @@ void Manager::LogoutRequest() {
   Player& player = *App::Player();
   player.email.clear();
   player.properties->verifiedEmail = false;
-  if (loginMethod == LoginMethod::APPLE) MenuHooks::Get().apple()->logOut();
+  if (loginMethod == LoginMethod::APPLE) SignInWithApplePlugin::Instance()->Logout();
   Prefs::DeleteKey(PREVIOUS_PROGRESSION);
   player.SaveState();
   Expect(App::ApiRequester()->DoDelete(Address("login"), {this, &Manager::OnServerResponse}, {},

@@ -8,7 +8,6 @@
 #include "engine/scene/World.h"
 #include "net/ServerHandler.h"
 #include "platform/accounts/AppleAccounts.h"
-#include "ui/menus/MenuHooks.h"
 
 using This = SignInWithApplePlugin;
 static const auto described =
@@ -16,30 +15,18 @@ static const auto described =
         .Function(ServerHandler::ONSERVERRESPONDED, &This::OnServerResponded);
 
 static bool _knobEnabled = true;
-static const ResetWith reset([] { _knobEnabled = true; });
+static Event<bool> signInComplete;
+static const ResetWith reset([] {
+  _knobEnabled = true;
+  signInComplete = {};
+});
 
-namespace {
-struct Account : MenuHooks::AppleAccount {
-  bool loggedIn() const override { return This::IsLoggedIn(); }
-  void logIn() const override { This::Instance()->LogIn(); }
-  void logOut() const override { This::Instance()->Logout(); }
-};
-}  // namespace
-
-static const Answer apple(kAllGames, MenuHooks::Get().apple,
-                          []() -> const MenuHooks::AppleAccount* {
-                            static const Account account;
-                            return This::IsLoggedIn() ||
-                                           (This::IsSupported() && This::KnobEnabled())
-                                       ? &account
-                                       : nullptr;
-                          });
 static const Step start(kAllGames, ZareRir::GameStarts(), 0, [] {
   if (This::IsSupported()) This::Instance()->Init();
 });
 
 Event<bool>& This::OnSignInComplete() {
-  return MenuHooks::Get().appleSignedIn;
+  return signInComplete;
 }
 
 bool This::IsSupported() {

@@ -16,6 +16,7 @@ class SignInWithApplePlugin : public KestrelSingletonSelfGenerating<SignInWithAp
   static bool IsSupported();
   bool IsSignInAvailable() const { return IsSupported() && KnobEnabled(); }
   static bool IsLoggedIn();  // without making the plugin
+  static bool IsOffered() { return IsLoggedIn() || (IsSupported() && KnobEnabled()); }
   static bool KnobEnabled();
   static float iOSVersion() { return 0; }
 

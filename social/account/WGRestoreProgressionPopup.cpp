@@ -11,9 +11,9 @@
 #include "net/ServerHandler.h"
 #include "platform/DeviceIdPlugin.h"
 #include "social/account/RestoreProgressManager.h"
+#include "social/account/SignInWithApplePlugin.h"
 #include "social/account/WGEmailLoginPopup.h"
 #include "social/account/WGPreviousProgressionPopup.h"
-#include "ui/menus/MenuHooks.h"
 #include "ui/popups/WGMessagePopup.h"
 #include "ui/windows/Doors.h"
 #include "ui/windows/KVQWindow.h"
@@ -65,7 +65,7 @@ void WGRestoreProgressionPopup::OnCreated() {
       this, [this](bool waitRequest) { waitRequest ? ShowLoading() : SetState(State::InitLogin); });
   Manager::OnServerError.Add(this, &This::OnServerError);
   Manager::OnImportResponded.Add(this, &This::OnImportResponded);
-  appleSignInButton->object()->SetActive(MenuHooks::Get().apple());
+  appleSignInButton->object()->SetActive(SignInWithApplePlugin::IsOffered());
 }
 
 void WGRestoreProgressionPopup::OnEnabled() {
@@ -159,12 +159,12 @@ void WGRestoreProgressionPopup::OnClick_Email(bool connected) {
 
 void WGRestoreProgressionPopup::OnClick_Apple(bool connected) {
   if (!connected) return OnServerError(true);
-  MenuHooks::Get().appleSignedIn.AddOnce(this, &This::OnAppleSignedIn);
-  MenuHooks::Get().apple()->logIn();
+  SignInWithApplePlugin::OnSignInComplete().AddOnce(this, &This::OnAppleSignedIn);
+  SignInWithApplePlugin::Instance()->LogIn();
 }
 
 void WGRestoreProgressionPopup::OnAppleSignedIn(bool success) {
-  MenuHooks::Get().appleSignedIn.Remove(this);
+  SignInWithApplePlugin::OnSignInComplete().Remove(this);
   const std::string& id = App::Player()->properties->appleUserId;
   if (!success || id.empty()) return SetState(State::InitLogin);
   ShowLoading();

@@ -63,6 +63,12 @@ TEST_F(JsonApiRequesterTest, TellsOfFailuresInOneForm) {
   EXPECT_TRUE(Logged(Concat("DoPost(). url:", closed.Url(), "/x WebException: ")));
 }
 
+TEST_F(JsonApiRequesterTest, BeingOfflineIsNoError) {
+  Http::SetOffline(true);
+  EXPECT_EQ(Get("/ping")["errors"].Write(), R"(["WebException"])");
+  EXPECT_FALSE(Logged("WebException"));
+}
+
 TEST_F(JsonApiRequesterTest, FailsQuietlyWithoutAServer) {
   const LogCapture log;
   JsonApiRequester none("");

@@ -72,7 +72,8 @@ TEST_F(ProgramTest, ShowsTemplatesOnTheirOwn) {
     const char* path;
     int width, height;  // at least
   };
-  for (const Case& c : {Case{"ui/background", 1080, 1920}, Case{"ui/tile", 112, 112}}) {
+  for (const Case& c : {Case{"ui/background", 1080, 1920}, Case{"ui/tile", 112, 112},
+                        Case{"words/hints/tutorials/Windows/WGHintButtonDemoPopup", 1080, 1920}}) {
     const std::string file = Concat(testing::TempDir(), "program-test-", getpid(), ".png");
     EXPECT_EQ(Run(Concat("--show ", c.path, " ", file)).status, 0);
     const auto picture = Picture::Load(file);

@@ -23,7 +23,4 @@ struct BoardHooks {
 
   // A collectable letter tile lies on the board: a line that gives it up waits for its flight.
   Question<bool> letterTileOnBoard{"BoardHooks.letterTileOnBoard"};
-
-  // An answer was found or hinted; this one is the next to find, "" after the last.
-  Steps<const std::string&> nextAnswer;
 };

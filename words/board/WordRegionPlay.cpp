@@ -5,6 +5,7 @@
 #include "app/econ/CurrencyController.h"
 #include "app/econ/GameEcon.h"
 #include "app/player/Player.h"
+#include "device/notifications/WGGenericNotificationsManager.h"
 #include "engine/data/Log.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/World.h"
@@ -109,7 +110,7 @@ void WordRegion::CreditStarBonus(const LineWord& line) {
 
 void WordRegion::RemindOfNextAnswer() {
   if (!PlayerHooks::Get().playingDailyChallenge())
-    BoardHooks::Get().nextAnswer.Run(GetFirstIncompleteWord());
+    WGGenericNotificationsManager::SendLevelAnwserNotification(GetFirstIncompleteWord());
 }
 
 void WordRegion::CheckLinesShowing() {

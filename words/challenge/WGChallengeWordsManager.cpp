@@ -13,7 +13,6 @@
 #include "words/board/LineWord.h"
 #include "words/board/WordRegion.h"
 #include "words/flow/FlowHooks.h"
-#include "words/hints/HintHooks.h"
 #include "words/levels/GameLevel.h"
 
 using Manager = WGChallengeWordsManager;
@@ -41,10 +40,6 @@ static const Step occupied(kWordGames, BoardHooks::Get().occupiedLines, BoardHoo
                              if (words && words->IsPlaying())
                                lines.push_back(words->progress.WordIndex());
                            });
-
-static const Answer hinted(kWordGames, HintHooks::Get().playingChallengeWord, [] {
-  return Manager::IsFeatureUnlocked() && Manager::Instance() && Manager::Instance()->IsPlaying();
-});
 
 static void AddFact(Json& facts) {
   if (const Manager* const words = Manager::Instance())

@@ -15,9 +15,7 @@
 #include "words/difficulty/DifficultySettingManagerGameplay.h"
 #include "words/difficulty/WGDifficultySettingPopup.h"
 #include "words/levels/GameLevel.h"
-#include "words/levels/LevelHooks.h"
 #include "words/levels/PlayingLevel.h"
-#include "words/streak/RewardHooks.h"
 
 using Manager = DifficultySettingManager;
 
@@ -25,11 +23,6 @@ using Manager = DifficultySettingManager;
 
 static const GameManager<Manager> manager(kWordGames, "DifficultySetting", 50);
 
-static const Answer hard(kWordGames, LevelHooks::Get().playsChallengingLevels, [] {
-  return Manager::Instance() && Manager::Instance()->IsPlayingChallengingLevels();
-});
-static const Answer points(kWordGames, RewardHooks::Get().difficultyPoints,
-                           &Manager::GetCurrentPointMultiplier);
 static const Step told(kWordGames, AmplitudePluginHelper::PlayerFacts(), 0, [](Json& facts) {
   if (Manager::Instance()) facts.Set("Difficulty Setting", NameOf(Manager::Instance()->GetMode()));
 });

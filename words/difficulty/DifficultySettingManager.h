@@ -13,6 +13,9 @@ class DifficultySettingManager : public KestrelSingleton<DifficultySettingManage
 
   static bool IsOffered();  // by this game, in this language
   bool IsPlayingChallengingLevels() const;
+  static bool WantsChallengingLevels() {
+    return Instance() && Instance()->IsPlayingChallengingLevels();
+  }
   static float GetCurrentPointMultiplier();  // of golden apples; 0 on a normal level
   DifficultyMode GetMode() const { return Setting.Mode; }
   void UpdateSetting(DifficultyMode mode);  // from the next level on

@@ -11,7 +11,6 @@
 #include "words/flow/FlowHooks.h"
 #include "words/levels/GameLevel.h"
 #include "words/streak/GoldenMultiplierManager.h"
-#include "words/streak/RewardHooks.h"
 
 using Manager = DifficultySettingManagerGameplay;
 
@@ -22,13 +21,6 @@ static const Step follows(kWordGames, FlowHooks::Get().boardLoads, FlowHooks::kG
                           [](WordRegion& board) {
                             if (Manager::Instance()) Manager::Instance()->Follow(board);
                           });
-static const Step streak(kWordGames, RewardHooks::Get().streakApplesPaid, 10, [](int apples) {
-  if (Manager::Instance()) Manager::Instance()->AwardExtraApples(apples);
-});
-static const Answer paid(kWordGames, RewardHooks::Get().difficultyApples, [] {
-  const Manager* const now = Manager::Instance();
-  return now && now->ShouldShowGoldenApplesBonus ? now->GoldenApplesAward : 0;
-});
 
 bool Manager::IsPlayingDifficultLevel() {
   const Manager* const now = Instance();
@@ -39,6 +31,11 @@ int Manager::ApplesFromDifficulty() {
   const Manager* const now = Instance();
   return now && now->currentPlayingLevel ? now->currentPlayingLevel->goldenApplesExtraDifficulty
                                          : 0;
+}
+
+int Manager::ApplesPaid() {
+  const Manager* const now = Instance();
+  return now && now->ShouldShowGoldenApplesBonus ? now->GoldenApplesAward : 0;
 }
 
 void Manager::AwardExtraApples(int earnedAmount) {

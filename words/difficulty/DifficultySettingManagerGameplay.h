@@ -19,6 +19,7 @@ class DifficultySettingManagerGameplay : public KestrelSingleton<DifficultySetti
   void AwardExtraApples(int earnedAmount);
 
   // Of the level just completed.
+  static int ApplesPaid();
   bool ShouldShowGoldenApplesBonus = false;
   int GoldenApplesAward = 0;
 

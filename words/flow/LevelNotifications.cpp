@@ -2,7 +2,6 @@
 
 #include "device/notifications/WGGenericNotificationsManager.h"
 #include "device/notifications/WGRecaptureNotifications.h"
-#include "words/board/BoardHooks.h"
 #include "words/board/WordRegion.h"
 #include "words/flow/FlowHooks.h"
 #include "words/levels/LXQChapterManager.h"
@@ -15,9 +14,6 @@ static const Step loaded(kWordGames, FlowHooks::Get().levelLoaded, FlowHooks::kN
                          });
 static const Step ready(kWordGames, FlowHooks::Get().levelReady, FlowHooks::kNotifications,
                         [](MainController&) { Notifications::SendEngagementNotifications(); });
-static const Step next(kWordGames, BoardHooks::Get().nextAnswer, 0, [](const std::string& word) {
-  Notifications::SendLevelAnwserNotification(word);
-});
 static const Step completed(kWordGames, FlowHooks::Get().levelCompleted, FlowHooks::kNotifications,
                             [](MainController&) {
                               Notifications::CancelLevelAnswerNotification();

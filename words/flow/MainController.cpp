@@ -15,6 +15,7 @@
 #include "common/Localization.h"
 #include "common/RandomSet.h"
 #include "common/coins/PanelryGenericCoinsGainedAnim.h"
+#include "device/notifications/WGGenericNotificationsManager.h"
 #include "economy/ads/AdsUIController.h"
 #include "economy/golden/GoldenHooks.h"
 #include "engine/data/Json.h"
@@ -32,8 +33,8 @@
 #include "ui/stage/ToggleEnabledByPlayerLevel.h"
 #include "ui/windows/AnimatedTransitionUIElement.h"
 #include "ui/windows/KVQWindow.h"
-#include "words/board/BoardHooks.h"
 #include "words/board/WordRegion.h"
+#include "words/difficulty/DifficultySettingManager.h"
 #include "words/flow/FlowHooks.h"
 #include "words/input/Pan.h"
 #include "words/levels/GameLevel.h"
@@ -70,13 +71,6 @@ static const Answer levelCoins(kWordGames, StageHooks::Get().levelCoins, [] {
 });
 
 static constexpr std::string_view kExtraWordLevelsKey = "xtra_word_levels";
-
-static const Answer extraWordLevels(kWordGames, LevelHooks::Get().extraWordLevels,
-                                    []() -> std::optional<std::vector<int>> {
-                                      MainController* const flow = MainController::instance();
-                                      if (!flow) return std::nullopt;
-                                      return flow->GetExtraWordLevels();
-                                    });
 
 static const Answer ends(kWordGames, AnimatedTransitionUIElement::LevelFlow(), [] {
   MainController* const flow = MainController::instance();
@@ -176,7 +170,7 @@ void MainController::ChooseLevel() {
     return;
   }
   const bool challenging =
-      MetaGame().supportsDifficultySetting() && LevelHooks::Get().playsChallengingLevels();
+      MetaGame().supportsDifficultySetting() && DifficultySettingManager::WantsChallengingLevels();
   gameLevel = PlayingLevel::GetLevelForPlayerLevel(!challenging);
   if (!Gameplay().UseNewLevelGen())
     ExtraRequiredWordsPostPurchase = LXZDataParser::Instance()->ExtraRequiredWordsPostPurchase;
@@ -186,7 +180,8 @@ void MainController::ChooseLevel() {
 
 void MainController::OnWordRegionLoaded() {
   const WordRegion* const board = WordRegion::instance();
-  if (!PlaysDailyChallenge()) BoardHooks::Get().nextAnswer.Run(board->GetFirstIncompleteWord());
+  if (!PlaysDailyChallenge())
+    WGGenericNotificationsManager::SendLevelAnwserNotification(board->GetFirstIncompleteWord());
   if (Pan* const wheel = Pan::instance()) wheel->Load(gameLevel);
   FlowHooks::Get().levelLoaded.Run(*this);
   NotificationCenter::DefaultCenter()->PostNotification(this, "OnBeforeLevelStart");
@@ -222,7 +217,7 @@ void MainController::OnComplete() {
   Tween::Delay(this, levelCompleteDelay, {this, &MainController::OpenLevelCompletePopup})
       .InRealTime();
   LevelCounters::Clear();
-  BoardHooks::Get().nextAnswer.Run("");
+  WGGenericNotificationsManager::SendLevelAnwserNotification("");
 }
 
 static int HintsPerChapterThreshold() {

@@ -25,8 +25,7 @@ struct HintHooks {
   Steps<HintPrice&> discounts;
   enum Discount { kPets = 10, kSeasonPass = 20 };
   Question<bool> plusPassHeld{"HintHooks.plusPassHeld"};  // the buttons wear its badge
-  Question<bool> pickerUnlockedByPet{"HintHooks.pickerUnlockedByPet"};    // below its level
-  Question<bool> playingChallengeWord{"HintHooks.playingChallengeWord"};  // only for tracking
+  Question<bool> pickerUnlockedByPet{"HintHooks.pickerUnlockedByPet"};  // below its level
 
   // ---- letters of the alphabet collection, for a video ----
   struct FreeTile {

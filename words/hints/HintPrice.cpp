@@ -10,6 +10,7 @@
 #include "economy/store/starter/WGStarterPackController.h"
 #include "net/tracking/TrackerPurchasePoints.h"
 #include "words/board/WordRegion.h"
+#include "words/challenge/WGChallengeWordsManager.h"
 #include "words/hints/HintHooks.h"
 #include "words/levels/GameLevel.h"
 
@@ -40,7 +41,9 @@ HintPrice HintPrice::Of(HintKind kind) {
     price.Lower(App::getGameEcon()->difficultySettingHintDiscount);
   const HintHooks& hooks = HintHooks::Get();
   if (!PlayerHooks::Get().playingDailyChallenge()) hooks.discounts.Run(price);
-  if (hooks.playingChallengeWord()) price.facts.Set("Challenge Level Hint", true);
+  auto* const challenge = WGChallengeWordsManager::Instance();
+  if (WGChallengeWordsManager::IsFeatureUnlocked() && challenge && challenge->IsPlaying())
+    price.facts.Set("Challenge Level Hint", true);
   return price;
 }
 

@@ -27,9 +27,9 @@
 #include "words/input/TextPreview.h"
 #include "words/levels/GameLevel.h"
 #include "words/levels/LXZDataParser.h"
-#include "words/levels/LevelHooks.h"
 #include "words/levels/Lists.h"
 #include "words/levels/Vocabulary.h"
+#include "words/tutorials/WGFTUXManager.h"
 
 #include <algorithm>
 #include <limits>
@@ -111,7 +111,7 @@ void Pan::MakeTiles() {
 }
 
 std::vector<int> Pan::FirstOrder(const GameLevel& level) const {
-  if (LevelHooks::Get().firstTutorialDue())
+  if (WGFTUXManager::CanShow())
     return LXZDataParser::GetIndexesForTutorialLevel(PlayerLevel(), numberOfLetters(), tileStrings);
   if (PlayerLevel() <= App::getGameEcon()->finalForcedLetterLayoutLevel && !PlaysDailyChallenge())
     return OrderForLongestAnswer(level);

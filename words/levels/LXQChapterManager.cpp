@@ -6,6 +6,7 @@
 #include "app/player/CKeystash.h"
 #include "app/player/Player.h"
 #include "app/player/PlayerHooks.h"
+#include "words/difficulty/DifficultySettingManager.h"
 #include "words/levels/ChapterBookLogic.h"
 #include "words/levels/GameLevel.h"
 #include "words/levels/LXZDataParser.h"
@@ -136,7 +137,7 @@ LXQChapterManager::NewLevel LXQChapterManager::GetGameLevelForPlayerLevelFromCha
   if (playerLevel < 0) playerLevel = PlayerLevel();
   NewLevel level;
   const LevelHooks& hooks = LevelHooks::Get();
-  if (MetaGame().supportsDifficultySetting() && hooks.playsChallengingLevels())
+  if (MetaGame().supportsDifficultySetting() && DifficultySettingManager::WantsChallengingLevels())
     level = GenerateAnother(playerLevel, true);
   if (!level && playerLevel <= MaxPredefinedLevels())
     level = Predefined(playerLevel, checkLevelSkip);

@@ -3,14 +3,15 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/GameEcon.h"
 #include "app/player/Player.h"
+#include "app/player/PlayerHooks.h"
 #include "app/player/Prefs.h"
 #include "app/support/CompanyDevices.h"
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
 #include "engine/scene/World.h"
+#include "words/flow/MainController.h"
 #include "words/levels/GameLevel.h"
 #include "words/levels/LXZDataParser.h"
-#include "words/levels/LevelHooks.h"
 #include "words/levels/Lists.h"
 #include "words/levels/PlayerVars.h"
 #include "words/levels/Vocabulary.h"
@@ -138,10 +139,11 @@ static int RequiredExtraWords() {
     why = Concat("chapter (", chapter, ") <= ", econ.extraReqBeginningChapter);
     return 0;
   }
-  const auto chosen = LevelHooks::Get().extraWordLevels();
-  if (!chosen) return 0;
-  const bool asks = Holds(*chosen, place);
-  why = Concat("chosen lvls:[", Join(*chosen, ","), "] vs current: ", place, "\n",
+  MainController* const flow = MainController::instance();
+  if (!flow) return 0;
+  const std::vector<int> chosen = flow->GetExtraWordLevels();
+  const bool asks = Holds(chosen, place);
+  why = Concat("chosen lvls:[", Join(chosen, ","), "] vs current: ", place, "\n",
                asks ? "lvl was chosen!" : "lvl not chosen");
   if (!asks) return 0;
   return HasGrid() ? 1 : econ.extraReqQuantityPerLevel;

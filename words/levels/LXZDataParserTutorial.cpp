@@ -3,6 +3,7 @@
 #include "words/levels/GameLevel.h"
 #include "words/levels/LXZDataParser.h"
 #include "words/levels/LevelHooks.h"
+#include "words/tutorials/WGFTUXManager.h"
 
 #include <algorithm>
 #include <numeric>
@@ -65,10 +66,7 @@ std::vector<bool> LXZDataParser::GetAllowedLetters(int level, int lettersSize,
 
   std::vector<bool> allowed(static_cast<size_t>(std::max(lettersSize, 0)), true);
   const Lesson* lesson = CurrentLesson();
-  if (!lesson || level > 2 || hooks.playingEventGameMode() ||
-      PlayerHooks::Get().playingDailyChallenge() || !hooks.firstTutorialDue() ||
-      hooks.boardHasCompletedWord())
-    return allowed;
+  if (!lesson || level > 2 || !WGFTUXManager::IsDue()) return allowed;
 
   std::vector<bool> taught;
   for (const int index : indexes)

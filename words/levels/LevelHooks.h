@@ -1,11 +1,6 @@
 #pragma once
 // What the choice and the making of levels ask of features that live elsewhere, and tell them. Each
-// plugs itself in from its own .cpp, as with PlayerHooks:
-//
-//   static const Answer hard(kWordGames, LevelHooks::Get().playsChallengingLevels, [] {
-//     const auto* manager = DifficultySettingManager::Instance();
-//     return manager && manager->IsPlayingChallengingLevels();
-//   });
+// plugs itself in from its own .cpp, as with PlayerHooks.
 
 #include "app/player/PlayerHooks.h"
 
@@ -19,19 +14,10 @@ class GameLevel;
 struct LevelHooks {
   static LevelHooks& Get();
 
-  Question<bool> playsChallengingLevels{
-      "LevelHooks.playsChallengingLevels"};  // the player wants harder ones
-
   // A live event may want another level played than the one chosen; none: it does not.
   Question<std::shared_ptr<GameLevel>, const GameLevel&> levelOfEvent{"LevelHooks.levelOfEvent"};
 
-  // The places within the chapter whose levels ask for some of their extra words; none while no
-  // level is played.
-  Question<std::optional<std::vector<int>>> extraWordLevels{"LevelHooks.extraWordLevels"};
-
   // ---- tutorials; they leave only some letters of the wheel free ----
-  Question<bool> firstTutorialDue{"LevelHooks.firstTutorialDue"};
-  Question<bool> boardHasCompletedWord{"LevelHooks.boardHasCompletedWord"};
   Question<bool> playingEventGameMode{"LevelHooks.playingEventGameMode"};
   // That of the daily challenge says which ones; none while it does not run. It is asked with the
   // level, the number of letters, the letters and their indexes.

@@ -11,6 +11,7 @@
 #include "engine/data/Json.h"
 #include "engine/data/Log.h"
 #include "engine/scene/World.h"
+#include "words/difficulty/DifficultySettingManager.h"
 #include "words/levels/GameLevel.h"
 #include "words/levels/LXQChapterManager.h"
 #include "words/levels/LXZDataParser.h"
@@ -150,7 +151,7 @@ static NewLevel BuildPackLevel(const std::string& word) {
   params.runWordRemoval = true;
   params.amountRequired = most;
   params.calculateAvailableExtraRequired = false;
-  params.isChallengingLevel = LevelHooks::Get().playsChallengingLevels();
+  params.isChallengingLevel = DifficultySettingManager::WantsChallengingLevels();
   params.includeUncommonAsRequiredWords =
       params.isChallengingLevel || generator->IsWordUncommon(word);
   return generator->BuildLevelBasedOnWord(params);

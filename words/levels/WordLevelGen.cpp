@@ -15,9 +15,9 @@
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
 #include "engine/scene/Resources.h"
+#include "words/difficulty/DifficultySettingManager.h"
 #include "words/levels/GameLevel.h"
 #include "words/levels/LXZDataParser.h"
-#include "words/levels/LevelHooks.h"
 #include "words/levels/Lists.h"
 #include "words/levels/Vocabulary.h"
 
@@ -242,7 +242,7 @@ WordLevelGen::NewLevel WordLevelGen::BuildLevelBasedOnWord(std::string_view word
                                                            std::string_view keepWord) {
   const std::string base(word);
   const int length = static_cast<int>(base.size());
-  const bool challenging = LevelHooks::Get().playsChallengingLevels();
+  const bool challenging = DifficultySettingManager::WantsChallengingLevels();
   const LetterSupply wheel(word);
   AwaitWords(length);
 

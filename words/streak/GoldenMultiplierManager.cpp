@@ -13,8 +13,8 @@
 #include "engine/data/Log.h"
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
 #include "words/board/WordRegion.h"
+#include "words/difficulty/DifficultySettingManager.h"
 #include "words/levels/GameLevel.h"
-#include "words/streak/RewardHooks.h"
 #include "words/streak/WGGoldenMultiplierFlyout.h"
 
 #include <algorithm>
@@ -115,7 +115,7 @@ float Manager::GetCurrentBonusFromSubs() const {
 }
 
 float Manager::GetCurrentBonusFromDifficulty() const {
-  return RewardHooks::Get().difficultyPoints();
+  return DifficultySettingManager::GetCurrentPointMultiplier();
 }
 
 float Manager::GetTotalMultipliers() const {

@@ -12,6 +12,7 @@
 #include "engine/ui/graphics/Label.h"
 #include "ui/stage/StagePart.h"
 #include "ui/windows/backdrop/GameMaskOverlay.h"
+#include "words/difficulty/DifficultySettingManagerGameplay.h"
 #include "words/streak/GoldenMultiplierManager.h"
 #include "words/streak/RewardHooks.h"
 
@@ -43,7 +44,7 @@ static int Multiplied() {
 }
 
 static const StagePart part(kWordGames, StagePart::Gains, 10, "words/streak/BonusApples", [] {
-  return Multiplied() > 0 || RewardHooks::Get().difficultyApples() > 0 || PetHelped();
+  return Multiplied() > 0 || DifficultySettingManagerGameplay::ApplesPaid() > 0 || PetHelped();
 });
 
 void UI::OnCreated() {
@@ -74,7 +75,7 @@ Routine UI::PlayGoldenCurrencyGet(int amount) {
 }
 
 void UI::SetupDifficultySettingUI() {
-  const int apples = RewardHooks::Get().difficultyApples();
+  const int apples = DifficultySettingManagerGameplay::ApplesPaid();
   goldenApplesGroup_difficulty->SetActive(apples > 0);
   goldenApplesBonus_difficulty->SetText(Concat("+", apples));
 }

@@ -9,12 +9,8 @@
 struct RewardHooks {
   static RewardHooks& Get();
 
-  // What a challenging level in play multiplies golden apples by; 0 in others.
-  Question<float> difficultyPoints{"RewardHooks.difficultyPoints"};
-
   // ---- the word streak ----
-  Steps<int> streakApplesPaid;  // how many, without the ticket's
-  Steps<> streakBroken;         // the player left the game in the middle of it
+  Steps<> streakBroken;  // the player left the game in the middle of it
 
   Steps<> extraWordFound;  // a new one
 
@@ -27,8 +23,6 @@ struct RewardHooks {
   Question<const Praise*> praise{"RewardHooks.praise"};
 
   // ---- what the level-complete popup tells about golden apples ----
-  Question<int> difficultyApples{
-      "RewardHooks.difficultyApples"};  // paid for the challenging level just completed
   struct BonusPet {
     virtual ~BonusPet() = default;
     virtual bool fed() const = 0;  // the player has it, and it is not hungry

@@ -12,6 +12,7 @@
 #include "economy/purchases/InAppPurchasesManager.h"
 #include "net/tracking/TrackingComponent.h"
 #include "words/board/WordRegion.h"
+#include "words/difficulty/DifficultySettingManagerGameplay.h"
 #include "words/flow/MainController.h"
 #include "words/levels/GameLevel.h"
 #include "words/streak/GoldenApplesEffectController.h"
@@ -117,7 +118,8 @@ void WordStreak::Pay(int apples) {
   if (currentLevel) currentLevel->goldenApplesStreaksSubBonus += GoldenHooks::TicketBonus(apples);
   if (auto* const golden = VazezeZudozaZuvivir::Instance())
     golden->CreditBalance(apples, "Gameplay", false, Concat("streak_", currentStreak), true);
-  RewardHooks::Get().streakApplesPaid.Run(apples);
+  if (auto* const difficulty = DifficultySettingManagerGameplay::Instance())
+    difficulty->AwardExtraApples(apples);
 }
 
 // ---- leaving the game ----

@@ -58,9 +58,6 @@ static bool FoundWord() {
   return board && !board->GetCompletedWords().empty();
 }
 
-static const Answer due(kWordGames, LevelHooks::Get().firstTutorialDue, &WGFTUXManager::CanShow);
-static const Answer found(kWordGames, LevelHooks::Get().boardHasCompletedWord, &FoundWord);
-
 bool WGFTUXManager::IsDue() {
   return CanShow() && !FoundWord();
 }

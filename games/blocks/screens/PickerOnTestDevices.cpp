@@ -2,21 +2,13 @@
 
 #include "app/support/CompanyDevices.h"
 #include "engine/scene/Resources.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Type.h"
 #include "games/blocks/GYQPickerButton.h"
-#include "games/blocks/Timberlyn.h"
 #include "games/blocks/board/GameReferenceData.h"
 #include "games/blocks/pieces/BlockShapeSpawner.h"
 
 namespace Tessarock {
-
-class PickerOnTestDevices : public Component {
- public:
-  void OnStart() override {
-    if (CompanyDevices::CompanyDevice()) Resources::Make("games/blocks/screens/Picker", object());
-  }
-};
-
-static const auto described = Describe<PickerOnTestDevices, Component>("PickerOnTestDevices");
 
 static const struct Tray : GYQPickerButton::Puzzle {
   std::vector<SceneObject*> containers() const override {
@@ -35,9 +27,15 @@ static const struct Tray : GYQPickerButton::Puzzle {
   }
 } tray;
 
-static const Answer picks(kTimberlyn, GYQPickerButton::Hooks::Get().puzzle,
-                          []() -> const GYQPickerButton::Puzzle* {
-                            return BlockShapeSpawner::Instance() ? &tray : nullptr;
-                          });
+class PickerOnTestDevices : public Component {
+ public:
+  void OnStart() override {
+    if (!CompanyDevices::CompanyDevice()) return;
+    Resources::Make("games/blocks/screens/Picker", object())->GetBelow<GYQPickerButton>()->puzzle =
+        &tray;
+  }
+};
+
+static const auto described = Describe<PickerOnTestDevices, Component>("PickerOnTestDevices");
 
 }  // namespace Tessarock

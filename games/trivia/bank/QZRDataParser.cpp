@@ -15,16 +15,26 @@
 #include "engine/scene/Resources.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Sprites.h"
+#include "games/trivia/Quizline.h"
 #include "games/trivia/bank/QZRUtils.h"
 #include "net/tracking/plugins/AdjustPlugin.h"
+#include "net/tracking/plugins/AmplitudePluginHelper.h"
 #include "platform/DeviceProperties.h"
 
 #include <algorithm>
+#include <cmath>
 
 using Bank = QZRDataParser;
 
 static const auto described =
     Describe<Bank, Component>("QZRDataParser").Function("OnLocalize", &Bank::OnLocalize);
+static const Step tracked(kTrivia, AmplitudePluginHelper::PlayerFacts(), 0, [](Json& facts) {
+  const QZRDataParser* const bank = QZRDataParser::Instance();
+  if (!bank || !bank->playerPersistance) return;
+  const int seen = bank->playerPersistance->totalSeenQuestions,
+            right = bank->playerPersistance->totalCorrectQuestions;
+  facts.Set("Correct Answer Percentage", seen > 0 ? std::nearbyint(100.0 * right / seen) : 0.0);
+});
 static const GameManager<Bank> manager(Games{GameId::Quizline}, "QZRDataParser", 5);
 
 static constexpr size_t kOffered = 3;

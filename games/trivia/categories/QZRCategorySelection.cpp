@@ -15,8 +15,9 @@
 #include "games/trivia/bank/QZRDataParser.h"
 #include "games/trivia/bank/QZRUtils.h"
 #include "games/trivia/categories/QZRCategoryButton.h"
+#include "games/trivia/events/crazy/QZRCrazyCategoriesEventHandler.h"
+#include "games/trivia/popups/QZRCategoryEarlyUnlockPopup.h"
 #include "games/trivia/round/QZRMainController.h"
-#include "games/trivia/round/QuizHooks.h"
 #include "games/trivia/screen/QuizAudio.h"
 #include "ui/menus/WGFeatureMenu.h"
 #include "ui/windows/KVQWindow.h"
@@ -143,7 +144,9 @@ void This::ShowOffered(size_t index) {
                            QZRDataParser::Progress().GetSubCatProgress(cat.categoryName).rank,
                            QZRUtils::Instance()->GetEventIcon(cat.firstEvent()));
   button.Get<Button>()->clicked.Set(this, [this, cat] { PlayCategory(cat); });
-  if (!EqualsIgnoreCase(QuizHooks::Get().bonusCategory().value_or(""), cat.categoryName)) return;
+  if (!EqualsIgnoreCase(QZRCrazyCategoriesEventHandler::MarkedCategory().value_or(""),
+                        cat.categoryName))
+    return;
   SceneObject* const badge = crazyCategoryImage->object();
   badge->SetParent(button.badgePlace, false);
   badge->SetAnchored({});
@@ -287,10 +290,9 @@ void This::ShowNextUnlock() {
       Format(L::Localize("trv_category_unlock", "Category {0} unlocks at Level {1}!"),
              ToUpperCategory(next->subCategory), next->level));
   earlyUnlockCategoryButton->object()->parent()->SetActive(
-      GameEcon::IsEnabledAndLevelMet(level, QZREcon::Get().earlyCategoryUnlockLevel) &&
-      QuizHooks::Get().offerEarlyUnlock.answered());
+      GameEcon::IsEnabledAndLevelMet(level, QZREcon::Get().earlyCategoryUnlockLevel));
   earlyUnlockCategoryButton->clicked.Set(
-      this, [category = next->subCategory] { QuizHooks::Get().offerEarlyUnlock(category); });
+      this, [category = next->subCategory] { QZRCategoryEarlyUnlockPopup::Open(category); });
 }
 
 void This::UpdateCategoryUnlockButton(const std::string& category) {

@@ -12,12 +12,11 @@
 #include "common/Localization.h"
 #include "device/apps/SharePlugin.h"
 #include "engine/data/Log.h"
+#include "games/trivia/Quizline.h"
 #include "games/trivia/bank/QZRDataParser.h"
 #include "games/trivia/challenge/ChallengeFriendResultPopup.h"
-#include "games/trivia/completion/QuizEndHooks.h"
 #include "games/trivia/daily/QZRQuestionOfTheDayManager.h"
 #include "games/trivia/round/QZRMainController.h"
-#include "games/trivia/round/QuizHooks.h"
 #include "net/JsonApiRequester.h"
 #include "net/tracking/Events.h"
 #include "net/tracking/TrackerManager.h"
@@ -44,14 +43,6 @@ static const Step opened(kTrivia, DeeplinkDelegate::Followed(), 0, [](const Deep
   if (link.HasChallengeFriendCode() && This::Instance())
     This::Instance()->HandleLinkerAppDeeplink(link.ChallengeFriendCode);
 });
-static const Answer toShare(kTrivia, QuizEndHooks::Get().challengeToShare,
-                            []() -> std::optional<TimeSpan> {
-                              if (!This::Instance() || !This::Instance()->ChallengeToShare())
-                                return {};
-                              return This::Instance()->ChallengeToShare()->timespan;
-                            });
-static const Step share(kTrivia, QuizEndHooks::Get().shareChallenge, 0,
-                        [] { This::Instance()->ShareChallenge(); });
 
 // ---- a challenge ----
 

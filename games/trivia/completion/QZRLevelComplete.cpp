@@ -21,10 +21,14 @@
 #include "features/cardpick/ChestCardGame.h"
 #include "games/trivia/bank/QZRUtils.h"
 #include "games/trivia/categories/QZRCategorySelection.h"
+#include "games/trivia/challenge/ChallengeFriendController.h"
 #include "games/trivia/completion/QZRStarMultiplierPicker.h"
-#include "games/trivia/completion/QuizEndHooks.h"
 #include "games/trivia/completion/UnopenedChest.h"
 #include "games/trivia/econ/QZREcon.h"
+#include "games/trivia/events/betcha/QZRYouBetchaEventHandler.h"
+#include "games/trivia/events/crazy/QZRCrazyCategoriesEventHandler.h"
+#include "games/trivia/events/special/QZRSpecialCategoriesEventHandler.h"
+#include "games/trivia/events/special/SpecialCategoriesViews.h"
 #include "games/trivia/round/QZRMainController.h"
 #include "games/trivia/round/QZRStreakManager.h"
 #include "games/trivia/screen/QuizAudio.h"
@@ -97,7 +101,9 @@ QZRQuizProgress& This::quiz() {
 
 bool This::TakeAnimation() {
   const bool event = quiz().isEventQuiz();
-  const int key = event ? QuizEndHooks::Get().eventQuizProgress() : App::Player()->level();
+  const auto& special = QZRSpecialCategoriesEventHandler::Instance;
+  const int eventLevel = special ? special->getQuizProgress() : 0;
+  const int key = event ? eventLevel : App::Player()->level();
   return std::exchange(event ? lastEventLevelCompleteAnimShownAt : lastLevelCompleteAnimShownAt,
                        key) != key;
 }
@@ -113,7 +119,7 @@ bool This::CompletedChapterCycle() {
 }
 
 bool This::ChapterRewardAvailable() {
-  return CompletedChapterCycle() && QuizEndHooks::Get().openChapterGift.answered() &&
+  return CompletedChapterCycle() &&
          CKeystash::GetInt(lastChapterCollectedKey, -1) != App::Player()->level();
 }
 
@@ -184,7 +190,7 @@ void This::SetupPreGameState() {
   pregameCointext->SetText(ToText(quiz().GetQuizBaseReward()));
   pregameStarText->SetText(ToText(stars));
   streakReward->SetText(Format("+ {0}", bonus));
-  preCrazyCategoriesPointParent->SetActive(QuizEndHooks::Get().bonusStarsEligible());
+  preCrazyCategoriesPointParent->SetActive(QZRCrazyCategoriesEventHandler::BonusStarsEligable());
   preCrazyCategoriesPointsAmount->SetText(ToText(quiz().totalPointsGained()));
   cardGame->pregameOpenButton->SetInteractable(false);
   chestGroup->SetActive(false);
@@ -253,7 +259,10 @@ Routine This::SetupPostMinigameState() {
 }
 
 void This::HandlePostMinigameEventSetup(bool animate) {
-  QuizEndHooks::Get().eventRows.Run(*this, animate);
+  Get<QZRSpecialCategoriesLevelComplete>()->Init(quiz(), *this);
+  QZRCrazyCategoriesEventHandler::AddRow(*this);
+  QZRSpecialCategoriesLevelComplete::AddRow(*this, animate);
+  if (const auto& bet = QZRYouBetchaEventHandler::Instance) bet->AddRow(*this, animate);
 }
 
 Routine This::OnRewardAnimFinished(float delay) {
@@ -289,16 +298,18 @@ void This::ShowEntryCost() {
 }
 
 void This::ShowChallenge() {
-  const std::optional<TimeSpan> time = QuizEndHooks::Get().challengeToShare();
-  challengeFriendGroup->SetActive(time.has_value());
-  if (!time) return;
-  const int hours = static_cast<int>(time->totalHours());
+  const auto* const friends = ChallengeFriendController::Instance();
+  const bool shares = friends && friends->ChallengeToShare();
+  challengeFriendGroup->SetActive(shares);
+  if (!shares) return;
+  const TimeSpan time = friends->ChallengeToShare()->timespan;
+  const int hours = static_cast<int>(time.totalHours());
   completionTimeText->SetText(Concat(hours > 0 ? Concat(TwoDigits(hours), ":") : "",
-                                     TwoDigits(time->minutes()), ":", TwoDigits(time->seconds())));
+                                     TwoDigits(time.minutes()), ":", TwoDigits(time.seconds())));
 }
 
 void This::ChallengeFriend() {
-  QuizEndHooks::Get().shareChallenge.Run();
+  ChallengeFriendController::Instance()->ShareChallenge();
 }
 
 // ---- rows of rewards ----

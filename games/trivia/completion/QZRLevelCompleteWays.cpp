@@ -16,7 +16,7 @@
 #include "engine/ui/touch/Input.h"
 #include "games/trivia/bank/QZRDataParser.h"
 #include "games/trivia/completion/QZRLevelComplete.h"
-#include "games/trivia/completion/QuizEndHooks.h"
+#include "games/trivia/daily/QZRGiftRewardPopup.h"
 #include "games/trivia/econ/QZREcon.h"
 #include "games/trivia/popups/QZRCategoryUnlockPopup.h"
 #include "games/trivia/round/QZRMainController.h"
@@ -74,7 +74,11 @@ void This::OpenChapterGift() {
   PlaySound(GeneralClip::ChapterComplete);
   const Action taken(
       [level = App::Player()->level()] { CKeystash::SetInt(lastChapterCollectedKey, level); });
-  QuizEndHooks::Get().openChapterGift(taken, WayBackHere());
+  const Action back = WayBackHere();
+  if (auto* const gift = QZRGiftRewardPopup::Offer(GiftRewardSource::ChapterReward, back))
+    gift->OnGiftBoxOpened.Add(taken);
+  else
+    back();
   Close(false, false);
 }
 

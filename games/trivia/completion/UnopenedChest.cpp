@@ -3,10 +3,10 @@
 #include "app/SceneManagers.h"
 #include "app/player/CKeystash.h"
 #include "common/Localization.h"
-#include "games/trivia/completion/QuizEndHooks.h"
+#include "games/trivia/Quizline.h"
 #include "games/trivia/econ/QZREcon.h"
+#include "games/trivia/events/crazy/QZRCrazyCategoriesEventHandler.h"
 #include "games/trivia/round/QZRMainController.h"
-#include "games/trivia/round/QuizHooks.h"
 #include "games/trivia/round/QuizReward.h"
 #include "ui/popups/WGMessagePopup.h"
 #include "ui/windows/StartPopups.h"
@@ -19,7 +19,7 @@ void UnopenedChest::Remember(const QZRQuizProgress& quiz) {
   const std::vector<int>& cards = QZREcon::Get().chestRewardMultis[quiz.myChest];
   const int least = cards.empty() ? 1 : std::ranges::min(cards);
   const QuizReward reward = QuizReward::Of(quiz, std::max(least, quiz.selectedMulitplier));
-  const int times = QuizEndHooks::Get().bonusStarsEligible() ? 2 : 1;
+  const int times = QZRCrazyCategoriesEventHandler::BonusStarsEligable() ? 2 : 1;
   CKeystash::SetInt(kStarsKey, times * reward.stars);
   CKeystash::SetInt(kCoinsKey, reward.coins);
 }

@@ -3,9 +3,9 @@
 #include "app/InPlaceOf.h"
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/graphics/Label.h"
+#include "games/trivia/Quizline.h"
 #include "games/trivia/daily/QZRGiftRewardPopup.h"
 #include "games/trivia/experts/QZRExpertDisplay.h"
-#include "games/trivia/round/QuizHooks.h"
 #include "games/trivia/screen/QuizAudio.h"
 
 using This = QZRExpertDailyBonus;

@@ -7,11 +7,11 @@
 #include "app/player/Player.h"
 #include "app/scenes/SceneDictator.h"
 #include "app/support/DateTimeCheat.h"
+#include "games/trivia/Quizline.h"
 #include "games/trivia/daily/QotdScreens.h"
 #include "games/trivia/econ/QZREcon.h"
 #include "games/trivia/round/QZRCategorySelectionInfo.h"
 #include "games/trivia/round/QZRMainController.h"
-#include "games/trivia/round/QuizHooks.h"
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
 #include "ui/windows/StartPopups.h"
 
@@ -24,11 +24,6 @@ static constexpr std::string_view kSource = "Question of the Day Event";
 
 static const auto described = Describe<This, Component>("QZRQuestionOfTheDayManager");
 static const GameManager<This> manager(kTrivia, "QZRQuestionOfTheDayManager", 56);
-static const Answer playing(kTrivia, QuizHooks::Get().playingQotd,
-                            [] { return This::Instance() && This::Instance()->IsPlaying(); });
-static const Step answered(kTrivia, QuizHooks::Get().qotdAnswered, 0, [](bool right, bool isBonus) {
-  This::Instance()->OnAnswered(right, isBonus);
-});
 static const StartPopup reminder(kTrivia, StartPopups::QuestionOfTheDay, [](Arrival&) {
   if (This::Instance()) This::Instance()->CheckQOTD();
 });

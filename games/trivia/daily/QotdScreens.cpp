@@ -1,9 +1,9 @@
 #include "games/trivia/daily/QotdScreens.h"
 
+#include "games/trivia/Quizline.h"
 #include "games/trivia/daily/QZRQuestionOfTheDayManager.h"
 #include "games/trivia/econ/QZREcon.h"
 #include "games/trivia/round/QZRMainController.h"
-#include "games/trivia/round/QuizHooks.h"
 #include "games/trivia/screen/QuizAudio.h"
 #include "ui/stage/StagePart.h"
 

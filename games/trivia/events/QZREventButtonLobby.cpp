@@ -5,9 +5,9 @@
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
 #include "events/frame/EventHooks.h"
+#include "games/trivia/Quizline.h"
 #include "games/trivia/categories/QZRCategorySelection.h"
 #include "games/trivia/round/QZRMainController.h"
-#include "games/trivia/round/QuizHooks.h"
 #include "ui/windows/WGFlyoutManager.h"
 #include "ui/windows/WGWindowManager.h"
 

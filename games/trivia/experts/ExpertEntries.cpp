@@ -3,10 +3,10 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Image.h"
+#include "games/trivia/Quizline.h"
 #include "games/trivia/econ/QZREcon.h"
 #include "games/trivia/experts/QZRExpertsCollectionPopup.h"
 #include "games/trivia/experts/QZRExpertsController.h"
-#include "games/trivia/round/QuizHooks.h"
 #include "ui/stage/StagePart.h"
 #include "ui/windows/Doors.h"
 #include "ui/windows/KVQWindow.h"
@@ -37,7 +37,7 @@ EntryState Entry::State() const {
 }
 
 void Entry::CheckUpgradeArrow() {
-  upgradeArrow->SetActive(QuizHooks::Get().anyExpertReadyToUpgrade());
+  upgradeArrow->SetActive(QZRExpertsController::UpgradeWaits());
 }
 
 void Entry::OnClick() {

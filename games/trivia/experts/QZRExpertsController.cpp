@@ -8,9 +8,9 @@
 #include "common/RandomSet.h"
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
+#include "games/trivia/Quizline.h"
 #include "games/trivia/bank/QZRUtils.h"
 #include "games/trivia/econ/QZREcon.h"
-#include "games/trivia/round/QuizHooks.h"
 #include "net/tracking/Events.h"
 #include "net/tracking/TrackerManager.h"
 
@@ -21,11 +21,6 @@ using enum GiftRewardSource;
 
 static const auto described = Describe<This, Component>("QZRExpertsController");
 static const GameManager<This> manager(kTrivia, "QZRExpertsController", 55);
-static const Answer portrait(kTrivia, QuizHooks::Get().portraitOf,
-                             [](const QZRExpert& exp) { return exp.mySprite(); });
-static const Answer anyReady(kTrivia, QuizHooks::Get().anyExpertReadyToUpgrade, [] {
-  return This::Instance() && This::Instance()->AnyExpertReadyToUpgrade();
-});
 
 template <class Key>
 static Key Roll(const std::map<Key, int>& weights) {

@@ -35,6 +35,7 @@ class QZRExpertsController : public KestrelSingleton<QZRExpertsController> {
   // ---- levels ----
   bool IsReadyToUpgrade(const QZRExpert& exp);  // by its cards
   bool AnyExpertReadyToUpgrade() { return !GetAllExpertsReadyToUpgrade().empty(); }
+  static bool UpgradeWaits() { return Instance() && Instance()->AnyExpertReadyToUpgrade(); }
   Experts GetAllExpertsReadyToUpgrade();
   bool UpgradeExpert(std::string_view name);
 

@@ -7,7 +7,7 @@
 #include "app/support/DateTimeCheat.h"
 #include "common/Localization.h"
 #include "device/notifications/LocalNotificationsPlugin.h"
-#include "games/trivia/round/QuizHooks.h"
+#include "games/trivia/Quizline.h"
 
 using This = QZRLPNManager;
 static const auto described = Describe<This, FrameSkipper>("QZRLPNManager");

@@ -7,11 +7,11 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Particles.h"
 #include "engine/ui/touch/Input.h"
+#include "games/trivia/Quizline.h"
 #include "games/trivia/bank/QZRDataParser.h"
 #include "games/trivia/completion/QZRStarMultiplierPicker.h"
 #include "games/trivia/econ/QZREcon.h"
 #include "games/trivia/round/QZRMainController.h"
-#include "games/trivia/round/QuizHooks.h"
 #include "ui/audio/WGAudioController.h"
 #include "ui/stage/StagePart.h"
 

@@ -6,10 +6,10 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
+#include "games/trivia/Quizline.h"
 #include "games/trivia/bank/QZRDataParser.h"
 #include "games/trivia/bank/QZRUtils.h"
 #include "games/trivia/categories/QZRCategoryRankController.h"
-#include "games/trivia/round/QuizHooks.h"
 #include "ui/stage/StagePart.h"
 #include "ui/windows/KVQWindow.h"
 

@@ -14,7 +14,6 @@
 #include "games/trivia/bank/QZRUtils.h"
 #include "games/trivia/categories/QZRCategorySelection.h"
 #include "games/trivia/round/QZRMainController.h"
-#include "games/trivia/round/QuizHooks.h"
 #include "games/trivia/screen/QuizAudio.h"
 #include "ui/windows/WGWindowManager.h"
 
@@ -28,7 +27,6 @@ static const auto described = Describe<This, Component>("QZRCategoryEarlyUnlockP
                                   .Required("unlockButton", &This::unlockButton)
                                   .Required("closeButton", &This::closeButton)
                                   .Required("gca", &This::gca);
-static const Answer offer(kTrivia, QuizHooks::Get().offerEarlyUnlock, &This::Open);
 
 void This::Open(const std::string& cat) {
   if (auto* const popup = MetaGame().ShowPanelryFlyOut<This>()) popup->Init(cat);

@@ -4,7 +4,7 @@
 #include "common/AmountText.h"
 #include "engine/ui/graphics/Label.h"
 #include "events/leaderboard/LeaderboardPlayerInfo.h"
-#include "games/trivia/round/QuizHooks.h"
+#include "games/trivia/Quizline.h"
 
 using This = QZRLeaderboardUIMemberGridItem;
 static const auto described =

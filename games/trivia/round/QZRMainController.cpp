@@ -12,13 +12,15 @@
 #include "engine/data/Log.h"
 #include "engine/scene/World.h"
 #include "events/frame/WordGameEventsController.h"
+#include "games/trivia/Quizline.h"
 #include "games/trivia/bank/QZRDataParser.h"
 #include "games/trivia/categories/QZRCategoryRankController.h"
 #include "games/trivia/categories/QZRCategorySelection.h"
 #include "games/trivia/daily/QZRQuestionOfTheDayManager.h"
+#include "games/trivia/events/crazy/QZRCrazyCategoriesEventHandler.h"
+#include "games/trivia/events/special/QZRSpecialCategoriesEventHandler.h"
 #include "games/trivia/powerups/QZRExtraLifePopup.h"
 #include "games/trivia/round/QZRCategorySelectionInfo.h"
-#include "games/trivia/round/QuizHooks.h"
 #include "games/trivia/screen/QZRGameplayUI.h"
 #include "games/trivia/screen/QZRScreenBlocker.h"
 #include "games/trivia/screen/QuizAudio.h"
@@ -49,7 +51,8 @@ QZRQuizProgress* This::getCurrentGame() {
 }
 
 bool This::IsPlayingQotd() {
-  return QuizHooks::Get().playingQotd();
+  const auto* const daily = QZRQuestionOfTheDayManager::Instance();
+  return daily && daily->IsPlaying();
 }
 
 // None in the question of the day, which counts for no event.
@@ -86,7 +89,7 @@ void This::Init(const Names* currentlySelectedCategories, bool fromReroll) {
   std::optional<Names> offer = progress.getCurrentAvailableCategories();
   const bool isNew = offer->empty() || CheckDataIsOld(*offer);
   if (isNew) offer = GetNewCategories(currentlySelectedCategories);
-  if (offer) QuizHooks::Get().offerMade.Run(*offer, isNew);
+  if (offer) QZRCrazyCategoriesEventHandler::OnOfferShown(*offer, isNew);
   if (StartFeatureQuiz()) return;
   offer ? ShowOffer(*offer, currentlySelectedCategories, isNew) : ShowOutOfQuestionsPopup(false);
 }
@@ -160,7 +163,9 @@ void This::InitQOTD() {
 }
 
 void This::InitSpecialCategories() {
-  const std::string subCategory = QuizHooks::Get().specialCategory();
+  const auto& special = QZRSpecialCategoriesEventHandler::Instance;
+  const std::string subCategory =
+      special && !special->EventCompleted() ? special->GetEventSubCategory().categoryName : "";
   if (subCategory.empty()) {  // the event has just ended: the entry buys an ordinary quiz
     _entryType = normal;
     return Init();
@@ -341,7 +346,7 @@ Routine This::AnswerSequence(bool correct) {
   if (!correct)
     ++QZRDataParser::Progress().GetSubCatProgress(quiz->quizCategory).incorrectQuestions;
   if (IsPlayingQotd())
-    QuizHooks::Get().qotdAnswered.Run(correct, quiz->quizProgressIndex > 0);
+    QZRQuestionOfTheDayManager::Instance()->OnAnswered(correct, quiz->quizProgressIndex > 0);
   else if (correct)
     MetaGame().ShowWindow("QZRQuestionComplete", false);
   else

@@ -4,13 +4,13 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Player.h"
 #include "engine/data/Log.h"
-#include "events/frame/EventHooks.h"
+#include "events/bundles/LimitedTimeBundlesManager.h"
 #include "events/frame/GameEventsManager.h"
 #include "events/frame/WordGameEventsController.h"
 #include "games/trivia/bank/QZRDataParser.h"
 #include "games/trivia/bank/QZRUtils.h"
+#include "games/trivia/events/crazy/QZRCrazyCategoriesEventHandler.h"
 #include "games/trivia/round/QZRMainController.h"
-#include "games/trivia/round/QuizHooks.h"
 #include "games/trivia/round/QuizReward.h"
 #include "games/trivia/screen/QuizAudio.h"
 #include "net/tracking/Events.h"
@@ -53,7 +53,7 @@ void This::CountWonQuiz() {
   if (const int level = MetaGame().PlayerLevel(); level < 10 || level % 10 == 0)
     App::Tracker()->track(Concat(Events::LEVEL_REACHED, "_", level),
                           TrackLevelEnd(currentGame.get(), false));
-  EventHooks::Get().quizWon.Run();
+  if (auto* const bundles = LimitedTimeBundlesManager::Instance()) bundles->OnLevelComplete();
 }
 
 void This::RewardMultiPicked(int multi) {
@@ -64,7 +64,7 @@ void This::RewardMultiPicked(int multi) {
   quiz.selectedMulitplier = multi;
   if (!std::exchange(quiz.hasCollectedChest, true)) {
     reward.Pay();
-    QuizHooks::Get().quizPaid.Run(quiz);
+    QZRCrazyCategoriesEventHandler::OweBonus(quiz);
   }
   StartRoutine(EventLevelComplete());
   if (auto* const feed = GameEventsManager::Instance()) feed->CheckAndRequestServerEvents();
@@ -106,7 +106,7 @@ void This::TrackLevelStart() {
       .Set("Coins", App::Player()->credits())
       .Set("Quiz Start Cost", QZREcon::Get().dynamicQuizEntryCost());
   if (!IsPlayingQotd()) {
-    std::optional<std::string> bonus = QuizHooks::Get().bonusCategory();
+    std::optional<std::string> bonus = QZRCrazyCategoriesEventHandler::MarkedCategory();
     if (bonus == "") bonus.reset();
     AddEvents(facts, quiz, bonus);
   }
@@ -146,7 +146,7 @@ static Json EndFactsOf(const QZRQuizProgress& quiz, bool aborted) {
   if (!This::IsPlayingQotd()) {
     facts.Set("Reroll Question Hint Used", quiz.rerollsUsedThisQuiz())
         .Set("Free Reroll Question Hint Used", quiz.freeRerollWasUsedThisQuiz());
-    AddEvents(facts, quiz, QuizHooks::Get().bonusCategory());
+    AddEvents(facts, quiz, QZRCrazyCategoriesEventHandler::MarkedCategory());
     facts.Set("Expert Hints Used", quiz.expertHintWasUsed())
         .Set("Free Expert Hint Used", quiz.freeexpertHintWasUsed());
   }

@@ -6,7 +6,7 @@
 #include "economy/golden/VazezeZudozaZuvivir.h"
 #include "economy/store/loyalty/WGBonusRewardsHandler.h"
 #include "engine/scene/World.h"
-#include "games/trivia/round/QuizHooks.h"
+#include "games/trivia/Quizline.h"
 
 using This = QZRStarsManager;
 

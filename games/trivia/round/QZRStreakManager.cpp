@@ -5,9 +5,9 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/CKeystash.h"
 #include "app/scenes/SceneDictator.h"
+#include "games/trivia/Quizline.h"
 #include "games/trivia/econ/QZREcon.h"
 #include "games/trivia/round/QZRMainController.h"
-#include "games/trivia/round/QuizHooks.h"
 
 #include <algorithm>
 

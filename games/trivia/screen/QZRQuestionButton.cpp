@@ -7,8 +7,8 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
+#include "games/trivia/experts/QZRExpert.h"
 #include "games/trivia/round/QZRMainController.h"
-#include "games/trivia/round/QuizHooks.h"
 #include "games/trivia/screen/QZRGameplayUI.h"
 
 using This = QZRQuestionButton;
@@ -60,7 +60,7 @@ void This::SetAnswerSelectedState(const std::string& correctAnswer,
 }
 
 void This::DisplayExpert(const QZRExpert& exp) {
-  expertSprite->SetSprite(QuizHooks::Get().portraitOf(exp));
+  expertSprite->SetSprite(exp.mySprite());
   expertFrame->SetActive(true);
 }
 

@@ -15,10 +15,10 @@
 #include "engine/ui/graphics/Particles.h"
 #include "games/trivia/categories/QZRCategorySelection.h"
 #include "games/trivia/econ/QZREcon.h"
+#include "games/trivia/experts/QZRExpertsController.h"
 #include "games/trivia/powerups/QZRExtraLifeButton.h"
 #include "games/trivia/powerups/QZRExtraLifePopup.h"
 #include "games/trivia/round/QZRMainController.h"
-#include "games/trivia/round/QuizHooks.h"
 #include "games/trivia/screen/QuizAudio.h"
 #include "social/clubscreens/entry/LeaguesEntryButton.h"
 #include "social/tournaments/TournamentsButton.h"
@@ -101,7 +101,7 @@ void This::OnEnabled() {
   const bool hasExperts = App::Player()->level() >= QZREcon::Get().expertsUnlockLevel &&
                           Doors::Offers(kExperts, Visit::Button);
   expertsButton->object()->SetActive(hasExperts);
-  upgradeArrow->SetActive(hasExperts && QuizHooks::Get().anyExpertReadyToUpgrade());
+  upgradeArrow->SetActive(hasExperts && QZRExpertsController::UpgradeWaits());
 }
 
 void This::Setup() {

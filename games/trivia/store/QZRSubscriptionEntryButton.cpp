@@ -1,7 +1,7 @@
 #include "games/trivia/store/QZRSubscriptionEntryButton.h"
 
 #include "economy/subscriptions/screens/WGSubscriptionPopup.h"
-#include "games/trivia/round/QuizHooks.h"
+#include "games/trivia/Quizline.h"
 #include "net/PanelryNetworkedButton.h"
 #include "ui/popups/WGMessagePopup.h"
 #include "ui/stage/StagePart.h"

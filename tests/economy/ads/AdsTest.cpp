@@ -12,6 +12,7 @@
 #include "economy/ads/popups/WGRewardedVideoUI.h"
 #include "economy/subscriptions/WGSubscriptionManager.h"
 #include "engine/scene/Resources.h"
+#include "net/tracking/plugins/AmplitudePluginHelper.h"
 #include "tests/economy/EconomyTest.h"
 #include "ui/audio/WGSoundController.h"
 #include "ui/windows/Doors.h"
@@ -70,6 +71,17 @@ TEST_F(AdsTest, OnlyAWatchedVideoPaysAndTheSoundComesBack) {
     EXPECT_EQ(Watch(ad), outcome) << ad;
     EXPECT_EQ(paid_, outcome == Watched) << ad;
     EXPECT_FALSE(WGSoundController::IsMuted()) << ad;
+  }
+}
+
+TEST_F(AdsTest, TrackingTellsOfTheCap) {
+  Do(R"(knob ad_display.video_ads {"enabled": true, "level": 13, "ad_cap": {"no_p": 1}})");
+  StartAgain();
+  for (const bool reached : {false, true}) {
+    Json facts;
+    AmplitudePluginHelper::InjectFeatureGlobals("Level Start", facts);
+    EXPECT_EQ(facts["Ad Cap Reached"], Json(reached));
+    Watch();
   }
 }
 

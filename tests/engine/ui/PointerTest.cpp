@@ -82,6 +82,20 @@ TEST_F(PointerTest, EachEventGoesToTheNearestObjectThatHandlesIt) {
   EXPECT_EQ(Take(), "Board.down Board.up Board.click");
 }
 
+TEST_F(PointerTest, WhatIsShrunkToNothingTakesNoTap) {
+  a_->Add<ClickEar>();
+  b_->Add<ClickEar>();
+  for (const Vec2 scale : {Vec2{0, 0}, Vec2{1, 0}}) {
+    b_->SetScale(scale);
+    Tap(onA_);
+    Tap(onB_);
+    EXPECT_EQ(Take(), "A.click");
+  }
+  board_->SetScale(0);
+  Tap(onA_);
+  EXPECT_EQ(Take(), "");
+}
+
 TEST_F(PointerTest, DragTakesThePressFromAnotherObject) {
   board_->Add<DragEar>();
   a_->Add<PressEar>();

@@ -150,7 +150,6 @@ TEST_F(FeedTest, AsksAgainAfterAStartWithoutNetwork) {
   Wait(5);
   Enter(SceneType::Lobby);
   EXPECT_TRUE(Until([] { return Of("Red") != nullptr; }));
-  Logged("Offline");  // what others asked meanwhile
 }
 
 TEST_F(FeedTest, ADamagedCacheIsFilledAnew) {

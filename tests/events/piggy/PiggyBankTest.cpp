@@ -199,7 +199,6 @@ TEST_F(PiggyTest, WithoutNetworkOrPaymentItSaysSoAndComesBack) {
     Tap("\"OK\"");
     Do("until Buy");
   }
-  Logged("Offline");  // what others asked meanwhile
   EXPECT_EQ(Coins(), before);
 
   Do("pay buy");

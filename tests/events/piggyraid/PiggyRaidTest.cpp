@@ -124,7 +124,6 @@ TEST_F(PiggyRaidTest, LootThatTheServerHasMissedStaysAndIsSentAgain) {
   Fill(190);
   raid().OnDataUpdated(raid().myEvent);  // as after the upload of another event
   EXPECT_EQ(raid().PiggyBankCoins(), 190);
-  EXPECT_TRUE(Logged("Offline"));
   Do("offline off");
   ComeBack();
   Do("idle");

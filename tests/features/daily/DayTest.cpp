@@ -120,7 +120,6 @@ TEST_F(DailyDayTest, StarsWonOfflineReachTheServerAndTheRewardOutlivesAKill) {
   Do("offline on");
   Finish(3);
   EXPECT_TRUE(Logged("Failed to update progress on server."));
-  EXPECT_TRUE(Logged("Offline"));
   const int coins = Coins(), apples = App::Player()->stars();
   Do("offline off");
   for (int run = 0; run < 2; ++run) {
@@ -165,7 +164,6 @@ TEST_F(DailyDayTest, EveryCallerIsAnsweredWhateverTheServerSays) {
   Do("offline on");
   Tap("DailyChallenge");
   Do("until \"INTERNET REQUIRED\"");
-  Logged("Offline");  // the errors above may still have been on their way to the server
 }
 
 TEST_F(DailyDayTest, AnotherLanguageLeadsToTheLobbyAndKeepsAPaidLevel) {

@@ -10,13 +10,12 @@ TEST_F(GYQPickerButtonTest, ClearsAContainer) {
     std::vector<SceneObject*> containers() const override { return {first, second}; }
     std::vector<SceneObject*> shapes() const override { return {shape, shape}; }
   } puzzle;
-  auto& question = GYQPickerButton::Hooks::Get().puzzle;
-  question.answer = []() -> const GYQPickerButton::Puzzle* { return &puzzle; };
   first = SceneObject::Make("First");
   second = SceneObject::Make("Second");
   shape = SceneObject::Make("Shape");
   SceneObject::Make("Block", second);
   auto* const picker = SceneObject::Make("Picker")->Add<GYQPickerButton>();
+  picker->puzzle = &puzzle;
   picker->ChooseCellGroup = SceneObject::Make("Cells");
   picker->ChooseShapeGroup = SceneObject::Make("Shapes");
 
@@ -28,6 +27,5 @@ TEST_F(GYQPickerButtonTest, ClearsAContainer) {
   picker->ChooseShapeGroup->child(0)->Get<Button>()->clicked();
   EXPECT_TRUE(second->children().empty());
   EXPECT_FALSE(picker->ChooseShapeGroup->active());
-  question.answer = nullptr;
   EXPECT_TRUE(Logged("working on cell"));
 }

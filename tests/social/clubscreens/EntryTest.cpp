@@ -85,7 +85,6 @@ TEST_F(ClubEntryTest, OfflineTheButtonSaysSoAndTheSceneLeadsHome) {
   EXPECT_FALSE(Sees("WGMessagePopup"));
   Do("offline on");
   Wait(65);  // a refresh and a ping fail
-  EXPECT_TRUE(Logged("Offline"));
   Tap("\"RETURN HOME\"");
   Settle();
   EXPECT_TRUE(Sees("Play"));

@@ -8,7 +8,6 @@
 #include "words/difficulty/DifficultySettingManagerGameplay.h"
 #include "words/levels/GameLevel.h"
 #include "words/levels/PlayingLevel.h"
-#include "words/streak/RewardHooks.h"
 
 using enum DifficultyMode;
 
@@ -107,11 +106,11 @@ TEST_F(DifficultyTest, AChallengingLevelPaysItsStreaksTwice) {
     Enter(130);
     EXPECT_EQ(DifficultySettingManager::GetCurrentPointMultiplier(), challenging ? 2 : 0);
     const int before = App::Player()->stars();
-    RewardHooks::Get().streakApplesPaid.Run(4);
+    DifficultySettingManagerGameplay::Instance()->AwardExtraApples(4);
     EXPECT_EQ(DifficultySettingManagerGameplay::ApplesFromDifficulty(), challenging ? 4 : 0);
     Difficulty().UpdateSetting(Normal);
     WordRegion::instance()->NotifyLevelComplete(WordRegion::instance()->gameLevel);
     EXPECT_EQ(App::Player()->stars() - before, challenging ? 4 : 0);
-    EXPECT_EQ(RewardHooks::Get().difficultyApples(), challenging ? 4 : 0);
+    EXPECT_EQ(DifficultySettingManagerGameplay::ApplesPaid(), challenging ? 4 : 0);
   }
 }

@@ -45,7 +45,7 @@ TEST_F(LXQChapterManagerTest, WithoutAnyPredefinedLevel) {
 }
 
 TEST_F(LXQChapterManagerTest, AHarderSettingAndAnEventComeFirst) {
-  LevelHooks::Get().playsChallengingLevels.answer = [] { return true; };
+  ChooseHardLevels();
   EXPECT_TRUE(Choose(2)->isChallengingLevel);
   EXPECT_EQ(Choose(2)->levelName(), "2");  // not its base word, which is an answer
   LevelHooks::Get().levelOfEvent.answer = [](const GameLevel& chosen) {

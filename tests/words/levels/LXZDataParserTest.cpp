@@ -1,9 +1,11 @@
 #include "app/econ/GameEcon.h"
+#include "app/player/CKeystash.h"
 #include "app/player/PlayerProperties.h"
 #include "app/player/Prefs.h"
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
 #include "tests/words/levels/WordGame.h"
+#include "words/flow/MainController.h"
 #include "words/levels/GameLevel.h"
 #include "words/levels/LXZDataParser.h"
 #include "words/levels/LevelHooks.h"
@@ -21,19 +23,10 @@ using testing::UnorderedElementsAre;
 using Parser = LXZDataParser;
 using Words = GameLevel::Words;
 
-static std::optional<std::vector<int>> extraWordLevels;
-static bool tutorialDue, wordCompleted;
-
 class LXZDataParserTest : public WordGame {
  protected:
   void SetUp() override {
     newGenerator = false;
-    extraWordLevels.reset();
-    LevelHooks::Get().extraWordLevels.answer = [] { return extraWordLevels; };
-    LevelHooks::Get().firstTutorialDue.answer = [] { return tutorialDue; };
-    LevelHooks::Get().boardHasCompletedWord.answer = [] { return wordCompleted; };
-    tutorialDue = true;
-    wordCompleted = false;
     App::Player()->playerBucket = "A";
   }
 
@@ -204,9 +197,10 @@ TEST_F(LXZDataParserTest, SomeLevelsOfAChapterAskForExtraWords) {
   App::getGameEcon()->extraReqBeginningChapter = 0;
   App::getGameEcon()->extraReqQuantityPerLevel = 3;
   EXPECT_EQ(Build({.levelWord = "REACT"})->extraWordsNeeded, 0);
-  extraWordLevels = {Prefs::currentLevel()};
+  SceneObject::Make("Flow")->Add<MainController>();
+  CKeystash::SetString("xtra_word_levels", Concat("[", Prefs::currentLevel(), "]"));
   EXPECT_EQ(Build({.levelWord = "REACT"})->extraWordsNeeded, 3);
-  extraWordLevels = {Prefs::currentLevel() + 1};
+  CKeystash::SetString("xtra_word_levels", Concat("[", Prefs::currentLevel() + 1, "]"));
   EXPECT_EQ(Build({.levelWord = "REACT"})->extraWordsNeeded, 0);
 }
 
@@ -320,6 +314,7 @@ TEST_F(LXZDataParserTest, TutorialLetters) {
       {kGame, "it", 1, "SOLE", {0, 1, 2, 3}, {true, true, true, true}},
       {kGame, "en", 1, "CART", {0, 1, 2, 3}, {true, true, true, true}},
   };
+  inGameScene = true;
   for (const auto& [game, itsLanguage, level, wheel, indexes, allowed] : cases) {
     SCOPED_TRACE(Concat(itsLanguage, " ", level, " ", wheel));
     App::SetGame(game);
@@ -333,9 +328,7 @@ TEST_F(LXZDataParserTest, TutorialLetters) {
   App::SetGame(kGame);
   Speak("en");
   const std::vector<bool> all(3, true);
-  wordCompleted = true;
-  EXPECT_EQ(Parser::GetAllowedLetters(1, 3, {"G", "M", "Y"}, {2, 1, 0}), all);
-  wordCompleted = tutorialDue = false;
+  App::getGameEcon()->ftuxTutorialEnabled = false;
   EXPECT_EQ(Parser::GetAllowedLetters(1, 3, {"G", "M", "Y"}, {2, 1, 0}), all);
 }
 

@@ -58,7 +58,7 @@ TEST_P(LevelCurveTest, RisesAndKeepsToCommonWords) {
   const LogCapture quiet;
   Speak(run.language);
   Random().Seed(1);
-  LevelHooks::Get().playsChallengingLevels.answer = [] { return GetParam().challenging; };
+  if (run.challenging) ChooseHardLevels();
 
   constexpr int kStretch = 50;
   double letters = 0, answers = 0, common = 0, before = 0;

@@ -51,7 +51,7 @@ TEST_F(WordLevelGenTest, ClosedTiersGiveExtraWords) {
 
   // Hard levels open all tiers but those that never open.
   App::Player()->SetLevel(1);
-  LevelHooks::Get().playsChallengingLevels.answer = [] { return true; };
+  ChooseHardLevels();
   level = gen().BuildLevelBasedOnWord("STONE");
   EXPECT_EQ(level->extraWords, "EONS");
   EXPECT_TRUE(level->isChallengingLevel);

@@ -4,7 +4,6 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "tests/words/Kept.h"
 #include "tests/words/completion/CompletionTest.h"
-#include "ui/menus/MenuHooks.h"
 #include "ui/themes/ThemesHandler.h"
 #include "ui/windows/KVQWindow.h"
 
@@ -25,7 +24,4 @@ class MenusTest : public CompletionTest {
     Settle();
     return Seen();
   }
-
- private:
-  const Kept<MenuHooks> hooks_{MenuHooks::Get()};
 };

@@ -37,8 +37,8 @@ TEST_F(GoldenMultiplierTest, IsToldWithEachEvent) {
 
 TEST_F(GoldenMultiplierTest, PaysTheStreaksOfALevelAtItsEnd) {
   GoldenHooks::Get().ticketPoints.answer = [] { return 2.f; };
-  RewardHooks::Get().difficultyPoints.answer = [] { return 2.f; };
   Begin("ALE|LEAK|LAKE|KALE");
+  WordRegion::instance()->gameLevel->isChallengingLevel = true;
   bought() = 1.5f;
   EXPECT_FLOAT_EQ(manager().GetTotalMultipliers(), 3.5f);
   Submit("ALE LEAK LAKE");

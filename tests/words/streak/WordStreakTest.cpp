@@ -157,9 +157,10 @@ TEST_F(WordStreakTest, TheEndOfALevelTellsWhatElseBroughtApples) {
   } rex;
   explained = false;
   RewardHooks::Get().pet.answer = []() -> const RewardHooks::BonusPet* { return &rex; };
-  RewardHooks::Get().difficultyApples.answer = [] { return 12; };
   for (const bool first : {true, false}) {
     Play("ALE|LEAK");
+    WordRegion::instance()->gameLevel->isChallengingLevel = true;
+    WordRegion::instance()->gameLevel->goldenApplesExtraDifficulty = 11;  // the streak adds one
     SolveAndWait();
     EXPECT_EQ(TextOf("Challenge"), "+12");
     const SceneObject* const text = Scenes::FindObject("Explanation");

@@ -17,6 +17,7 @@
 #include "words/board/LineWord.h"
 #include "words/board/WordRegion.h"
 #include "words/input/Pan.h"
+#include "words/levels/LXZDataParser.h"
 #include "words/tutorials/LexomireFTUXDemoWindow.h"
 #include "words/tutorials/WGFTUXManager.h"
 
@@ -135,6 +136,8 @@ TEST_F(FTUXDemoTest, ComesOnlyToWhomItHelps) {
   EXPECT_TRUE(WGFTUXManager::IsShowing());
   Spell("ACT");
   Enter(1);  // the level goes on where it was left
+  EXPECT_THAT(LXZDataParser::GetAllowedLetters(1, 3, {"C", "A", "T"}, {2, 1, 0}),
+              testing::Each(true));
   EXPECT_FALSE(WGFTUXManager::IsShowing());
 }
 

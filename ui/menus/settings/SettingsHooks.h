@@ -15,9 +15,6 @@ struct SettingsHooks {
   Question<bool> loggedIn{"SettingsHooks.loggedIn"};
   Steps<> logIn;
 
-  Question<bool> notificationsOn{"SettingsHooks.notificationsOn"};
-  Steps<bool> switchNotifications;  // on or off
-
   // A purchase is done, with everything it brings; told with the id of the product.
   Event<std::string_view> purchaseCompleted;
 };

@@ -1,11 +1,11 @@
 #include "ui/menus/settings/WGMyToggle.h"
 
+#include "device/notifications/LocalNotificationsPlugin.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
 #include "engine/ui/controls/Toggle.h"
 #include "engine/ui/graphics/Image.h"
 #include "ui/audio/WGAudioController.h"
-#include "ui/menus/settings/SettingsHooks.h"
 
 static const auto described =
     Describe<WGMyToggle, Component>("WGMyToggle").Field("off", &WGMyToggle::off);
@@ -62,16 +62,13 @@ void WGToggleSoundToggle::OnToggleChange(bool state) {
 
 // ---- notifications ----
 
-void WGToggleNotificationsToggle::OnStart() {
-  if (!SettingsHooks::Get().notificationsOn.answered()) return object()->SetActive(false);
-  WGMyToggle::OnStart();
-}
-
 bool WGToggleNotificationsToggle::FeatureIsOn() const {
-  return SettingsHooks::Get().notificationsOn();
+  return LocalNotificationsPlugin::notification_status();
 }
 
 void WGToggleNotificationsToggle::OnToggleChange(bool state) {
-  SettingsHooks::Get().switchNotifications.Run(!state);
+  using Plugin = LocalNotificationsPlugin;
+  if (const bool on = !state; on != Plugin::AllOn())
+    on ? Plugin::EnableNotifications() : Plugin::DisableNotifications();
   WGMyToggle::OnToggleChange(state);
 }

@@ -46,7 +46,6 @@ class WGToggleSoundToggle : public WGMyToggle {
 // Hides where the device has no notifications.
 class WGToggleNotificationsToggle : public WGMyToggle {
  public:
-  void OnStart() override;
   void OnToggleChange(bool state) override;
 
  protected:

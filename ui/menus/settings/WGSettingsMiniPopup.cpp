@@ -6,6 +6,7 @@
 #include "app/player/Player.h"
 #include "app/player/PrefsSerializationManager.h"
 #include "common/resources/MoldkitLoader.h"
+#include "device/notifications/LocalNotificationsPlugin.h"
 #include "engine/data/Text.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
@@ -39,7 +40,7 @@ void WGSettingsMiniPopup::LoadToggleButtons() {
 
 void WGSettingsMiniPopup::OnEnabled() {
   SocialSettings::OnEnabled();
-  pnEnabled = SettingsHooks::Get().notificationsOn();
+  pnEnabled = LocalNotificationsPlugin::notification_status();
   AdjustButtonsSpacing();
 }
 
@@ -50,7 +51,8 @@ void WGSettingsMiniPopup::AdjustButtonsSpacing() {
 void WGSettingsMiniPopup::OnDisabled() {
   SettingsHooks::Get().purchaseCompleted.Remove(this);
   ServerHandler* const server = ServerHandler::Instance();  // none while the game quits
-  if (server && SettingsHooks::Get().notificationsOn() != pnEnabled) server->RequestDataFlush();
+  if (server && LocalNotificationsPlugin::notification_status() != pnEnabled)
+    server->RequestDataFlush();
 }
 
 // ---- purchases that end the ads ----

@@ -11,10 +11,9 @@
 #include "events/frame/LiveEvent.h"
 #include "events/frame/kit/EventData.h"
 #include "events/frame/list/EventListItemContent.h"
+#include "games/trivia/Quizline.h"
 #include "games/trivia/completion/QZRLevelComplete.h"
-#include "games/trivia/completion/QuizEndHooks.h"
 #include "games/trivia/round/QZRMainController.h"
-#include "games/trivia/round/QuizHooks.h"
 #include "net/ServerHandler.h"
 #include "ui/windows/WGWindowManager.h"
 
@@ -43,10 +42,6 @@ static const LiveEvent<This> kind(kTrivia, {.type = This::YOU_BETCHA_ID,
                                             .picture = "games/trivia/events/chips",
                                             .color = "#2fae6a"});
 
-static const Step row(kTrivia, QuizEndHooks::Get().eventRows, 40,
-                      [](QZRLevelComplete& screen, bool animate) {
-                        if (This::Instance) This::Instance->AddRow(screen, animate);
-                      });
 // The event may be over by the time the game starts again.
 static const Step refund(kTrivia, WGLaunchSceneManager::LobbyStarts(), 0, [] {
   if (!This::Instance) This::RefundOpenBet();

@@ -8,9 +8,9 @@
 #include "events/frame/GameEventsManager.h"
 #include "events/frame/LiveEvent.h"
 #include "events/frame/kit/EventData.h"
+#include "games/trivia/Quizline.h"
 #include "games/trivia/econ/QZREcon.h"
 #include "games/trivia/events/championship/QZRStarChampionshipEventPopup.h"
-#include "games/trivia/round/QuizHooks.h"
 
 #include <algorithm>
 #include <climits>

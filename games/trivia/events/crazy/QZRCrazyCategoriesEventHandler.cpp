@@ -10,11 +10,10 @@
 #include "engine/data/Random.h"
 #include "events/frame/LiveEvent.h"
 #include "events/frame/list/EventListItemContent.h"
+#include "games/trivia/Quizline.h"
 #include "games/trivia/completion/QZRLevelComplete.h"
-#include "games/trivia/completion/QuizEndHooks.h"
 #include "games/trivia/round/QZRMainController.h"
 #include "games/trivia/round/QZRStarsManager.h"
-#include "games/trivia/round/QuizHooks.h"
 
 using This = QZRCrazyCategoriesEventHandler;
 using L = Localization;
@@ -45,32 +44,27 @@ static std::weak_ptr<QZRQuizProgress> earnedIn;  // its row is shown even if the
 
 // ---- its places in the game ----
 
-static const Step offer(kTrivia, QuizHooks::Get().offerMade, 0,
-                        [](const std::vector<std::string>& names, bool isNew) {
-                          if (This::Instance && (isNew || This::Instance->bonusCategory.empty()))
-                            This::RollBonusCategory(names);
-                        });
+void This::OnOfferShown(const std::vector<std::string>& names, bool isNew) {
+  if (Instance && (isNew || Instance->bonusCategory.empty())) RollBonusCategory(names);
+}
 
 static bool Runs() {
   return This::Instance && This::Instance->myEvent->GetPhase() == GameEventV2::Phase::Running;
 }
 
-static const Answer marked(kTrivia, QuizHooks::Get().bonusCategory, [] {
-  return Runs() ? std::optional(This::Instance->bonusCategory) : std::nullopt;
-});
-static const Answer eligible(kTrivia, QuizEndHooks::Get().bonusStarsEligible,
-                             This::BonusStarsEligable);
-static const Step owed(kTrivia, QuizHooks::Get().quizPaid, 0, This::OweBonus);
+std::optional<std::string> This::MarkedCategory() {
+  return Runs() ? std::optional(Instance->bonusCategory) : std::nullopt;
+}
+
 static const Step late(kTrivia, WGLaunchSceneManager::LobbyStarts(), 0, This::PayBonus);
 
-static void AddRow(QZRLevelComplete& screen, bool) {
+void This::AddRow(QZRLevelComplete& screen) {
   const auto quiz = earnedIn.lock();
   if (!quiz || quiz.get() != QZRMainController::getCurrentGame()) return;
   screen.AddReward({L::Localize("crazy_categories", "Crazy Categories"),
-                    This::bonusStars(quiz->finalStarReward), QZRLevelReward::stars},
+                    bonusStars(quiz->finalStarReward), QZRLevelReward::stars},
                    false);
 }
-static const Step row(kTrivia, QuizEndHooks::Get().eventRows, 20, AddRow);
 
 // ---- the bonus ----
 

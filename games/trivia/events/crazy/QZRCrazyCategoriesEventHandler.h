@@ -4,6 +4,11 @@
 
 #include "events/frame/WGEventHandler.h"
 
+#include <optional>
+
+class QZRLevelComplete;
+class QZRQuizProgress;
+
 class QZRCrazyCategoriesEventHandler : public WGEventHandler {
  public:
   static constexpr std::string_view EVENT_ID = "CrazyCategories";
@@ -17,10 +22,14 @@ class QZRCrazyCategoriesEventHandler : public WGEventHandler {
   const std::string& getBonusCategory() const { return bonusCategory; }
   std::string Description() const;
   static void RollBonusCategory(const std::vector<std::string>& chosenCategories);
+  static void OnOfferShown(const std::vector<std::string>& names, bool isNew);
+  // Empty until it is rolled, none while the event does not run.
+  static std::optional<std::string> MarkedCategory();
   static bool BonusStarsEligable();
   static int bonusStars(int stars) { return stars; }
   static void OweBonus(QZRQuizProgress& paid);
   static void PayBonus();
+  static void AddRow(QZRLevelComplete& screen);
 
   void Init(const EventRecord& record) override;
   void OnGameSceneBegan() override;

@@ -9,10 +9,10 @@
 #include "events/frame/LiveEvent.h"
 #include "events/frame/kit/EventData.h"
 #include "events/frame/list/EventListItemContent.h"
+#include "games/trivia/Quizline.h"
 #include "games/trivia/econ/QZREcon.h"
 #include "games/trivia/events/masters/TriviaMastersPopups.h"
 #include "games/trivia/round/QZRCategorySelectionInfo.h"
-#include "games/trivia/round/QuizHooks.h"
 
 using This = TriviaMastersEventHandler;
 using Progress = TriviaMastersEventProgress;

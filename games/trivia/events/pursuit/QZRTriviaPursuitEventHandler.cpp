@@ -12,12 +12,12 @@
 #include "events/frame/kit/EventData.h"
 #include "events/frame/kit/EventWindow.h"
 #include "events/frame/list/EventListItemContent.h"
+#include "games/trivia/Quizline.h"
 #include "games/trivia/bank/QZRDataParser.h"
 #include "games/trivia/bank/QZRUtils.h"
 #include "games/trivia/events/pursuit/QZRTriviaPursuitPopup.h"
 #include "games/trivia/round/QZRCategorySelectionInfo.h"
 #include "games/trivia/round/QZRMainController.h"
-#include "games/trivia/round/QuizHooks.h"
 #include "ui/windows/WGWindowManager.h"
 
 #include <algorithm>

@@ -10,9 +10,9 @@
 #include "events/frame/LiveEvent.h"
 #include "events/frame/kit/EventData.h"
 #include "events/frame/list/EventListItemContent.h"
+#include "games/trivia/Quizline.h"
 #include "games/trivia/events/sale/QZRProgressiveIAPProgressPopup.h"
 #include "games/trivia/round/QZRMainController.h"
-#include "games/trivia/round/QuizHooks.h"
 
 #include <algorithm>
 #include <numeric>

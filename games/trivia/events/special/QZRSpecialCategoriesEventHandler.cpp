@@ -10,13 +10,12 @@
 #include "events/frame/LiveEvent.h"
 #include "events/frame/kit/EventData.h"
 #include "events/frame/list/EventListItemContent.h"
+#include "games/trivia/Quizline.h"
 #include "games/trivia/bank/QZRDataParser.h"
 #include "games/trivia/bank/QZRUtils.h"
-#include "games/trivia/completion/QuizEndHooks.h"
 #include "games/trivia/events/special/QZRSpecialCategoriesQuiz.h"
 #include "games/trivia/round/QZRCategorySelectionInfo.h"
 #include "games/trivia/round/QZRMainController.h"
-#include "games/trivia/round/QuizHooks.h"
 
 #include <algorithm>
 
@@ -46,13 +45,6 @@ static const LiveEvent<This> kind(kTrivia, {.type = This::SPECIAL_CATEGORIES_EVE
                                             .picture = "games/trivia/events/telescope",
                                             .color = "#5a48c8"});
 
-static const Answer category(kTrivia, QuizHooks::Get().specialCategory, [] {
-  return This::Instance && !This::Instance->EventCompleted()
-             ? This::Instance->GetEventSubCategory().categoryName
-             : std::string();
-});
-static const Answer progress(kTrivia, QuizEndHooks::Get().eventQuizProgress,
-                             [] { return This::Instance ? This::Instance->getQuizProgress() : 0; });
 static const Answer videoGems(kTrivia, AdsHooks::Get().gemsSubSource, [] {
   return std::string(EventQuiz::IsBeingPlayed() ? "Special Category Level" : "");
 });

@@ -11,13 +11,11 @@
 #include "events/frame/kit/EventWindow.h"
 #include "games/trivia/completion/QZRDynamicSliderTick.h"
 #include "games/trivia/completion/QZRLevelComplete.h"
-#include "games/trivia/completion/QuizEndHooks.h"
 #include "games/trivia/econ/QZREcon.h"
 #include "games/trivia/events/CoinDeposit.h"
 #include "games/trivia/events/special/QZRSpecialCategoriesEventHandler.h"
 #include "games/trivia/events/special/QZRSpecialCategoriesQuiz.h"
 #include "games/trivia/round/QZRMainController.h"
-#include "games/trivia/round/QuizHooks.h"
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
 
 #include <algorithm>
@@ -48,18 +46,13 @@ static const auto describedSection =
         .Required("specialBarParent", &Section::specialBarParent)
         .Required("continueButton", &Section::continueButton);
 
-static const Step section(kTrivia, QuizEndHooks::Get().eventRows, 10,
-                          [](QZRLevelComplete& screen, bool) {
-                            screen.Get<Section>()->Init(*Round::getCurrentGame(), screen);
-                          });
-static const Step tierRow(
-    kTrivia, QuizEndHooks::Get().eventRows, 30, [](QZRLevelComplete& screen, bool animate) {
-      if (!Handler::Instance || !QZRSpecialCategoriesQuiz::IsBeingPlayed() ||
-          !Round::getCurrentGame()->won())
-        return;
-      if (const int gems = Handler::Instance->getCurrentReward(); gems > 0)
-        screen.AddReward({"Special Category", gems, QZRLevelReward::gems}, animate);
-    });
+void Section::AddRow(QZRLevelComplete& screen, bool animate) {
+  if (!Handler::Instance || !QZRSpecialCategoriesQuiz::IsBeingPlayed() ||
+      !Round::getCurrentGame()->won())
+    return;
+  if (const int gems = Handler::Instance->getCurrentReward(); gems > 0)
+    screen.AddReward({"Special Category", gems, QZRLevelReward::gems}, animate);
+}
 
 // ---- the bar ----
 

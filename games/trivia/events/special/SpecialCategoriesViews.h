@@ -42,6 +42,7 @@ class QZRSpecialCategoriesLevelComplete : public Component {
   Ref<Button> continueButton;  // in the place of the way to the next quiz, after the last
 
   void Init(const QZRQuizProgress& currentQuiz, QZRLevelComplete& lcPopup);
+  static void AddRow(QZRLevelComplete& screen, bool animate);  // the gems of a tier just reached
   static void OnStartNextLevel();
   void OnContinueClicked();
 

@@ -1,16 +1,16 @@
 #include "app/player/CKeystash.h"
 #include "games/trivia/bank/QZRDataParser.h"
 #include "games/trivia/completion/QZRLevelComplete.h"
-#include "games/trivia/completion/QuizEndHooks.h"
+#include "games/trivia/daily/QZRGiftRewardPopup.h"
 #include "games/trivia/round/QZRStreakManager.h"
+#include "net/tracking/plugins/AmplitudePluginHelper.h"
 #include "tests/games/trivia/completion/QuizRoadTest.h"
+#include "ui/windows/KVQWindow.h"
 
 using testing::HasSubstr;
 
 class LevelCompleteTest : public QuizRoadTest {
  protected:
-  ~LevelCompleteTest() override { QuizEndHooks::Get().openChapterGift.answer = nullptr; }
-
   void WinAt(int level, int coins = 1000) {
     Begin(level, coins);
     ReachOffer();
@@ -112,12 +112,9 @@ TEST_F(LevelCompleteTest, AChestThatAKillLeftPaysOnceAndAPaidOneNeverAgain) {
 }
 
 TEST_F(LevelCompleteTest, TheChaptersGiftIsOfferedUntilItHasBeenCredited) {
-  static Action taken, back;
-  QuizEndHooks::Get().openChapterGift.answer = [](Action whenTaken, Action wayBack) {
-    taken = whenTaken, back = wayBack;
-  };
   WinAt(9);
   const int before = Coins();
+  int inGift = 0;
   Pick(5);
   for (const bool credited : {false, true}) {
     SeeRewards();
@@ -125,16 +122,33 @@ TEST_F(LevelCompleteTest, TheChaptersGiftIsOfferedUntilItHasBeenCredited) {
     EXPECT_EQ(Text("Chapter/Bar"), "10 / 10");
     EXPECT_FALSE(Sees("TopBar/Menu"));
     Tap("NextQuiz");
-    Wait(1);
-    if (credited) taken();
-    back();
+    ASSERT_TRUE(Until([] { return Sees("GiftBox"); }));
+    auto* const gift = Scenes::FindFirst<QZRGiftRewardPopup>();
+    const int unopened = Coins();
+    if (credited) gift->OnGiftBoxOpened();
+    inGift += Coins() - unopened;
+    gift->Get<KVQWindow>()->CloseWindow();
   }
   SeeRewards();
   EXPECT_EQ(Text("NextQuiz/Label"), "NEXT QUIZ");
-  EXPECT_EQ(Coins(), before + 250);
+  EXPECT_GT(inGift, 0);
+  EXPECT_EQ(Coins(), before + 250 + inGift);
   Tap("Times3");
   EXPECT_EQ(Text("NextQuiz/Terms/Fee"), "300");
   EXPECT_EQ(Text("NextQuiz/Terms/Stars"), "5X STARS");
+}
+
+TEST_F(LevelCompleteTest, TrackingTellsTheShareOfRightAnswers) {
+  const auto share = [] {
+    Json facts;
+    AmplitudePluginHelper::InjectFeatureGlobals("Level Start", facts);
+    return facts["Correct Answer Percentage"].Int(-1);
+  };
+  Begin(2);
+  EXPECT_EQ(share(), 0);
+  ReachOffer();
+  Win();
+  EXPECT_EQ(share(), 100);
 }
 
 TEST_F(LevelCompleteTest, ALostQuizShowsItsStarsAndAUsedUpCategoryEndsKindly) {

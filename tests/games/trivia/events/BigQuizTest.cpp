@@ -17,7 +17,6 @@ TEST_F(BigQuizTest, APrizeCollectedOfflineIsPaidOnceAndReportedLater) {
   Do("offline on");
   Tap("\"COLLECT\"");
   Do("gone QZRBigQuizEventPopup");
-  EXPECT_TRUE(Logged("Offline"));
   Do("offline off");
   ComeBack();
   EXPECT_FALSE(QZRBigQuizEvent::Instance);

@@ -2,6 +2,7 @@
 #include "app/NotificationCenter.h"
 #include "app/econ/GameEcon.h"
 #include "app/player/Player.h"
+#include "device/notifications/LocalNotificationsPlugin.h"
 #include "net/PanelryNetworkedButton.h"
 #include "net/ServerHandler.h"
 #include "tests/ui/popups/PopupTest.h"
@@ -17,24 +18,21 @@
 
 namespace {
 
-bool loggedIn = false, notifications = true;
+bool loggedIn = false;
 
 class SettingsTest : public PopupTest {
  protected:
   SettingsTest() {
     SettingsHooks& hooks = SettingsHooks::Get();
     loggedIn = false;
-    notifications = true;
     hooks.canLogIn.answer = [] { return !loggedIn; };
     hooks.loggedIn.answer = [] { return loggedIn; };
-    hooks.notificationsOn.answer = [] { return notifications; };
-    static const Step<bool> switched(kAllGames, hooks.switchNotifications, 0,
-                                     [](bool on) { notifications = on; });
     SceneObject::Make("Audio", root_)->Add<WGAudioController>();
+    LocalNotificationsPlugin::Initialize("Rubcard", true);
   }
   ~SettingsTest() override {
     SettingsHooks& hooks = SettingsHooks::Get();
-    hooks.canLogIn.answer = hooks.loggedIn.answer = hooks.notificationsOn.answer = nullptr;
+    hooks.canLogIn.answer = hooks.loggedIn.answer = nullptr;
   }
 
   static void LogIn(const std::string& id) {
@@ -70,7 +68,8 @@ TEST_F(SettingsTest, EveryDetourComesBack) {
 TEST_F(SettingsTest, SwitchesWorkAtOnceAndLater) {
   Open<WGSettingsMiniPopup>();
   const auto state = [] {
-    return Concat(WGSoundController::IsEnabled(), WGMusicController::IsEnabled(), notifications);
+    return Concat(WGSoundController::IsEnabled(), WGMusicController::IsEnabled(),
+                  LocalNotificationsPlugin::notification_status());
   };
   TapOn("Sound");
   EXPECT_EQ(state(), Concat(false, false, true)) << "who wants silence wants no music";

@@ -1,10 +1,9 @@
-// Who else hands out the trivia game's gift boxes: the end of a chapter, and tournaments.
+// What tournaments hand out in the trivia game: a gift box of expert cards.
 
-#include "games/trivia/completion/QuizEndHooks.h"
+#include "games/trivia/Quizline.h"
 #include "games/trivia/daily/QZRGiftRewardManager.h"
 #include "games/trivia/daily/QZRGiftRewardPopup.h"
 #include "games/trivia/experts/QZRExpertsController.h"
-#include "games/trivia/round/QuizHooks.h"
 #include "social/tournaments/TournamentCards.h"
 
 #include <algorithm>
@@ -12,17 +11,6 @@
 using enum GiftRewardSource;
 
 namespace {
-
-const Answer chapter(kTrivia, QuizEndHooks::Get().openChapterGift, [](Action taken, Action back) {
-  QZRGiftRewardPopup* const popup = QZRGiftRewardPopup::Offer(ChapterReward, back);
-  if (!popup) return back();
-  popup->OnGiftBoxOpened.Add(taken);
-});
-
-const Answer owned(kTrivia, QuizEndHooks::Get().expertsUnlocked, [] {
-  const auto* const experts = QZRExpertsController::Instance();
-  return experts ? static_cast<int>(experts->getProgress().size()) : 0;
-});
 
 struct ExpertCards : TournamentCards {
   Gift Give(int cards) const override {

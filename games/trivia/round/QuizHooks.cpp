@@ -1,8 +1,0 @@
-#include "games/trivia/round/QuizHooks.h"
-
-QuizHooks& QuizHooks::Get() {
-  static auto& hooks = *new QuizHooks;
-  return hooks;
-}
-
-static const QuizHooks& listed = QuizHooks::Get();
