@@ -125,7 +125,7 @@ TEST_F(PlayedDeviceTest, TheRatingIsAskedForAndPaidOnce) {
   Start();
   Do("until Play");
   Do("wait 2");
-  Do(R"(player {"level": 15})");
+  Do(R"(player {"level": 65})");
   ASSERT_TRUE(getToIt());
   const int before = Ask("player")["credits"].Int();
   for (const char* command : {"tap Star5", "tap Submit", "wait 0.5", "tap Share", "leave"})

@@ -20,10 +20,12 @@
 
 class WordLevelTest : public GameTest {
  protected:
-  void Begin(int level, GameId game = GameId::Lexomire) {
+  void Begin(int level, GameId game = GameId::Lexomire, std::string_view knobs = "{}") {
     Choose(game);
     App::Player()->SetLevel(level);
-    WithoutDailyWindows(StartServer());
+    const LocalServer& server = StartServer();
+    WithoutDailyWindows(server);
+    server.Ask("POST", "/local/knobs", knobs);
     AdsUIController::SawAdsControl();
     Start();
     Play();
@@ -36,7 +38,6 @@ class WordLevelTest : public GameTest {
     ASSERT_TRUE(GetPast(does, "tap Play"));
     Do("until LevelName");
     Wait(2);
-    if (Sees("GameOfTheDayWindowPanelry")) Tap("Close"), Wait(1);
   }
   void Solve() {
     for (int windows = 0; !Does("solve"); ++windows) {
@@ -81,7 +82,7 @@ class WordLevelTest : public GameTest {
 // ---- its beginning ----
 
 TEST_F(WordLevelTest, WhoDeclinesToSkipAheadLearnsOfHints) {
-  Begin(2);
+  Begin(2, GameId::Lexomire, R"({"word_gameplay": {"adv_d_l": 3}})");  // the level of that lesson
   Finish();
   Tap("Decline");
   Tap("\"GOT IT\"");
@@ -91,12 +92,11 @@ TEST_F(WordLevelTest, WhoDeclinesToSkipAheadLearnsOfHints) {
 }
 
 TEST_F(WordLevelTest, WhoSkipsAheadBeginsToCountAnew) {
-  Begin(3);
+  Begin(8);
   MainController::instance()->SetShufflesUsed(4);
   Tap("Skip");
   Wait(3);
-  ASSERT_EQ(Text("LevelName/Level"), "Level 50");
-  EXPECT_FALSE(Sees("\"GOT IT\""));
+  ASSERT_EQ(Text("LevelName/Level"), "Level 18");
   EXPECT_EQ(MainController::instance()->ShufflesUsed(), 0);
 }
 

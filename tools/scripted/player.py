@@ -20,13 +20,13 @@ THINKING = {"Pairsnap": 1.5, "Larderlux": 1}  # seconds between moves, where not
 
 # What he likes to tap, best first, by a button's name or its text.
 LIKED = [re.compile(pattern, re.I) for pattern in (
-    r"collect|claim|giftbox|rewards?$|addtopiggy",
+    r"collect|claim|giftbox|rewards?$|addtopiggy|^meet|^submit|^star5$",
     r"^(continue|next|ok|got it|accept|agree|choose|first|box2|piggy\d)|tap to",
     r"^(play|start|retry|try again|resume|let's)",
     r"^(close|no ?thanks|later|not now|give ?up|skip)",
-    r"^(back|home)",
+    r"^(back|home|leaveclubs)",
 )]
-NEVER = re.compile(r"\d[.,]\d\d\b|quit|exit|delete|reset|log ?out|leave|language|price", re.I)
+NEVER = re.compile(r"\d[.,]\d\d\b|quit|exit|delete|reset|log ?out|leave(?!clubs)|language|price", re.I)
 
 Answer = collections.namedtuple("Answer", "ok text records")
 Button = collections.namedtuple("Button", "path name text")
@@ -55,6 +55,8 @@ class Player:
         self.environment = dict(os.environ, LANG=language, LC_ALL="", LANGUAGE="")
         self.program, self.starts = None, 0
         self.errors = []
+        self.advanced = False  # whether he skips the easy levels when he may
+        self._hesitated = 0
         self.on_screen = lambda name: None  # called whenever he looks and sees another one
         self._screen, self._tried, self._idle_steps = None, collections.Counter(), 0
 
@@ -130,6 +132,9 @@ class Player:
             self.on_screen(screen)
         return buttons
 
+    def sees_window(self):
+        return any("/Windows/" in thing["path"] for thing in self.do("tree").records)
+
     @staticmethod
     def _name_of(things):
         paths = [re.sub(r"\[\d+\]", "", thing["path"]) for thing in things]
@@ -155,10 +160,14 @@ class Player:
             return rank + 3 * self._tried[button.path]
 
         buttons = [b for b in self.look() if not NEVER.search(b.name + " " + b.text)]
-        if "AdvancedPlayer" in self.screen:  # he is a beginner
-            self.do("key Back")
-        elif buttons:
-            self.tap(min(buttons, key=liking))
+        best = min(buttons, key=liking, default=None)
+        if "AdvancedPlayer" in self.screen:
+            self.do("tap Skip" if self.advanced else "key Back")
+        elif best and (liking(best) < 2 * len(LIKED) or self._hesitated >= 3):
+            self._hesitated = 0
+            self.tap(best)
+        elif best:  # the way on may still be fading in
+            self._hesitated += 1
         elif self._idle_steps % 5 == 4:
             self.do("tap 540,960" if self._idle_steps % 2 else "key Back")
 

@@ -12,7 +12,7 @@ namespace {
 class StarterPackTest : public ShopperTest {
  protected:
   void MeetTheOffer() {
-    Begin(24);
+    Begin(38);
     Enter(SceneType::Game);
     Wait(1);
     PassWindows("WGStarterPackPopup");
@@ -29,7 +29,7 @@ class StarterPackTest : public ShopperTest {
 TEST_F(StarterPackTest, IsDueOnlyAtItsLevelAndOnlyBeforeAPurchase) {
   Begin();
   for (const auto& [level, purchases, due] :
-       {std::tuple{23, 0, false}, {24, 0, true}, {25, 0, false}, {24, 1, false}}) {
+       {std::tuple{37, 0, false}, {38, 0, true}, {39, 0, false}, {38, 1, false}}) {
     player().SetLevel(level);
     player().num_purchase = purchases;
     EXPECT_EQ(Starter::featureRelavent(), due) << level << " " << purchases;
@@ -45,7 +45,7 @@ TEST_F(StarterPackTest, ComesOnceUnaskedAndLastsADay) {
   PassWindows("WGStarterPackPopup");
   EXPECT_FALSE(Sees("WGStarterPackPopup"));
 
-  player().SetLevel(26);
+  player().SetLevel(40);
   player().SaveState();
   Do("clock +23h");
   StartAgain();

@@ -53,8 +53,8 @@ TEST_F(PiggyTest, TheLastPurchaseAndTheLevelChooseTheOffer) {
                {3.98f, 1125, "Lapsed1 Mid", 230, 720, 300, 33},
                {3.99f, 1999, "Lapsed2 Mid", 230, 2900, 700, 40},
                {8.99f, 2000, "Lapsed2 High", 450, 2900, 1200, 40},
-               {9, 24, "Lapsed3 Low", 100, 9400, 1000, 50}};
-  Begin();
+               {9, 28, "Lapsed3 Low", 100, 9400, 1000, 50}};
+  Begin(28);
   Meet();
   for (const auto& expected : cases) {
     BoughtLongAgo(expected.dollars);
@@ -76,7 +76,7 @@ TEST_F(PiggyTest, TheLastPurchaseAndTheLevelChooseTheOffer) {
 }
 
 TEST_F(PiggyTest, ABuyerGetsOneOnlyWhenLapsedAndShortOfCoins) {
-  Begin();
+  Begin(28);
   Meet();
   const auto offered = [](auto change) {
     BoughtLongAgo(1);
@@ -92,13 +92,13 @@ TEST_F(PiggyTest, ABuyerGetsOneOnlyWhenLapsedAndShortOfCoins) {
 }
 
 TEST_F(PiggyTest, ReadsBothFormsOfItsDataAndStaysAwayWhenTheyAreBroken) {
-  Begin();
+  Begin(28);
   Meet(R"(PiggyBank {"econ": {"st_ob": "300", "s_c": [1], "b_e_m": "x"}})");
   EXPECT_EQ(piggy().goldCurrencyTarget, 300);
   EXPECT_EQ(piggy().playerSpendLow, 399);
   EXPECT_EQ(piggy().bundleDurationMinutes, 240);
   for (const char* data :
-       {R"(PiggyBank {"economy": {"levels": {"low": 5}}})", R"(PiggyBank {"econ": {"ul": 25}})",
+       {R"(PiggyBank {"economy": {"levels": {"low": 5}}})", R"(PiggyBank {"econ": {"ul": 29}})",
         R"(PiggyBank {"economy": {"objective_golden": {"low": 0, "mid": 0, "high": 0}}})"}) {
     Do(Concat("event ", data));
     EXPECT_FALSE(PiggyBankHandler::Instance) << data;
@@ -108,7 +108,7 @@ TEST_F(PiggyTest, ReadsBothFormsOfItsDataAndStaysAwayWhenTheyAreBroken) {
 }
 
 TEST_F(PiggyTest, GoldenCurrencyWaitsUntilItIsSeenFallingIn) {
-  Begin();
+  Begin(28);
   Meet();
   events().OnAppleAwarded(60);
   ComeBack();
@@ -132,7 +132,7 @@ TEST_F(PiggyTest, GoldenCurrencyWaitsUntilItIsSeenFallingIn) {
 }
 
 TEST_F(PiggyTest, AFullOneExpiresAlsoWithItsWindowOpenAndThenRests) {
-  Begin();
+  Begin(28);
   Meet(R"(PiggyBank {"economy": {"feature_cool_days": 1}})");
   piggy().HackSetBundleReady();
   OpenFromLevel();
@@ -154,7 +154,7 @@ TEST_F(PiggyTest, AFullOneExpiresAlsoWithItsWindowOpenAndThenRests) {
 }
 
 TEST_F(PiggyTest, OneThatExpiredWhileTheGameWasClosedRestsToo) {
-  Begin();
+  Begin(28);
   Meet();
   piggy().HackSetBundleReady();
   ComeBack();
@@ -165,7 +165,7 @@ TEST_F(PiggyTest, OneThatExpiredWhileTheGameWasClosedRestsToo) {
 }
 
 TEST_F(PiggyTest, ADamagedCycleOrThatOfAnEarlierRunStartsAfresh) {
-  Begin();
+  Begin(28);
   Meet();
   piggy().HackSetBundleAlmostReady();
   piggy().OnAppleAwarded(1);
@@ -182,7 +182,7 @@ TEST_F(PiggyTest, ADamagedCycleOrThatOfAnEarlierRunStartsAfresh) {
 }
 
 TEST_F(PiggyTest, WithoutNetworkOrPaymentItSaysSoAndComesBack) {
-  Begin();
+  Begin(28);
   Meet();
   piggy().HackSetBundleReady();
   EXPECT_NE(Reminder("PB_REMINDER"), DateTime());
@@ -212,7 +212,7 @@ TEST_F(PiggyTest, WithoutNetworkOrPaymentItSaysSoAndComesBack) {
 }
 
 TEST_F(PiggyTest, APurchaseThatArrivesAtTheNextStartEndsItToo) {
-  Begin();
+  Begin(28);
   Meet();
   piggy().HackSetBundleReady();
   const Decimal before = Coins();
@@ -231,7 +231,7 @@ TEST_F(PiggyTest, APurchaseThatArrivesAtTheNextStartEndsItToo) {
 // ---- the tiered one ----
 
 TEST_F(PiggyTest, TheAveragePurchaseChoosesTheTierAndUnboughtOnesWalkDown) {
-  Begin();
+  Begin(28);
   Meet("PiggyBankV2");
   const auto next = [] {
     PiggyBankV2Handler::HackResetFeatureCooldown();
@@ -253,7 +253,7 @@ TEST_F(PiggyTest, TheAveragePurchaseChoosesTheTierAndUnboughtOnesWalkDown) {
 }
 
 TEST_F(PiggyTest, TheTieredOneSellsWhatItHoldsAndLeavesTheOtherAlone) {
-  Begin();
+  Begin(28);
   Meet();
   Do("event PiggyBankV2");
   Dismiss();
@@ -277,7 +277,7 @@ TEST_F(PiggyTest, TheTieredOneSellsWhatItHoldsAndLeavesTheOtherAlone) {
 }
 
 TEST_F(PiggyTest, ItsRowHasABarWhileATieredRunOnlyLingers) {
-  Begin();
+  Begin(28);
   Do(R"(server POST /local/events {"type": "PiggyBankV2", "start": -900, "end": -600})");
   Meet();
   ASSERT_TRUE(PiggyBankV2Handler::Instance);
@@ -289,7 +289,7 @@ TEST_F(PiggyTest, ItsRowHasABarWhileATieredRunOnlyLingers) {
 }
 
 TEST_F(PiggyTest, AFullTieredOneGreetsInTheLobbyOnceAndClosesWithItsCycle) {
-  Begin();
+  Begin(28);
   Meet("PiggyBankV2");
   tiered().HackSetBundleReady();
   GoTo(SceneType::Lobby);
@@ -324,7 +324,7 @@ TEST(PlayedPiggyTest, IsFilledByLevelsAndBoughtOnceThoughTheGameIsKilled) {
       ASSERT_THAT(game->Do(command), HasSubstr("ok")) << command << game->Do("tree");
   };
   start();
-  run({"event none", "knob word_gameplay.ac_l -1", R"(player {"level": 20})", "event PiggyBank",
+  run({"event none", "knob word_gameplay.ac_l -1", R"(player {"level": 28})", "event PiggyBank",
        "tap Play"});
   for (int step = 0; step < 80 && game->Text("Sale/Buy").empty(); ++step) {
     const auto does = [&](const std::string& command) { return game->Does(command); };

@@ -136,7 +136,7 @@ TEST_F(DailyBonusTest, ASecondTryAtAVideoLeadsBackToTheBoxes) {
 }
 
 TEST_F(DailyBonusTest, TheCountdownRunsOutInTheOpenPopupAndAnOfferFollowsThePick) {
-  Begin(30);
+  Begin(45);
   App::getGameEcon()->dailyBonusHours = 26;
   Pick();
   EXPECT_THAT(Text("Timer"), HasSubstr("25:59:"));

@@ -52,9 +52,9 @@ class GameOfTheDayTest : public GameTest {
 };
 
 TEST_F(GameOfTheDayTest, AGameThatWasOnceInstalledIsNotRecommendedAgain) {
-  Begin(11);
+  Begin(74);
   EXPECT_EQ(Chosen(), "");
-  App::Player()->SetLevel(12);
+  App::Player()->SetLevel(75);
   EXPECT_EQ(Chosen(), "Quiz");
   const std::string save = folder_.path() + "/data/Quizline";
   std::filesystem::create_directory(save);
@@ -67,6 +67,7 @@ TEST_F(GameOfTheDayTest, AGameThatWasOnceInstalledIsNotRecommendedAgain) {
 
 TEST_F(GameOfTheDayTest, ComesOnceADayAndPausesAfterSixInVain) {
   Begin(11);
+  Do("knob ad_display.android_playerLevel_gotw 12");  // early, where no other window is due
   Wait(3);  // the windows of the start have had their turn
   App::Player()->SetLevel(12);
   for (int day = 1; day <= 6; ++day) {
@@ -92,7 +93,7 @@ TEST(PlayedGameOfTheDayTest, LeadsToTheStoreAndStaysAwayAfterAKill) {
     }
     return !game.Text("GameName").empty();
   };
-  ASSERT_TRUE(game.Does("player {\"level\": 12}"));
+  ASSERT_TRUE(game.Does("player {\"level\": 75}"));
   ASSERT_TRUE(comes(game));
   ASSERT_TRUE(game.Does("wait 1") && game.Does("tap Install"));
   EXPECT_THAT(game.Do("opened"), HasSubstr("utm_source=gameoftheweekLexomire"));

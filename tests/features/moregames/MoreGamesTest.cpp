@@ -15,7 +15,7 @@ class MoreGamesTest : public MenusTest {
   MoreGamesTest() {
     StartServer();
     Files::MakeFolder(folder_ / "data/Pocketril");  // one of the others has been played here
-    Enter(30);
+    Enter(45);
     EXPECT_TRUE(Until(InstalledAppsPlugin::Fetched));
   }
 };
@@ -41,6 +41,7 @@ TEST_F(MoreGamesTest, LeavesThoseAloneWhoHaveNone) {
   std::filesystem::remove(folder_ / "data/Pocketril");
   InstalledAppsPlugin::UpdateInstalledApps();
   Manager::Refresh();
+  Manager::DigestMoreGamesKnobs(Json().Set("c_days", 7).Set("np_del", 14));
   for (int day = 1; day <= 7; ++day) {
     ASSERT_TRUE(Manager::ReadyToShowInBonusFlow()) << day;
     Manager::ShowPopupDuringBonusCollectFlow();
