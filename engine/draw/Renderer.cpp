@@ -26,8 +26,9 @@ SDL_Renderer* CreateRenderer(SDL_Window* window, Uint32 flags) {
 // sides.
 SDL_Rect PlaceFor(const RendererOptions& options) {
   constexpr int kTitleBar = 40;
+  if (options.hidden) return {0, 0, 16, 16};  // it is never drawn into, see Resize
   SDL_Rect free;
-  if (!options.fitDisplay || options.hidden || SDL_GetDisplayUsableBounds(0, &free) != 0)
+  if (!options.fitDisplay || SDL_GetDisplayUsableBounds(0, &free) != 0)
     return {SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, options.width, options.height};
   const int room = std::max(free.h - 2 * kTitleBar, 1);
   const int height = std::min({options.height, room, free.w * options.height / options.width});

@@ -2,11 +2,13 @@
 
 #include "engine/data/Json.h"
 #include "engine/data/Text.h"
+#include "engine/draw/Atlas.h"
 #include "engine/draw/Renderer.h"
 #include "engine/play/Driver.h"
 #include "engine/play/Sight.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Screen.h"
+#include "engine/ui/Sprites.h"
 #include "engine/ui/touch/Input.h"
 
 #include <chrono>
@@ -198,6 +200,16 @@ static DriverAnswer Shot(Driver& driver, const std::string& file) {
   return Ok(Concat(picture.width(), " x ", picture.height()));
 }
 
+static DriverAnswer Pages(Driver&, const std::string&) {
+  DriverAnswer answer = Ok();
+  for (const TextureRef& page : Sprites::atlas().pages()) {
+    if (!page->loaded()) continue;
+    const int kilobytes = page->width() * page->height() * int(sizeof(Rgba)) / 1024;
+    answer.Add(Json().Set("page", page->path()).Set("KB", kilobytes));
+  }
+  return answer;
+}
+
 // Turning the phone, or another phone.
 static DriverAnswer Size(Driver&, const std::string& size) {
   constexpr int kSmallest = 100, kLargest = 4096;
@@ -251,6 +263,7 @@ static const DriverCommand commands[] = {
     {"gone", "NAME", "waits until it is out of sight, 30 seconds at most", Gone},
     {"tree", "", "all that is in sight: path, middle, size, text, sprite, value, touch", Tree},
     {"shot", "FILE.png", "saves what is on the screen", Shot},
+    {"pages", "", "the pages of art that take memory now", Pages},
     {"size", "W H", "the screen's pixels; 1440 1080 is a tablet on its side", Size},
     {"errors", "", "the error lines of the log since the last time asked", Errors,
      DriverCommand::kFromAfar},

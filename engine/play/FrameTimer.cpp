@@ -3,19 +3,17 @@
 #include "engine/data/Text.h"
 #include "engine/play/Driver.h"
 
-#include <algorithm>
 #include <cmath>
 #include <ctime>
+#include <map>
 #include <utility>
 
 namespace {
 
 constexpr double kLate = 8;  // milliseconds: half a frame
 
-struct Times {
-  int frames = 0, late = 0;
-  double sum = 0, longest = 0;
-} times;
+// Counted by tenths of a millisecond, so that they take no more room however long nobody asks.
+std::map<long, int> framesByTenths;
 
 double ThreadMilliseconds() {
   timespec now;
@@ -24,23 +22,29 @@ double ThreadMilliseconds() {
 }
 
 DriverAnswer Tell(Driver&, const std::string&) {
-  const Times told = std::exchange(times, {});
-  const auto tenths = [](double value) { return std::round(value * 10) / 10; };
-  return DriverAnswer::Ok(Concat(told.frames, " frames, mean ",
-                                 tenths(told.sum / std::max(told.frames, 1)), " ms, longest ",
-                                 tenths(told.longest), " ms, ", told.late, " over ", kLate, " ms"));
+  const std::map<long, int> told = std::exchange(framesByTenths, {});
+  int frames = 0, late = 0, passed = 0;
+  for (const auto& [tenths, count] : told) frames += count;
+  double median = 0, longest = 0;
+  Json counts = Json::EmptyObject();
+  for (const auto& [tenths, count] : told) {
+    longest = double(tenths) / 10;
+    if (2 * passed < frames) median = longest;
+    if (longest > kLate) late += count;
+    passed += count;
+    counts.Set(ToText(longest), count);
+  }
+  return DriverAnswer::Ok(Concat(frames, " frames, median ", median, " ms, longest ", longest,
+                                 " ms, ", late, " over ", kLate, " ms"))
+      .Add(counts);
 }
 
-const DriverCommand frames("frames", "", "processor time of the frames since last asked", Tell);
+const DriverCommand frames("frames", "", "how many frames took how many ms since last asked", Tell);
 
 }  // namespace
 
 FrameTimer::FrameTimer() : began_(ThreadMilliseconds()) {}
 
 FrameTimer::~FrameTimer() {
-  const double took = ThreadMilliseconds() - began_;
-  ++times.frames;
-  times.late += took > kLate;
-  times.sum += took;
-  times.longest = std::max(times.longest, took);
+  ++framesByTenths[std::lround((ThreadMilliseconds() - began_) * 10)];
 }
