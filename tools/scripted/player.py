@@ -20,9 +20,9 @@ THINKING = {"Pairsnap": 1.5, "Larderlux": 1}  # seconds between moves, where not
 
 # What he likes to tap, best first, by a button's name or its text.
 LIKED = [re.compile(pattern, re.I) for pattern in (
-    r"collect|claim|giftbox|rewards?$|addtopiggy|^meet|^submit|^star5$",
+    r"collect(?!ion)|claim|giftbox|rewards?$|addtopiggy|^meet|^submit|^star5$",
     r"^(continue|next|ok|got it|accept|agree|choose|first|box2|piggy\d)|tap to",
-    r"^(play|start|retry|try again|resume|let's)",
+    r"^(play(?!time)|start|retry|try again|resume|let's)",
     r"^(close|no ?thanks|later|not now|give ?up|skip)",
     r"^(back|home|leaveclubs)",
 )]

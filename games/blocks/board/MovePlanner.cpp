@@ -126,8 +126,8 @@ class Planner {
     const Bits filled = future.filled;
     for (const Line& line : lines_) {
       if ((line.cells & ~filled).any()) continue;
-      future.gained += (line.wanted ? 16.f : 4.f) + 8 * Count(line.cells & future.dots) +
-                       10 * Count(line.cells & future.stones) +
+      future.gained += (line.wanted ? 16.f : 4.f) + 24 * Count(line.cells & future.dots) +
+                       24 * Count(line.cells & future.stones) +
                        2 * Count(line.cells & future.wantedColor);
       const Bits stays = ~line.cells | future.wholeStones;
       future.filled &= stays;
@@ -139,7 +139,8 @@ class Planner {
     return future;
   }
 
-  // Free room in one piece is good, and so are lines that are nearly full and worth clearing.
+  // Free room in one piece is good, and so are lines that are nearly full and worth clearing. One
+  // with dots or stones must outweigh the short lines at a board's edge, which are easier to fill.
   float Promise(const Future& future) const {
     const Bits free = board_ & ~future.filled;
     const Bits beside = free << 1 | free >> 1 | free << kStride | free >> kStride;
@@ -148,7 +149,7 @@ class Planner {
     for (const Line& line : lines_) {
       const float full = Count(line.cells & future.filled) / Count(line.cells);
       const bool serves = (line.cells & (future.dots | future.stones)).any();
-      promise += full * full * ((serves ? 7.f : 1.f) + (line.wanted ? 6.f : 0.f));
+      promise += full * full * ((serves ? 20.f : 1.f) + (line.wanted ? 6.f : 0.f));
     }
     return promise;
   }

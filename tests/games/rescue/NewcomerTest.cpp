@@ -24,7 +24,7 @@ TEST(PlayedRescueTest, ANewcomerRescuesAPetGivesALevelUpAndIsKilled) {
   ASSERT_TRUE(game.Does("until \"Level 2\""));
   EXPECT_EQ(game.Number("Lives/Heart"), 4);
   ASSERT_TRUE(GetPast([&](const std::string& tap) { return game.Does(tap); }, "tap Shelter"));
-  EXPECT_TRUE(game.Does("until \"PET SHELTER 1/12\""));
+  EXPECT_TRUE(game.Does("until \"PET SHELTER 1/5000\""));
 }
 
 }  // namespace
