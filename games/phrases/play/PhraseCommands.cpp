@@ -22,11 +22,14 @@ static DriverAnswer PressNextKey(Driver& driver, const SWQGameplayState& game) {
   return Press(driver, "Key" + Phrases::Text(NextKey(game)));
 }
 
+static bool CanBuyNext(const SWQGameplayState& game) {
+  return game.First(Blank) >= 0 && game.tokensRemaining >= SWQEcon::Get().CostOf(NextKey(game));
+}
+
 // Buys so many letters of the phrase, or as many as the tokens allow.
 static DriverAnswer Buy(Driver& driver, const Controller& level, int letters) {
   const SWQGameplayState& game = level.currentGame;
-  for (; letters > 0 && game.First(Blank) >= 0; --letters) {
-    if (game.tokensRemaining < SWQEcon::Get().CostOf(NextKey(game))) break;
+  for (; letters > 0 && CanBuyNext(game); --letters) {
     const size_t bought = game.lettersPurchased.size();
     if (const DriverAnswer answer = PressNextKey(driver, game); !answer.ok) return answer;
     if (game.lettersPurchased.size() == bought) return DriverAnswer::Error("the key was not taken");
@@ -60,7 +63,10 @@ static DriverAnswer Solve(Driver& driver, int moves) {
   if (!level->IsOpen()) return DriverAnswer::Error("no phrase is left to guess");
   if (level->IsSolveModeOn())
     if (const DriverAnswer answer = Press(driver, "ExitSolve"); !answer.ok) return answer;
-  if (moves != DriverSolver::kAll) return Buy(driver, *level, moves);
+  // Without the tokens for a letter, the one good move is to type the answer.
+  if (moves != DriverSolver::kAll)
+    return CanBuyNext(level->currentGame) ? Buy(driver, *level, moves)
+                                          : TypeAndSubmit(driver, *level);
 
   // The first tutorial has no solve button, and the second shows it after one right letter.
   const int letters = level->IsKeyboardTutorial() ? moves : level->IsTokenFeatureTutorial() ? 1 : 0;

@@ -37,6 +37,13 @@ TEST(PhraseRoadTest, ANewcomerPlaysBothTutorialsAndAKillLosesNothing) {
   ASSERT_TRUE(game.Does("solve"));
   pickACard(game);
   EXPECT_EQ(game.Text("Chapter"), "2/10 Levels");
+
+  // Without tokens for a letter, a single move still leads on.
+  ASSERT_TRUE(game.Does(R"(knob word_gameplay.swq_gp {"itb": 1})") && game.Does("idle"));
+  ASSERT_TRUE(game.Does("tap NextPuzzle") && game.Does("gone NextPuzzle") && game.Does("wait 1"));
+  ASSERT_EQ(game.Number("Count"), 1);
+  ASSERT_TRUE(game.Does("solve 1"));
+  EXPECT_TRUE(game.Does("until Chest"));
   EXPECT_EQ(game.Do("errors").substr(0, 2), "ok");
 }
 
