@@ -16,6 +16,10 @@ bool GetOn(Does does) {
         "QZRGiftRewardPopup/Rewards", "Boxes/Box2", "Large/Choose", "Choice/First", "Book/Next",
         "\"COLLECT\"", "\"GOT IT\"", "\"OK\"", "Close"})
     if (does("tap " + name)) return true;
+  // The forest's chests, and the rival to whom an axe or a shovel leads.
+  for (const std::string name : {"Place/Chest", "\"LET'S GO\"", "Lesson/Target", "Picking/Target",
+                                 "Spot0/Cross", "Spot1/Cross", "Spot2/Cross", "Result/Leave"})
+    if (does("tap " + name)) return true;
   return does("tap Piggy1") && does("tap Piggy2") && does("tap Piggy3");  // a raid
 }
 

@@ -6,7 +6,7 @@
 #include "events/bundles/LimitedTimeBundlesManager.h"
 #include "features/alphabet/Alphabet2Manager.h"
 #include "features/alphabet/WGAlphabetCollectionBoxPopup.h"
-#include "tests/support/GameTest.h"
+#include "tests/features/alphabet/CollectorTest.h"
 #include "tests/support/GetOn.h"
 #include "words/board/Cell.h"
 #include "words/board/LineWord.h"
@@ -19,19 +19,11 @@ namespace {
 using Texts = Alphabet2Manager::Texts;
 using enum LetterRarity;
 
-class AlphabetTest : public GameTest {
+class AlphabetTest : public CollectorTest {
  protected:
   void Begin(int level = 101) {
     StartServer();
-    server().Ask("POST", "/local/knobs",
-                 R"({"word_gameplay": {"ac_l": -1, "lt_sb_v2": {"sch": []}}})");
-    App::Player()->SetLevel(level);
-    App::Player()->SetCredits(1000);
-    Prefs::UsedHint(false);
-    Prefs::SetHasUsedHintPicker(true);
-    Prefs::SetHasUsedHintMega(true);
-    Start();
-    Do("event none");
+    StartAtLevel(level);
     PassWindows();
   }
   void PassWindows() {

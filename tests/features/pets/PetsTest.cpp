@@ -10,7 +10,7 @@
 #include "features/pets/LXQPetsManager.h"
 #include "features/pets/screens/LXQPetsScreenUI.h"
 #include "net/ServerHandler.h"
-#include "tests/support/GameTest.h"
+#include "tests/features/alphabet/CollectorTest.h"
 #include "tests/support/GetOn.h"
 #include "ui/windows/Doors.h"
 #include "ui/windows/backdrop/GameMaskOverlay.h"
@@ -26,19 +26,11 @@ namespace {
 
 using Manager = LXQPetsManager;
 
-class PetsTest : public GameTest {
+class PetsTest : public CollectorTest {
  protected:
   void Begin(int level = 12) {
     WithoutDailyWindows(StartServer());
-    server().Ask("POST", "/local/knobs",
-                 R"({"word_gameplay": {"ac_l": -1, "lt_sb_v2": {"sch": []}}})");
-    App::Player()->SetLevel(level);
-    App::Player()->SetCredits(1000);
-    Prefs::UsedHint(false);
-    Prefs::SetHasUsedHintPicker(true);
-    Prefs::SetHasUsedHintMega(true);
-    Start();
-    Do("event none");
+    StartAtLevel(level);
     PassWindows();
   }
   void PassWindows() {

@@ -8,7 +8,7 @@
 #include "minigames/arrows/ArrowWheelUIController.h"
 #include "minigames/frame/MinigameManager.h"
 #include "tests/minigames/frame/MinigameTest.h"
-#include "tests/support/PlayedGame.h"
+#include "tests/minigames/frame/PlayedMinigame.h"
 
 #include <set>
 
@@ -173,24 +173,7 @@ TEST_F(ArrowWheelTest, BrokenSetsLeadHome) {
 }
 
 TEST(ArrowWheelPlayed, ACheckpointOutlivesAKill) {
-  const TestFolder data;
-  const LocalServer server;
-  WithoutDailyWindows(server);
-  for (const int level : {1, 6}) {
-    PlayedGame game(data.path(), "--server " + server.Url());
-    for (const char* step : {"until Play", "idle", R"(player {"level": 20})", "wait 1"})
-      ASSERT_TRUE(game.Does(step)) << step;
-    ASSERT_TRUE(GetPast([&](const std::string& tap) { return game.Does(tap); }, "tap Minigames"));
-    for (const char* step : {"until Games/ArrowWheel", "wait 1", "tap Games/ArrowWheel", "idle",
-                             "until TapArea", "wait 1"})
-      ASSERT_TRUE(game.Does(step)) << step;
-    EXPECT_EQ(game.Number("TopBar/Level"), level);
-    if (level > 1) break;
-    for (int i = 0; i < 5; ++i) ASSERT_TRUE(game.Does("solve"));
-    ASSERT_TRUE(game.Does("until MinigamesCheckpoint_Window"));
-    EXPECT_EQ(game.Do("errors").find("error"), std::string::npos);
-    game.Kill();
-  }
+  PlayToACheckpoint("ArrowWheel", "TapArea");
 }
 
 }  // namespace KVQ::Minigames::ArrowWheel

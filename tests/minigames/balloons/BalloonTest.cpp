@@ -4,6 +4,7 @@
 #include "minigames/balloons/WordBalloonGridGenerator.h"
 #include "minigames/balloons/WordBalloonManager.h"
 #include "tests/minigames/balloons/Solvable.h"
+#include "tests/minigames/frame/PlayedMinigame.h"
 #include "tests/minigames/frame/SpellingTest.h"
 
 #include <set>
@@ -156,5 +157,5 @@ TEST_F(BalloonTest, ADeadEndIsLostAndAContinueBringsTheBlockBack) {
 }
 
 TEST(BalloonPlayed, ToACheckpointThroughAKillAndHome) {
-  PlaySpellingGame("WordBalloons", "Balloons");
+  PlayToACheckpoint("WordBalloons", "Balloons");
 }

@@ -6,6 +6,7 @@
 #include "minigames/blocksnake/BlockSnakeManager.h"
 #include "minigames/blocksnake/BlockSnakeUIController.h"
 #include "tests/minigames/blocksnake/Solvable.h"
+#include "tests/minigames/frame/PlayedMinigame.h"
 #include "tests/minigames/frame/SpellingTest.h"
 
 using namespace KVQ::Minigames::SnackBlock;
@@ -131,5 +132,5 @@ TEST_F(BlockSnakeTest, ItPlaysTheSameAtThirtyFramesASecond) {
 }
 
 TEST(BlockSnakePlayed, ToACheckpointThatSurvivesAKill) {
-  PlaySpellingGame("BlockSnake", "TopBar/Pause", {"GiveUp", "Collect", "Home"});
+  PlayToACheckpoint("BlockSnake", "TopBar/Pause", {"GiveUp", "Collect", "Home"});
 }

@@ -1,6 +1,7 @@
 #include "minigames/bubbles/WordBubblesController.h"
 #include "minigames/bubbles/WordBubblesUIController.h"
 #include "tests/minigames/bubbles/Solvable.h"
+#include "tests/minigames/frame/PlayedMinigame.h"
 #include "tests/minigames/frame/SpellingTest.h"
 
 using namespace KVQ::Minigames::Bubbles;
@@ -117,5 +118,5 @@ TEST_F(BubblesTest, TimeCostsTheSpareLivesButNotUnderAPause) {
 }
 
 TEST(BubblesPlayed, ToACheckpointThroughAKillAndHome) {
-  PlaySpellingGame("WordBubbles", "Field");
+  PlayToACheckpoint("WordBubbles", "Field");
 }

@@ -2,6 +2,7 @@
 #include "economy/purchases/PurchaseProxy.h"
 #include "engine/ui/layout/Grid.h"
 #include "minigames/chain/WordChainManager.h"
+#include "tests/minigames/frame/PlayedMinigame.h"
 #include "tests/minigames/frame/SpellingTest.h"
 
 #include <set>
@@ -120,5 +121,5 @@ TEST_F(WordChainTest, EveryChainComesOnceInACycle) {
 }
 
 TEST(WordChainPlayed, FromTheLobbyToACheckpointThatOutlivesAKill) {
-  PlaySpellingGame("WordChain");
+  PlayToACheckpoint("WordChain");
 }

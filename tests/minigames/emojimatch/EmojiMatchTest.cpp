@@ -1,5 +1,6 @@
 #include "minigames/emojimatch/EmojiMatchController.h"
 #include "minigames/emojimatch/EmojiMatchUIController.h"
+#include "tests/minigames/frame/PlayedMinigame.h"
 #include "tests/minigames/frame/SpellingTest.h"
 
 #include <set>
@@ -67,5 +68,5 @@ TEST_F(EmojiMatchTest, WrongTiesAndTheClockCostLivesButAPauseDoesNot) {
 }
 
 TEST(EmojiMatchPlayed, ToACheckpointThatSurvivesAKill) {
-  PlaySpellingGame("EmojiMatch", "Pictures0");
+  PlayToACheckpoint("EmojiMatch", "Pictures0");
 }

@@ -2,6 +2,7 @@
 #include "minigames/fill/WordFillManager.h"
 #include "minigames/fill/WordFillUIController.h"
 #include "tests/minigames/fill/Solvable.h"
+#include "tests/minigames/frame/PlayedMinigame.h"
 #include "tests/minigames/frame/SpellingTest.h"
 
 using namespace KVQ::Minigames::WordFill;
@@ -147,5 +148,5 @@ TEST_F(FillTest, TimeCostsLivesButNotUnderAPause) {
 }
 
 TEST(FillPlayed, ToACheckpointThroughAKillAndHome) {
-  PlaySpellingGame("WordFill", "Cell0", {"Pause", "Resume", "Pause", "Quit"});
+  PlayToACheckpoint("WordFill", "Cell0", {"Pause", "Resume", "Pause", "Quit"});
 }

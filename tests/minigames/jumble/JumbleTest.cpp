@@ -1,6 +1,7 @@
 #include "app/econ/CurrencyController.h"
 #include "minigames/jumble/WordJumbleGameplayController.h"
 #include "minigames/jumble/WordJumbleLevel.h"
+#include "tests/minigames/frame/PlayedMinigame.h"
 #include "tests/minigames/frame/SpellingTest.h"
 
 using namespace KVQ::Minigames::WordJumble;
@@ -99,5 +100,5 @@ TEST_F(JumbleTest, AContinueDealsAgainAndACheckpointOutlastsAKill) {
 }
 
 TEST(JumblePlayed, ToACheckpointThroughAKillAndHome) {
-  PlaySpellingGame("WordJumble", "Word0");
+  PlayToACheckpoint("WordJumble", "Word0");
 }

@@ -1,5 +1,6 @@
 #include "app/player/Prefs.h"
 #include "minigames/memory/WordMemoryManager.h"
+#include "tests/minigames/frame/PlayedMinigame.h"
 #include "tests/minigames/frame/SpellingTest.h"
 
 using namespace KVQ::Minigames::WordMemory;
@@ -54,5 +55,5 @@ TEST_F(MemoryTest, CategoriesComeBackOnlyWhenNoOtherIsLargeEnough) {
 }
 
 TEST(MemoryPlayed, ToACheckpointThatSurvivesAKill) {
-  PlaySpellingGame("WordMemory", "Card1");
+  PlayToACheckpoint("WordMemory", "Card1");
 }

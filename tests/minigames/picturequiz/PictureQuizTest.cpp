@@ -6,6 +6,7 @@
 #include "minigames/picturequiz/ImageQuizMinigameManager.h"
 #include "minigames/picturequiz/ImageQuizUIController.h"
 #include "net/downloads/ImageRequest.h"
+#include "tests/minigames/frame/PlayedMinigame.h"
 #include "tests/minigames/frame/SpellingTest.h"
 
 #include <set>
@@ -122,5 +123,5 @@ TEST_F(PictureQuizTest, OfflineItPlaysThePicturesThatAreHereAndThenSaysSo) {
 }
 
 TEST(PictureQuizPlayed, ToACheckpointThatSurvivesAKill) {
-  PlaySpellingGame("ImageQuiz", "Place0");
+  PlayToACheckpoint("ImageQuiz", "Place0");
 }

@@ -1,5 +1,6 @@
 #include "economy/purchases/PurchaseProxy.h"
 #include "minigames/quiz/WordQuizManager.h"
+#include "tests/minigames/frame/PlayedMinigame.h"
 #include "tests/minigames/frame/SpellingTest.h"
 
 #include <set>
@@ -91,5 +92,5 @@ TEST_F(WordQuizTest, ThePoolTellsWhatWasPlayed) {
 }
 
 TEST(WordQuizPlayed, FromTheLobbyToACheckpointThatOutlivesAKill) {
-  PlaySpellingGame("WordQuiz");
+  PlayToACheckpoint("WordQuiz");
 }

@@ -3,6 +3,7 @@
 #include "minigames/riddles/TwoEmojisFTUXManager.h"
 #include "minigames/riddles/TwoEmojisManager.h"
 #include "minigames/riddles/TwoEmojisUIController.h"
+#include "tests/minigames/frame/PlayedMinigame.h"
 #include "tests/minigames/frame/SpellingTest.h"
 
 #include <set>
@@ -99,5 +100,5 @@ TEST_F(TwoEmojisTest, AWrongAnswerShowsTheRightOneAndCountsOnce) {
 }
 
 TEST(TwoEmojisPlayed, ToACheckpointThatSurvivesAKill) {
-  PlaySpellingGame("TwoEmojis");
+  PlayToACheckpoint("TwoEmojis");
 }

@@ -3,7 +3,7 @@
 #include "minigames/whack/WhackItem.h"
 #include "minigames/whack/WhackUIController.h"
 #include "tests/minigames/frame/MinigameTest.h"
-#include "tests/support/PlayedGame.h"
+#include "tests/minigames/frame/PlayedMinigame.h"
 
 using namespace KVQ::Minigames::Whack;
 
@@ -79,28 +79,5 @@ TEST_F(WhackTest, OnlyLevelsThatCanBeWonAreDealtAndNoneTwice) {
 }
 
 TEST(PlayedWhackTest, ACheckpointOutlastsAKill) {
-  const TestFolder data;
-  const LocalServer server;
-  WithoutDailyWindows(server);
-  const auto enter = [](PlayedGame& game) {
-    ASSERT_TRUE(game.Does("idle"));
-    ASSERT_TRUE(GetPast([&](const std::string& tap) { return game.Does(tap); }, "tap Minigames"));
-    for (const char* command :
-         {"until Games/Whack", "wait 1", "tap Games/Whack", "idle", "until Field", "wait 1"})
-      ASSERT_TRUE(game.Does(command)) << command;
-  };
-  {
-    PlayedGame game(data.path(), "--server " + server.Url());
-    for (const char* command : {"until Play", "idle", R"(player {"level": 20})", "wait 1"})
-      ASSERT_TRUE(game.Does(command)) << command;
-    enter(game);
-    for (int level = 0; level < 5; ++level) ASSERT_TRUE(game.Does("solve"));
-    ASSERT_TRUE(game.Does("until MinigamesCheckpoint_Window"));
-    EXPECT_EQ(game.Do("errors").find("error"), std::string::npos);
-    game.Do("kill");
-  }
-  PlayedGame game(data.path(), "--server " + server.Url());
-  ASSERT_TRUE(game.Does("until Play"));
-  enter(game);
-  EXPECT_EQ(game.Text("TopBar/Level"), "LVL 6");
+  PlayToACheckpoint("Whack", "Field");
 }

@@ -1,6 +1,7 @@
 #include "minigames/worddrop/IceCreamController.h"
 #include "minigames/worddrop/WordDropController.h"
 #include "minigames/worddrop/WordDropUIController.h"
+#include "tests/minigames/frame/PlayedMinigame.h"
 #include "tests/minigames/frame/SpellingTest.h"
 
 using namespace KVQ::Minigames::WordDrop;
@@ -82,5 +83,5 @@ TEST_F(WordDropTest, ScoopsFallTheSameAtThirtyFramesASecond) {
 }
 
 TEST(WordDropPlayed, ToACheckpointThatSurvivesAKill) {
-  PlaySpellingGame("WordDrop", "Wafer", {"Pause", "Resume", "Pause", "Quit"});
+  PlayToACheckpoint("WordDrop", "Wafer", {"Pause", "Resume", "Pause", "Quit"});
 }

@@ -55,7 +55,12 @@ TEST(PlayedChestsTest, ANewcomerIsLedFromTheLastTreeOfTheThirdForestToHisFirstRa
   const TestFolder data;
   const LocalServer server;
   PlayedGame game(data.path(), "--game Groveline --server " + server.Url());
-  const auto tap = [&](const std::string& command) { return game.Does(command); };
+  bool dug = false;
+  const auto tap = [&](const std::string& command) {
+    const bool done = game.Does(command);
+    dug |= done && command == "tap Spot2/Cross";
+    return done;
+  };
   const auto first = [&](const std::string& command) {
     return Json::Parse(Split(game.Do(command), "\n").front()).value_or(Json());
   };
@@ -68,17 +73,12 @@ TEST(PlayedChestsTest, ANewcomerIsLedFromTheLastTreeOfTheThirdForestToHisFirstRa
 
   const auto mine = [&] { return Json(first("server GET /local/forests")["forests"][size_t{0}]); };
   const auto step = [&] {
-    for (const std::string name : {"\"LET'S GO\"", "Lesson/Target", "Target", "Spot0/Cross",
-                                   "Spot1/Cross", "Spot2/Cross", "Leave", "Place/Chest"})
-      if (game.Does("tap " + name)) return name;
-    if (GetOn(tap)) return std::string();
+    if (GetOn(tap)) return;
     const std::string chestWord = first("chests")["word"].Text();
     game.Does(chestWord.empty() ? "solve" : "swipe " + chestWord);
-    return std::string();
   };
-  bool dug = false;
   for (int steps = 0; steps < 400 && !(dug && game.Text("GVQLevelCompletePopup") != ""); ++steps) {
-    dug |= step() == "Spot2/Cross";
+    step();
     game.Do("wait 1.5");
   }
   ASSERT_TRUE(dug);

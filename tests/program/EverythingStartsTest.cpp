@@ -1,0 +1,235 @@
+// Each game, each type of event and each mini-game in the real program, with all that is shipped.
+// The program itself tells which events and mini-games there are, so a new one is played too.
+
+#include "engine/data/Json.h"
+#include "engine/data/Text.h"
+#include "tests/minigames/frame/PlayedMinigame.h"
+#include "tests/support/GetOn.h"
+#include "tests/support/PlayedGame.h"
+
+#include <gmock/gmock.h>
+#include <optional>
+#include <set>
+
+namespace {
+
+using Names = std::set<std::string>;
+
+class Visit : public testing::Test {
+ protected:
+  // After a kill, if it runs.
+  void Start(const std::string& id) {
+    game.emplace(data.path(), "--game " + id + " --server " + server.Url());
+    ASSERT_FALSE(Lines("events").empty());  // waits for the start and the feed
+  }
+  bool Does(const std::string& command) { return game->Does(command); }
+  void Settle() { Does("idle"), Does("wait 1"); }
+  void ExpectNoErrors() { EXPECT_EQ(Trim(game->Do("errors")), "ok"); }
+
+  std::vector<Json> Lines(const std::string& command) {
+    std::vector<Json> lines;
+    for (const std::string& line : Split(game->Do(command), "\n"))
+      if (line.starts_with('{')) lines.push_back(Json::Parse(line).value());
+    return lines;
+  }
+  // The paths of all that a finger can reach.
+  Names Buttons() {
+    Names paths;
+    for (const Json& thing : Lines("tree"))
+      if (thing["touch"].Bool()) paths.insert(thing["path"].Text());
+    return paths;
+  }
+  bool Reaches(const std::string& name) {
+    return std::ranges::any_of(Buttons(),
+                               [&](auto& path) { return ("/" + path).ends_with("/" + name); });
+  }
+  bool TapFirst(std::initializer_list<std::string> names) {
+    return std::ranges::any_of(names, [this](auto& name) { return Does("tap " + name); });
+  }
+  bool TapOn() {
+    return GetOn([this](const std::string& tap) { return Does(tap); });
+  }
+  // Takes a step, lets a second pass, and so on. A failure tells where the player is stuck.
+  template <class Goal, class Step>
+  testing::AssertionResult Reach(Goal reached, Step step) {
+    for (int steps = 0; steps < 200; ++steps) {
+      if (reached()) return testing::AssertionSuccess();
+      step();
+      Settle();
+    }
+    return testing::AssertionFailure() << "stuck at " << testing::PrintToString(Buttons());
+  }
+
+  const TestFolder data;
+  const LocalServer server;
+  std::optional<PlayedGame> game;
+};
+
+// ---- the games and their events ----
+
+const std::string kVeteran = R"(player {"level": 200})";
+
+struct Road {
+  std::string id;
+  int levels = 3;                        // that a newcomer wins
+  std::string home = "Lobby/Safe/Play";  // a button of the screen that shows the events
+  std::vector<std::string> unlockEvents = {kVeteran};
+};
+void PrintTo(const Road& road, std::ostream* out) {
+  *out << road.id;
+}
+
+const Road kRoads[] = {
+    {"Lexomire"},
+    {"Pocketril"},
+    {"Tilewhirl"},
+    {.id = "Groveline", .unlockEvents = {kVeteran, R"(forest {"forest": 10})"}},
+    {"Quizline"},
+    {"Saywheel"},
+    {"Pairsnap"},
+    {"Timberlyn"},
+    {"Pawlexa"},
+    {"Larderlux", 1, "Spin", {R"(restaurant {"taught": true, "level": 8, "spins": 100})"}},
+};
+
+class EachGame : public Visit, public testing::WithParamInterface<Road> {
+ protected:
+  int Level() { return Lines("player").at(0)["level"].Int(); }
+  // What stands between two levels in one game or another.
+  bool TapTowardsALevel() {
+    return TapFirst({"Start", "Forward", "AddChests", "ChestGroup/Chest", "Card 2", "Card 4",
+                     "Won/NoThanks", "NextQuiz", "NextPuzzle"});
+  }
+  testing::AssertionResult Win(int levels) {
+    const int goal = Level() + levels;
+    return Reach([&] { return Level() >= goal; },
+                 [&] { TapTowardsALevel() || TapOn() || Does("tap Play") || Does("solve"); });
+  }
+  testing::AssertionResult GoHome() {
+    return Reach([&] { return Reaches(GetParam().home); },
+                 [&] {
+                   TapFirst({"Home", "Close", "Back"}) || TapOn() || TapTowardsALevel() ||
+                       TapFirst({"Menu", "ToForest"});
+                 });
+  }
+
+  Names CalendarOf(const std::string& id) {
+    const Json plan =
+        Json::Parse(server.Ask("GET", "/games/" + id + "/local/calendar").body).value();
+    Names types;
+    for (const Json& run : plan["runs"]) types.insert(run["type"].Text());
+    return types;
+  }
+  // All that the game knows, but for those that are played in the default game and never run here.
+  Names EventTypes() {
+    const Names own = CalendarOf(GetParam().id), usual = CalendarOf("Lexomire");
+    Names types;
+    for (const Json& line : Lines("events"))
+      if (const std::string type = line["type"].Text(); own.contains(type) || !usual.contains(type))
+        types.insert(type);
+    EXPECT_THAT(own, testing::IsSubsetOf(types)) << "the calendar runs what the game does not know";
+    return types;
+  }
+
+  void OpenEvent(const std::string& type) {
+    ASSERT_TRUE(Does("event none"));
+    ASSERT_EQ(Trim(game->Do("event " + type)), "ok");
+    // Some have no button until a level, or a few, have been played.
+    for (int levels = 0;; ++levels) {
+      Does("wait 2");
+      ASSERT_TRUE(GoHome());
+      Settle();
+      const auto tap = [&] { return TapFirst({"Events/Event", "Column/" + type + "/Face"}); };
+      bool tapped = false;
+      ASSERT_TRUE(
+          Reach([&] { return (tapped = tap()) || Reaches(GetParam().home); }, [&] { GoHome(); }));
+      if (tapped) break;
+      ASSERT_LT(levels, 6) << "it has no button";
+      ASSERT_TRUE(Win(1));
+    }
+    // The card may have moved on to the list of all events.
+    const std::string row = type + "/View";
+    ASSERT_TRUE(
+        Reach([&] { return !Buttons().empty() && !Reaches(GetParam().home) && !Reaches(row); },
+              [&] { Does("tap " + row); }))
+        << "no window";
+    EXPECT_THAT(game->Do("tree"), testing::Not(testing::HasSubstr("not implemented")));
+    ASSERT_TRUE(GoHome());
+  }
+};
+
+TEST_P(EachGame, ANewcomerWinsLevelsAndLaterOpensEachEvent) {
+  const Road& road = GetParam();
+  ASSERT_NO_FATAL_FAILURE(Start(road.id));
+  ASSERT_TRUE(Win(road.levels));
+  ExpectNoErrors();
+
+  const Names types = EventTypes();
+  if (types.empty()) return;
+  ASSERT_TRUE(Does("event none"));
+  for (const std::string& command : road.unlockEvents) game->Do(command);
+  Settle();
+  ASSERT_NO_FATAL_FAILURE(Start(road.id));
+  for (const std::string& type : types) {
+    SCOPED_TRACE(type);
+    ASSERT_NO_FATAL_FAILURE(OpenEvent(type));
+    ExpectNoErrors();
+  }
+}
+
+INSTANTIATE_TEST_SUITE_P(, EachGame, testing::ValuesIn(kRoads),
+                         [](const auto& test) { return test.param.id; });
+
+// ---- the mini-games ----
+
+class EachMinigame : public Visit {
+ protected:
+  testing::AssertionResult OpenList() {
+    return Reach(
+        [&] { return !Cards().empty(); },
+        [&] {
+          TapFirst({"Home", "Quit", "GiveUp", "Pause"}) || TapOn() || Does("tap Minigames");
+        });
+  }
+  // Those that a finger can reach, by id.
+  Names Cards() {
+    Names ids;
+    for (const std::string& path : Buttons()) {
+      const std::string name = Split(path, "/").back();
+      if (Contains(path, "/MinigamesPopup/") && path.ends_with("/Games/" + name)) ids.insert(name);
+    }
+    return ids;
+  }
+  // Scrolls to one that is not among these; empty at the end of the list.
+  std::string FindNew(const Names& played) {
+    for (Names before, cards = Cards(); cards != before; before = std::exchange(cards, Cards())) {
+      for (const std::string& id : cards)
+        if (!played.contains(id)) return id;
+      ScrollMinigames(*game);
+    }
+    return "";
+  }
+};
+
+TEST_F(EachMinigame, IsFetchedAndALevelOfItIsWon) {
+  WithoutDailyWindows(server);
+  ASSERT_NO_FATAL_FAILURE(Start("Lexomire"));
+  ASSERT_TRUE(Does("event none") && Does(R"(player {"level": 1000})"));
+  Names played;
+  for (;;) {
+    ASSERT_TRUE(OpenList());
+    Settle();
+    const std::string id = FindNew(played);
+    if (id.empty()) break;
+    SCOPED_TRACE(id);
+    played.insert(id);
+    ASSERT_TRUE(Does("tap Games/" + id) && Does("idle") && Does("until TopBar/Pause"));
+    Settle();
+    EXPECT_THAT(game->Do("solve"), testing::StartsWith("ok"));
+    ExpectNoErrors();
+  }
+  EXPECT_GE(played.size(), 15u) << testing::PrintToString(played);
+  ExpectNoErrors();
+}
+
+}  // namespace
