@@ -7,6 +7,7 @@
 #include "engine/scene/Resources.h"
 #include "minigames/frame/MinigameManager.h"
 #include "minigames/frame/spelling/Keys.h"
+#include "minigames/frame/spelling/SpellingRules.h"
 #include "net/downloads/ImageRequest.h"
 
 #include <algorithm>
@@ -39,11 +40,7 @@ std::string ImageQuizLevelInfo::ToString() {
 }
 
 int ImageQuizEcon::GetAmountOfLetterButtons(int gameLevel) {
-  constexpr std::pair<int, int> kUpTo[] = {{25, 8},   {75, 10},  {125, 12},
-                                           {200, 14}, {300, 16}, {400, 18}};
-  for (const auto& [level, buttons] : kUpTo)
-    if (gameLevel <= level) return buttons;
-  return 21;
+  return SpellingRules::GetKeyboardLetterNumByLevel(gameLevel);
 }
 
 Decimal ImageQuizEcon::HintCost() {
