@@ -76,7 +76,9 @@ static void Collect(const std::string& root, const std::string& folder, const st
   for (std::string name : Files::List(Concat(root, "/", folder))) {
     if (name.ends_with('/')) {
       name.pop_back();
-      if (below) Collect(root, inside + name, ending, below, found);
+      // In an installed game one root stands inside the other.
+      const bool isRoot = std::ranges::count(Roots(), Concat(root, "/", inside, name)) > 0;
+      if (below && !isRoot) Collect(root, inside + name, ending, below, found);
     } else if (name.size() > ending.size() && name.ends_with(ending)) {
       found.insert(inside + name.substr(0, name.size() - ending.size()));
     }

@@ -6,6 +6,7 @@
 #include "games/forest/GVQBehaviors.h"
 #include "games/forest/model/GVQGameEcon.h"
 #include "games/forest/model/GVQPlayer.h"
+#include "ui/stage/StagePart.h"
 #include "ui/stage/StageScenes.h"
 
 namespace Groveline {
@@ -27,6 +28,7 @@ static const GameTypes::Entry groveline({
         },
 });
 
+static const StagePart motto(kForestGame, StagePart::Motto, 0, "games/forest/Motto");
 static const GameScene forest(kForestGame, "ForestScene",
                               [] { BuildStage(SceneType::Special, "Forest"); });
 

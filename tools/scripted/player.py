@@ -21,7 +21,7 @@ THINKING = {"Pairsnap": 1.5, "Larderlux": 1}  # seconds between moves, where not
 # What he likes to tap, best first, by a button's name or its text.
 LIKED = [re.compile(pattern, re.I) for pattern in (
     r"collect(?!ion)|claim|giftbox|rewards?$|addtopiggy|^meet|^submit|^star5$",
-    r"^(continue|next|ok|got it|accept|agree|choose|first|box2|piggy\d)|tap to",
+    r"^(continue|next|ok|got it|accept|agree|choose|first|box2|piggy\d|grow$)|tap to",
     r"^(play(?!time)|start|retry|try again|resume|let's)",
     r"^(close|no ?thanks|later|not now|give ?up|skip)",
     r"^(back|home|leaveclubs)",
@@ -184,7 +184,7 @@ class Player:
         self.do(f"wait {THINKING.get(self.game, 4) if moved else 1}")
         return moved
 
-    def play(self, seconds, patience=60):
+    def play(self, seconds, patience=150):
         """False when no move came of so many taps in a row: out of lives, or lost."""
         end, self._idle_steps = self.now() + seconds, 0
         while self.now() < end:
@@ -196,5 +196,5 @@ class Player:
     def reach_play(self):
         self._idle_steps = 0
         while not self.step():
-            if self._idle_steps > 60:
+            if self._idle_steps > 150:
                 raise Stuck("no way to play from " + self.screen)

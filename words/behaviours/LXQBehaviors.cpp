@@ -29,7 +29,8 @@ static const GameTypes::Entry siblings[] = {
     GameTypes::Entry({.id = GameId::Quillrush, .families = {kWordGames}}),
 };
 
-static const StagePart motto(kWordGames, StagePart::Motto, 0, "words/behaviours/Motto");
+static const StagePart motto(kWordGames.Except(GameId::Groveline), StagePart::Motto, 0,
+                             "words/behaviours/Motto");
 
 int LXQMetaGameBehavior::PickerHintUnlockLevel() const {
   return App::getGameEcon()->hintPickerUnlockLevelV2;

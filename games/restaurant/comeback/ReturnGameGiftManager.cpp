@@ -33,7 +33,9 @@ static void StoreLeaveTime() {
 // ---- leaving and returning ----
 
 void This::OnPauseGame(bool returnedToGame) {
+  const bool wasAway = std::exchange(away_, !returnedToGame);
   if (returnedToGame) return CheckReturnGameGiftReward();
+  if (wasAway) return;
   if (!giftWaits_) StoreLeaveTime();
   ScheduleNotifications();
 }

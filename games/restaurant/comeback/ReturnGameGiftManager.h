@@ -45,4 +45,5 @@ class ReturnGameGiftManager : public KestrelSingleton<ReturnGameGiftManager> {
   Ref<ReturnGameGiftPopup> popup_;
   bool hackedNotifications = false;
   bool giftWaits_ = false;  // offered, not collected: leaving now must not end that absence
+  bool away_ = false;       // a game that is ended in the background was left earlier
 };

@@ -24,6 +24,15 @@ TEST_F(ResourcesTest, TheFirstRootWins) {
   EXPECT_EQ(Resources::Text("texts/a"), "changed") << "texts are not kept";
 }
 
+TEST_F(ResourcesTest, ARootInsideAnotherIsListedOnce) {
+  File("content/resources/Windows/A.xml", "<object/>");
+  File("content/sounds/b.wav", "");
+  Resources::ClearRoots();
+  Resources::AddRoot(folder_ + "/content/resources");
+  Resources::AddRoot(folder_ + "/content");
+  EXPECT_EQ(Resources::All(), (std::vector<std::string>{"Windows/A.xml", "sounds/b.wav"}));
+}
+
 TEST_F(ResourcesTest, NoPathLeadsOutside) {
   File("secret.txt", "secret");
   File("root/a.txt", "a");

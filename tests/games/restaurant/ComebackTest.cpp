@@ -49,6 +49,14 @@ TEST_F(ComebackTest, TheGiftGrowsWithTheAbsenceAndIsPaidOnce) {
   }
 }
 
+TEST_F(ComebackTest, AGameThatIsEndedInTheBackgroundKeepsTheAbsence) {
+  Begin();
+  Do("leave +30h");
+  ReturnGameGiftManager::Instance()->OnQuit();
+  Do("wait 1");
+  EXPECT_TRUE(Sees("SpinGift"));
+}
+
 TEST_F(ComebackTest, OfflineThePlayerGoesOnAndTheGiftWaits) {
   Begin();
   StayAway(30 * 60);
@@ -77,8 +85,8 @@ TEST_F(ComebackTest, InTheRestaurantTooTheGiftComesOnTopOfWhatHasRecharged) {
 // A raid has windows of its own, so the gift can stand both before and behind it.
 TEST_F(ComebackTest, AGiftThatIsOfferedTwicePaysOnce) {
   Begin();
+  Do(R"(knob word_gameplay.db_ftux {"lvl": 1000})");
   Do(R"(restaurant {"spun": 90, "next": "Raid"})");
-  Econ().dbFtuxLevel = 1000;
   Tap("Spin");
   StayAway(30 * 60);
   ASSERT_TRUE(Until([] { return RestaurantHooks::Get().raidScreenPresent(); }));

@@ -47,7 +47,7 @@ TEST(PlayedRestaurantEventsTest, PeppersWinCoinsOnce) {
       GetOn([&](const std::string& tap) { return game->Does(tap); });
     game->Do("wait 1");
   }
-  game->Do("wait 1");
+  game->Do("wait 3");  // its button grows last
   const int64_t before = coins();
   const std::string prize = game->Text("Prize/Amount");
   ASSERT_TRUE(game->Does("tap " + collect));

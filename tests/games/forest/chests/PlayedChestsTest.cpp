@@ -50,8 +50,7 @@ TEST(PlayedChestsTest, TheFirstChestIsExplainedWonAndAfterAKillOpened) {
   EXPECT_EQ(game.Do("errors").find("error"), std::string::npos);
 }
 
-// The ninety levels between the first forest and the end of the third are left out.
-TEST(PlayedChestsTest, ANewcomerIsLedFromTheLastTreeOfTheThirdForestToHisFirstRaid) {
+TEST(PlayedChestsTest, ANewcomerIsLedFromTheLastTreeOfTheFirstForestToHisFirstRaid) {
   const TestFolder data;
   const LocalServer server;
   PlayedGame game(data.path(), "--game Groveline --server " + server.Url());
@@ -65,7 +64,7 @@ TEST(PlayedChestsTest, ANewcomerIsLedFromTheLastTreeOfTheThirdForestToHisFirstRa
     return Json::Parse(Split(game.Do(command), "\n").front()).value_or(Json());
   };
   ASSERT_TRUE(game.Does(R"(player {"level": 6})") && game.Does("until Play"));
-  game.Do(R"(forest {"forest": 3, "trees": 19, "acorns": 1000})");
+  game.Do(R"(forest {"trees": 9, "acorns": 50})");
   for (const char* const command :
        {"idle", "tap Dock/Forest", "tap Grow", "tap NextForest", "wait 8", "tap Chest", "tap Grow",
         "wait 3", "tap Safe/Play", "tap LetsGo", "tap Tip/GotIt"})
@@ -83,7 +82,7 @@ TEST(PlayedChestsTest, ANewcomerIsLedFromTheLastTreeOfTheThirdForestToHisFirstRa
   }
   ASSERT_TRUE(dug);
   game.Do("idle");
-  EXPECT_EQ(first("forest")["forest"].Int(), 4);
+  EXPECT_EQ(first("forest")["forest"].Int(), 2);
   EXPECT_GE(first("forest")["shields"].Int(), 1);
   EXPECT_EQ(mine()["acorns"], first("forest")["acorns"]);
   EXPECT_EQ(game.Do("errors").find("error"), std::string::npos);

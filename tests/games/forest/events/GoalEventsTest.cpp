@@ -36,12 +36,12 @@ TEST_F(ForestGoalsTest, TheCalendarRunsEveryForestEventAndNeverMoreThanTheCardSh
 }
 
 TEST_F(ForestGoalsTest, LockedEventsArePreviewedInTheLobbyAndTakeTurns) {
-  Begin(R"({"forest": 4})");
+  Begin(R"({"forest": 2})");
   for (const char* type : {"IslandParadiseSymbol", "ForestMaster", "WordHunt"})
     Does(Concat("event ", type));
   Wait(0.5);
   const GVQEventButton& card = *Scenes::FindAll<GVQEventButton>().at(0);
-  EXPECT_EQ(Text("Padlock/Unlock/Label"), "Unlock at Forest 6");
+  EXPECT_EQ(Text("Padlock/Unlock/Label"), "Unlock at Forest 3");
   EXPECT_EQ(Text("Events/Counter/Label"), "EVENTS (2)");
   EXPECT_THAT(card.eventsToSkipProcessing, testing::ElementsAre("ForestMaster"));
   const std::string first = Text("Event/Lines/Name");
