@@ -163,6 +163,10 @@ class Player:
         best = min(buttons, key=liking, default=None)
         if "AdvancedPlayer" in self.screen:
             self.do("tap Skip" if self.advanced else "key Back")
+        elif "FreeHint" in self.screen and self._idle_steps > 8 and self.do("ad watched").ok \
+                and self.do("tap Watch").ok:  # he is short of an entry fee
+            self._tried.clear()
+            self._idle_steps = 0
         elif best and (liking(best) < 2 * len(LIKED) or self._hesitated >= 3):
             self._hesitated = 0
             self.tap(best)
