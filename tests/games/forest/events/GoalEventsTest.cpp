@@ -1,6 +1,7 @@
 #include "engine/ui/graphics/Image.h"
 #include "events/frame/WordGameEventsController.h"
 #include "events/frame/kit/EventWindow.h"
+#include "games/forest/chests/GVQMysteryChestDisplay.h"
 #include "games/forest/events/buttons/GVQEventButton.h"
 #include "games/forest/events/buttons/GVQEventIconListPanel.h"
 #include "games/forest/events/master/ForestMasterEventHandler.h"
@@ -126,6 +127,19 @@ TEST_F(ForestGoalsTest, TheMastersWindowLeadsFromTheLevelsCardToTheForest) {
   Tap("ForestMasterPopup/Card/Body/Grow");
   Wait(3);
   EXPECT_EQ(MetaGame().getActiveSceneType(), SceneType::Special);
+}
+
+TEST_F(ForestGoalsTest, TheMastersWindowLeavesNoChestUnopened) {
+  Begin();
+  Do("event ForestMaster");
+  EnterLevel();
+  MetaGame().ShowPanelryMonolith<GVQMysteryChestDisplay>(false)->Setup(
+      GVQWordChestType::Bronze, {{GVQRewardType::Raid, 1}}, 1, 1, nullptr);
+  Tap("PanelButton");
+  Tap("ForestMasterPopup/Card/Body/Grow");
+  Wait(3);
+  EXPECT_EQ(MetaGame().getActiveSceneType(), SceneType::Game);
+  EXPECT_TRUE(Sees("Place/Chest"));
 }
 
 // ---- the word games' events ----
