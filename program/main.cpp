@@ -9,7 +9,6 @@
 
 #include <algorithm>
 #include <cstdio>
-#include <malloc.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -41,9 +40,6 @@ static int Show(const Options& options) {
 }
 
 int main(int argc, char** argv) {
-  // Large blocks, such as decoded pictures and sounds, go back to the system when they are freed.
-  mallopt(M_MMAP_THRESHOLD, 1 << 20);
-
   std::string error;
   const auto options = Options::Parse({argv + 1, argv + argc}, error);
   if (!options || options->help) {

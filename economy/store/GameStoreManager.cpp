@@ -3,9 +3,7 @@
 #include "app/App.h"
 #include "app/behavior/BehaviorHooks.h"
 #include "economy/store/GameStoreUI.h"
-#include "engine/draw/TextureLoader.h"
 #include "engine/scene/World.h"
-#include "engine/ui/Sprites.h"
 #include "ui/overlay/OverlayScene.h"
 
 static const auto described = Describe<GameStoreManager, Component>("GameStoreManager");
@@ -13,11 +11,6 @@ static const ResetWith reset([] { GameStoreManager::StoreCategoryFocus.clear(); 
 
 static const Step givesWay(kAllGames, BehaviorHooks::Get().sceneWillLoad, 10, [] {
   if (OverlayScene::IsOpen(SceneType::Store)) GameStoreUI::ForceClose();
-});
-
-// The store may open at any moment, and making room for its art would cost that moment its frames.
-static const Step keepsArt(kAllGames, App::Modules(), 13, [](App&) {
-  if (TextureLoader::streaming()) Sprites::Keep("economy");
 });
 
 void GameStoreManager::ShowStore(std::string_view categoryFocus, StoreClosed storeCloseCallback) {

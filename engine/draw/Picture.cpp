@@ -124,8 +124,11 @@ std::optional<Picture> Picture::Decode(std::string_view bytes, std::string_view 
   SDL_RWops* stream = SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
   SDL_Surface* raw = codec.reader(stream);
   SDL_RWclose(stream);
-  SDL_Surface* surface = raw ? SDL_ConvertSurfaceFormat(raw, SDL_PIXELFORMAT_RGBA32, 0) : nullptr;
-  SDL_FreeSurface(raw);
+  SDL_Surface* surface = raw;
+  if (raw && raw->format->format != SDL_PIXELFORMAT_RGBA32) {
+    surface = SDL_ConvertSurfaceFormat(raw, SDL_PIXELFORMAT_RGBA32, 0);
+    SDL_FreeSurface(raw);
+  }
   if (!surface) {
     Log::Warning(what, ": broken picture (", SDL_GetError(), ")");
     return {};

@@ -55,6 +55,7 @@ void Texture::Release() {
   const Renderer* renderer = Renderer::current();
   if (native_ && renderer && session_ == renderer->native_->session) {
     SDL_DestroyTexture(static_cast<SDL_Texture*>(native_));
+    TextureLoader::CountFreed(width_, height_);
   }
   native_ = nullptr;
 }
@@ -114,6 +115,7 @@ void Texture::UploadFile(int rows) {
   const Picture& pixels = file_->Pixels();
   if (!onCard()) {
     rowsUploaded_ = 0;
+    file_->FreeRoom();
     if (!Fits(pixels) || !MakeNative()) file_.reset();
     return;
   }

@@ -7,12 +7,38 @@
 #include <chrono>
 #include <condition_variable>
 #include <deque>
+#include <malloc.h>
 #include <thread>
 
 namespace {
 
+// In bytes of pixels. Decoding rests while so much waits for the card, as it takes memory twice.
+constexpr int64_t kMostDecoded = 8 << 20;
+// So much must have been freed to be worth handing back to the system.
+constexpr int64_t kWorthReturning = 4 << 20;
+
+std::atomic<int64_t> decoded = 0, freed = 0;
+
+int64_t BytesOf(int width, int height) {
+  return int64_t(width) * height * int64_t(sizeof(Rgba));
+}
+
+// Not while a file waits for the card: the driver might be given fresh memory in place of its room.
+bool MayReturnMemory() {
+  return freed >= kWorthReturning && decoded == 0;
+}
+
+void ReturnFreedMemory() {
+  if (MayReturnMemory() && freed.exchange(0) > 0) malloc_trim(0);
+}
+
 class Decoders {
  public:
+  static Decoders& Get() {
+    static Decoders decoders;
+    return decoders;
+  }
+
   Decoders() {
     IMG_Init(IMG_INIT_PNG);  // else they would all do it at once
     for (std::jthread& thread : threads_)
@@ -25,14 +51,31 @@ class Decoders {
     added_.notify_one();
   }
 
+  // For what they do not hear of by themselves: files have reached the card, memory is free.
+  void Wake() {
+    const std::lock_guard lock(mutex_);
+    if (HasWork()) added_.notify_all();
+  }
+
  private:
+  bool MayDecode() const { return !waiting_.empty() && decoded < kMostDecoded; }
+  bool HasWork() const { return MayDecode() || MayReturnMemory(); }
+
   void Work(std::stop_token stop) {
     std::unique_lock lock(mutex_);
-    while (added_.wait(lock, stop, [&] { return !waiting_.empty(); }) && !stop.stop_requested()) {
-      const std::weak_ptr<TextureFile> next = waiting_.front();
-      waiting_.pop_front();
+    while (added_.wait(lock, stop, [&] { return HasWork(); }) && !stop.stop_requested()) {
+      std::weak_ptr<TextureFile> next;
+      if (MayDecode()) {
+        const auto first = std::ranges::max_element(waiting_, {}, [](const auto& weak) {
+          const auto file = weak.lock();
+          return file ? file->asked.load() : 0;
+        });
+        next = *first;
+        waiting_.erase(first);
+      }
       lock.unlock();
-      if (const auto stillWanted = next.lock()) stillWanted->Pixels();
+      ReturnFreedMemory();
+      if (const auto stillWanted = next.lock()) stillWanted->Pixels(true);
       lock.lock();
     }
   }
@@ -48,10 +91,18 @@ std::vector<std::weak_ptr<Texture>> coming;
 
 }  // namespace
 
-const Picture& TextureFile::Pixels() {
-  std::call_once(once_, [this] {
+TextureFile::~TextureFile() {
+  decoded -= BytesOf(pixels_.width(), pixels_.height());
+  TextureLoader::CountFreed(pixels_.width(), pixels_.height());
+}
+
+const Picture& TextureFile::Pixels(bool withRoom) {
+  std::call_once(once_, [&] {
     pixels_ = Picture::Load(path_).value_or(Picture());
     pixels_.Premultiply();
+    decoded += BytesOf(pixels_.width(), pixels_.height());
+    constexpr int kPadding = 16;  // drivers round the sides up
+    if (withRoom) room_ = Picture(pixels_.width() + kPadding, pixels_.height() + kPadding);
     done_ = true;
   });
   return pixels_;
@@ -69,20 +120,24 @@ std::shared_ptr<TextureFile> TextureLoader::Begin(const TextureRef& texture,
                                                   const std::string& path) {
   auto file = std::make_shared<TextureFile>(path);
   if (!streams) return file;  // decoded when it is drawn, which in tests it seldom is
-  static Decoders decoders;
-  decoders.Add(file);
+  Decoders::Get().Add(file);
   coming.push_back(texture);
   return file;
 }
 
+void TextureLoader::CountFreed(int width, int height) {
+  freed += BytesOf(width, height);
+}
+
 void TextureLoader::Continue(double seconds) {
   using namespace std::chrono;
+  streams ? Decoders::Get().Wake() : ReturnFreedMemory();
   if (coming.empty() || !Renderer::current()) return;
   constexpr int kPixelsAStep = 1 << 16;
   const auto end = steady_clock::now() + duration<double>(seconds);
   const auto asked = [](const std::weak_ptr<Texture>& weak) {
     const TextureRef texture = weak.lock();
-    return texture && texture->file_ ? texture->file_->asked : 0;
+    return texture && texture->file_ ? texture->file_->asked.load() : 0;
   };
   std::ranges::stable_sort(coming, std::greater(), asked);
   std::erase_if(coming, [&](const std::weak_ptr<Texture>& weak) {
@@ -92,6 +147,14 @@ void TextureLoader::Continue(double seconds) {
       texture->UploadFile(kPixelsAStep / texture->width());
     return !texture->file_;
   });
+}
+
+void TextureLoader::Finish(const DrawList& list) {
+  constexpr double kAllThatIsDecoded = 1;  // seconds
+  while (!list.Prepare()) {
+    Continue(kAllThatIsDecoded);
+    std::this_thread::sleep_for(std::chrono::microseconds(200));
+  }
 }
 
 void TextureLoader::BringNow(Texture& texture) {

@@ -11,20 +11,29 @@
 #include <atomic>
 #include <mutex>
 
+class DrawList;
+
 // The pixels of a file, on their way.
 class TextureFile {
  public:
   explicit TextureFile(std::string path) : path_(std::move(path)) {}
+  ~TextureFile();
 
   bool done() const { return done_; }
   // Premultiplied; empty when the file is broken. Decodes here, unless another thread has begun.
-  const Picture& Pixels();
+  const Picture& Pixels(bool withRoom = false);
 
-  int asked = 0;  // how often; what a frame wants to draw is asked for in each, and so comes first
+  // Memory that is used for the first time costs a frame milliseconds for each megabyte. So the
+  // thread that has decoded also fills as much as the driver will take for the texture, and that is
+  // freed just before the driver asks.
+  void FreeRoom() { room_ = Picture(); }
+
+  // How often. What a frame wants to draw is asked for in each, and so comes first.
+  std::atomic<int> asked = 0;
 
  private:
   std::string path_;
-  Picture pixels_;
+  Picture pixels_, room_;
   std::once_flag once_;
   std::atomic<bool> done_ = false;
 };
@@ -35,6 +44,8 @@ class TextureLoader {
   static void SetStreaming(bool streaming);
   // Once a frame: uploads what has been decoded, for about so long at most.
   static void Continue(double seconds);
+  // Goes on until all that the list draws is on the card: for a picture that nobody sees coming.
+  static void Finish(const DrawList& list);
   // To the card within this frame, which had better be one that nobody watches.
   static void BringNow(Texture& texture);
   // Draws, unseen, with each kind of texture. Graphics drivers compile a program for each when they
@@ -43,5 +54,7 @@ class TextureLoader {
 
  private:
   friend class Texture;
+  friend class TextureFile;
+  static void CountFreed(int width, int height);
   static std::shared_ptr<TextureFile> Begin(const TextureRef& texture, const std::string& path);
 };

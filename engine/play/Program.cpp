@@ -34,9 +34,11 @@ static Program* running = nullptr;
 
 // A graphics driver may take and free megabytes in each frame. Handing them back to the system
 // every time, and having them cleared anew, would cost more than all the rest of the frame.
+// So all threads share one heap, which shrinks only when TextureLoader sees that it is worth it.
 static void KeepFreedMemory() {
-  mallopt(M_TRIM_THRESHOLD, 32 << 20);
-  mallopt(M_MMAP_THRESHOLD, 8 << 20);
+  mallopt(M_ARENA_MAX, 1);
+  mallopt(M_TRIM_THRESHOLD, -1);
+  mallopt(M_MMAP_MAX, 0);
 }
 
 Program::Program(const std::string& title, const Options& options) : options_(options) {

@@ -171,7 +171,7 @@ void Scenes::Continue() {
 
 void Scenes::Continue(SceneLoad& load) {
   if (load.state_ == SceneLoad::kReady) {
-    if (Templates::Prepare(TemplateOf(load.name_)) && load.allowed_) Activate(load);
+    if (load.allowed_ && Templates::Prepare(TemplateOf(load.name_))) Activate(load);
     return;
   }
   loading(load.name_, load.kind_);

@@ -6,6 +6,7 @@
 #include <cstdlib>
 #include <cxxabi.h>
 #include <map>
+#include <span>
 #include <unordered_map>
 
 // All descriptions. Classes enter from static variables in any order, so nothing here may depend on
@@ -36,15 +37,24 @@ struct TypeTable {
     for (const std::string& fault : Type::Faults()) Log::Error(fault);
   }
 
+  // The nearest described component at or above a class. The compiler's record of the bases tells
+  // at once what a cast to each described class would take milliseconds to find out.
+  static const Type* DescribedFrom(const std::type_info& type) {
+    if (const Type* own = Type::Find(type); own && own->fromComponent_) return own;
+    if (const auto* one = dynamic_cast<const abi::__si_class_type_info*>(&type))
+      return DescribedFrom(*one->__base_type);
+    if (const auto* several = dynamic_cast<const abi::__vmi_class_type_info*>(&type)) {
+      for (const auto& base : std::span(&several->__base_info[0], several->__base_count))
+        if (const Type* above = DescribedFrom(*base.__base_type)) return above;
+    }
+    return nullptr;
+  }
+
   std::unique_ptr<Type> MakeBare(const Component& component) {
     auto type = std::make_unique<Type>();
     type->type_ = typeid(component);
     type->name_ = CodeName(type->type_);
-    for (const auto& [name, above] : byName) {
-      const bool fits =
-          above->fromComponent_ && above->fromComponent_(const_cast<Component*>(&component));
-      if (fits && (!type->base_ || above->Is(*type->base_))) type->base_ = above;
-    }
+    type->base_ = DescribedFrom(typeid(component));
     return type;
   }
 };

@@ -11,30 +11,6 @@
 #include <set>
 #include <thread>
 
-// Music comes at half the rate, in one channel. The library takes a third of a second to convert a
-// piece; a short filter for the samples in between does as well. Empty for any other file.
-static std::vector<int16_t> ReadHalfRate(const std::string& path) {
-  SDL_AudioSpec spec;
-  Uint8* bytes = nullptr;
-  Uint32 size = 0;
-  if (!path.ends_with(".wav") || !SDL_LoadWAV(path.c_str(), &spec, &bytes, &size)) return {};
-  const std::unique_ptr<Uint8, void (*)(Uint8*)> owner(bytes, SDL_FreeWAV);
-  const int count = static_cast<int>(size / 2);
-  if (spec.freq * 2 != Clip::kRate || spec.channels != 1 || spec.format != AUDIO_S16SYS) return {};
-
-  const auto* in = reinterpret_cast<const int16_t*>(bytes);
-  const auto at = [&](int i) -> int { return in[std::clamp(i, 0, count - 1)]; };
-  std::vector<int16_t> samples(size_t(count) * 4);
-  for (int i = 0; i < count; ++i) {
-    const int between =
-        150 * (at(i) + at(i + 1)) - 25 * (at(i - 1) + at(i + 2)) + 3 * (at(i - 2) + at(i + 3));
-    int16_t* out = &samples[size_t(i) * 4];
-    out[0] = out[1] = in[i];
-    out[2] = out[3] = static_cast<int16_t>(std::clamp(between / 256, -32768, 32767));
-  }
-  return samples;
-}
-
 // The thread that decodes, and what waits for it.
 class ClipLoader {
  public:
@@ -85,10 +61,26 @@ class ClipLoader {
     }
   }
 
+  // Our own sounds, and music at half the rate, need no conversion. False for any other file.
+  static bool ReadOneChannel(Clip& clip, const std::string& path) {
+    SDL_AudioSpec spec;
+    Uint8* bytes = nullptr;
+    Uint32 size = 0;
+    if (!path.ends_with(".wav") || !SDL_LoadWAV(path.c_str(), &spec, &bytes, &size)) return false;
+    const std::unique_ptr<Uint8, void (*)(Uint8*)> owner(bytes, SDL_FreeWAV);
+    const bool half = spec.freq * 2 == Clip::kRate;
+    if ((!half && spec.freq != Clip::kRate) || spec.channels != 1 || spec.format != AUDIO_S16SYS)
+      return false;
+    const auto* samples = reinterpret_cast<const int16_t*>(bytes);
+    clip.samples_.assign(samples, samples + size / 2);
+    clip.channels_ = 1;
+    clip.halfRate_ = half;
+    return true;
+  }
+
   static void Decode(Clip& clip, const std::string& path) {
     if (!Mix_QuerySpec(nullptr, nullptr, nullptr)) return SetBroken(clip);  // nobody opened sound
-    clip.samples_ = ReadHalfRate(path);
-    if (!clip.samples_.empty()) {
+    if (ReadOneChannel(clip, path)) {
       clip.state_ = Clip::kReady;
       return;
     }
@@ -135,6 +127,16 @@ ClipRef Clip::Load(std::string_view name) {
   if (reported.emplace(name).second) Log::Warning("No sound \"", name, "\"");
   ClipLoader::SetBroken(*clip);
   return clip;
+}
+
+int Clip::Sample(size_t frame, size_t side) const {
+  if (!halfRate_) return samples_[channels_ == 1 ? frame : frame * 2 + side];
+  if (frame % 2 == 0) return samples_[frame / 2];
+  // A short filter gives the samples in between.
+  const auto at = [&](ptrdiff_t offset) -> int {
+    return samples_[std::clamp<ptrdiff_t>(frame / 2 + offset, 0, std::ssize(samples_) - 1)];
+  };
+  return (150 * (at(0) + at(1)) - 25 * (at(-1) + at(2)) + 3 * (at(-2) + at(3))) / 256;
 }
 
 void Clip::FinishLoading() {

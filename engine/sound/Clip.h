@@ -26,9 +26,9 @@ class Clip {
   bool loading() const { return state_ == kLoading; }
   bool ready() const { return state_ == kReady; }
   bool broken() const { return state_ == kBroken; }  // or missing
-  size_t frames() const { return ready() ? samples_.size() / 2 : 0; }
+  size_t frames() const { return ready() ? samples_.size() * (halfRate_ ? 2 : 1) / channels_ : 0; }
   float seconds() const { return static_cast<float>(frames()) / kRate; }
-  const int16_t* samples() const { return samples_.data(); }  // left, right, left ...; once ready
+  int Sample(size_t frame, size_t side) const;  // 0 is left; once ready
 
  private:
   friend class ClipLoader;
@@ -36,5 +36,8 @@ class Clip {
 
   std::string name_;
   std::atomic<State> state_ = kLoading;
-  std::vector<int16_t> samples_;  // not touched any more once ready
+  // As the file has them, which for music is a quarter of what is played. Not touched once ready.
+  std::vector<int16_t> samples_;
+  size_t channels_ = 2;
+  bool halfRate_ = false;  // only with one channel
 };

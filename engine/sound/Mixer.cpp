@@ -77,7 +77,6 @@ bool Add(MixedVoice& voice, float* sum, int frames) {
   voice.fade += std::clamp(voice.fadeTo - voice.fade, -change, change);
   const Gain from = voice.last, to = voice.last = GainOf(voice);
 
-  const int16_t* samples = clip.samples();
   for (int i = 0; i < frames; ++i) {
     if (voice.at >= length) {
       if (!voice.how.loop) return false;
@@ -88,7 +87,7 @@ bool Add(MixedVoice& voice, float* sum, int frames) {
     const float part = static_cast<float>(voice.at - static_cast<double>(frame));
     const float along = static_cast<float>(i) / static_cast<float>(frames);
     const auto sample = [&](size_t side) {
-      return Lerp(samples[frame * 2 + side], samples[next * 2 + side], part);
+      return Lerp(float(clip.Sample(frame, side)), float(clip.Sample(next, side)), part);
     };
     sum[i * 2] += sample(0) * Lerp(from.left, to.left, along);
     sum[i * 2 + 1] += sample(1) * Lerp(from.right, to.right, along);

@@ -5,6 +5,15 @@
 #include "engine/ui/graphics/Graphic.h"
 
 #include <algorithm>
+#include <unordered_map>
+
+// Cast once for each class: a cast for each component would be half the cost of the walk.
+static Seen* AsSeen(Component* component) {
+  static std::unordered_map<const std::type_info*, bool> classes;
+  const auto [isSeen, fresh] = classes.try_emplace(&typeid(*component));
+  if (fresh) isSeen->second = dynamic_cast<Seen*>(component) != nullptr;
+  return isSeen->second ? static_cast<Seen*>(component) : nullptr;
+}
 
 void DrawOrder::Clear() {
   items_.clear();
@@ -20,7 +29,7 @@ void DrawOrder::Add(SceneObject* object, DrawState state) {
   const size_t first = items_.size();
   for (Component* component : object->components()) {
     if (!component->running()) continue;
-    auto* seen = dynamic_cast<Seen*>(component);
+    auto* seen = AsSeen(component);
     if (!seen) continue;
     seen->Apply(state);
     if (Graphic* graphic = seen->graphic()) items_.push_back({graphic, {}});

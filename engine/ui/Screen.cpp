@@ -112,8 +112,8 @@ void Draw() {
   renderer->Begin(now.background);
   Record(renderer->fit());
   // Before the very first picture there is nothing that waiting for art could disturb.
-  now.list.Prepare();
-  renderer->Draw(now.list, now.shown ? Renderer::Late::kLeaveOut : Renderer::Late::kWaitFor);
+  if (!now.shown) TextureLoader::Finish(now.list);
+  renderer->Draw(now.list, Renderer::Late::kLeaveOut);
   now.shown |= !now.list.empty();
   if (now.shown || !TextureLoader::streaming()) renderer->Present();
 }

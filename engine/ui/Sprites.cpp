@@ -3,6 +3,7 @@
 #include "engine/data/Files.h"
 #include "engine/data/Log.h"
 #include "engine/draw/Atlas.h"
+#include "engine/draw/TextureLoader.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Templates.h"
 #include "engine/scene/World.h"
@@ -10,6 +11,7 @@
 
 #include <SDL.h>
 #include <algorithm>
+#include <map>
 #include <set>
 
 namespace {
@@ -22,11 +24,19 @@ constexpr float kHalfIsEnough = 0.55f;
 // The time that the next scene gets to ask for the pages of the one that has gone.
 constexpr int kFramesOfGrace = 60;
 
+// Beyond so many bytes of pages, large ones that nobody has wanted for a while are given up.
+constexpr int kMostBytes = 40 << 20, kLargeBytes = 1 << 20;
+constexpr double kSecondsUnwanted = 3;
+// Beyond so many, as when the art of two scenes meets, a moment will do.
+constexpr int kPressingBytes = 52 << 20;
+constexpr double kMoment = 0.1;
+
 struct Loaded {
   std::string folder, ending;
   Atlas atlas;
   std::set<std::string, std::less<>> missing;  // already in the log
   std::set<TextureRef> kept;
+  std::map<TextureRef, double> wanted;  // when last, as far as it has been noted
 };
 
 Loaded& All() {
@@ -44,7 +54,10 @@ struct Leaving {
   int frames = 0;
 } leaving;
 
-const ResetWith reset([] { leaving = {}; });
+const ResetWith reset([] {
+  leaving = {};
+  All().wanted.clear();
+});
 
 // Pixels a unit when the window has grown over the whole display.
 float LargestScale() {
@@ -77,6 +90,18 @@ std::set<TextureRef> PagesInMemory() {
   return pages;
 }
 
+int BytesOf(const TextureRef& page) {
+  return page->width() * page->height() * int(sizeof(Rgba));
+}
+
+// Notes whether it has been asked for or drawn since the last time, and says so.
+bool NoteUse(const TextureRef& page) {
+  if (!page->TakeUsed()) return false;
+  All().wanted[page] = Time::realNow();
+  leaving.pages.erase(page);
+  return true;
+}
+
 // The pages that came while the scene was the upper one are its own.
 void SceneHasGone(Scene* scene) {
   auto& overlays = leaving.overlays;
@@ -89,7 +114,7 @@ void SceneHasGone(Scene* scene) {
 
   for (const TextureRef& page : pages) {
     if (below.contains(page) || All().kept.contains(page)) continue;
-    page->TakeUsed();
+    NoteUse(page);
     leaving.pages.insert(page);
   }
   leaving.frames = kFramesOfGrace;
@@ -99,7 +124,25 @@ void SceneHasGone(Scene* scene) {
 void GiveUpPage() {
   if (leaving.pages.empty() || --leaving.frames > 0) return;
   const TextureRef page = leaving.pages.extract(leaving.pages.begin()).value();
-  if (!page->TakeUsed()) page->Unload();
+  if (!NoteUse(page)) page->Unload();
+}
+
+// For what windows leave behind in a scene that stays. Runs after drawing, which has marked all in
+// sight. False when there was nothing to give up.
+bool GiveUpUnwanted() {
+  int64_t bytes = 0;
+  TextureRef oldest;
+  double since = Time::realNow();
+  for (const TextureRef& page : All().atlas.pages()) {
+    if (!page->loaded()) continue;
+    bytes += BytesOf(page);
+    if (BytesOf(page) < kLargeBytes || NoteUse(page) || All().kept.contains(page)) continue;
+    if (const double wanted = All().wanted[page]; wanted < since) oldest = page, since = wanted;
+  }
+  const double patience = bytes > kPressingBytes ? kMoment : kSecondsUnwanted;
+  if (bytes <= kMostBytes || Time::realNow() - since < patience) return false;
+  oldest->Unload();
+  return true;
 }
 
 }  // namespace
@@ -156,6 +199,9 @@ void Sprites::FollowScenes() {
   });
   Scenes::unloaded.Add(SceneHasGone);
   World::flush.Add(GiveUpPage);
+  World::draw.Add([] {
+    while (GiveUpUnwanted() && !TextureLoader::streaming()) continue;  // in real time, one a frame
+  });
 }
 
 std::string ToText(const SpriteRef& sprite) {

@@ -117,7 +117,7 @@ TEST_F(SoundTest, MusicAtHalfTheRateGetsTheSamplesInBetween) {
   Clip::FinishLoading();
   ASSERT_EQ(clip->frames(), size_t{kSecond});
   for (int frame = 0; frame < kSecond; ++frame)
-    for (const int side : {0, 1}) ASSERT_NEAR(clip->samples()[frame * 2 + side], frame / 2.0, 1);
+    for (const int side : {0, 1}) ASSERT_NEAR(clip->Sample(frame, side), frame / 2.0, 1);
 }
 
 TEST_F(SoundTest, SoundsOverlapUpToALimitWhereTheOldestGivesWay) {

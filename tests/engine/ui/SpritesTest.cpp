@@ -108,6 +108,22 @@ TEST_F(SpritesTest, PagesGoWithTheirSceneAndComeBack) {
   EXPECT_EQ(Sprites::LoadedPages(), Pages{"kit/icons.png"});
 }
 
+TEST_F(SpritesTest, WhenArtTakesTooMuchThePagesLongestUnwantedGo) {
+  for (const char* name : {"old", "newer", "shown"}) {  // 16 MB each; never read unless drawn
+    Write(Concat("atlas/", name, "@half.atlas"),
+          Concat("page ", name, ".png 2048 2048 1\nsprite ", name, "/a 0 0 8 8 0 0 0 0\n"));
+  }
+  Picture(2048, 2048, kGreen).SavePng(folder_ + "/atlas/shown.png");
+  renderer().Resize(54, 96);
+  Put<Image>({0, 0, 10, 10})->SetSprite("shown/a");
+  Sprites::Get("old/a");
+  Frames(200);
+  EXPECT_EQ(Sprites::LoadedPages(), (Pages{"old.png", "shown.png"})) << "there is room for both";
+  Sprites::Get("newer/a");
+  Frames(200);
+  EXPECT_EQ(Sprites::LoadedPages(), (Pages{"newer.png", "shown.png"}));
+}
+
 TEST_F(SpritesTest, ARealTimeGameGoesOnWhileAPageIsOnItsWay) {
   TextureLoader::SetStreaming(true);
   Put<Image>({0, 0, 10, 10})->SetSprite("kit/icons/a");
