@@ -1,7 +1,9 @@
 #include "events/season/SeasonPassTierUI.h"
 
+#include "economy/golden/GoldenCurrencyIcon.h"
 #include "engine/scene/Type.h"
 #include "engine/scene/tweens/Tween.h"
+#include "engine/ui/Sprites.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
@@ -108,8 +110,11 @@ void Row::ShowSide(bool isPass, bool claimable, bool collected) {
   side.claim->object()->SetActive(due);
   side.collected->SetActive(collected);
 
+  const bool otherFruit = tier.item(isPass) == SeasonItem::GoldenCurrency &&
+                          GoldenCurrencyIcon::OfThisGame() != Sprites::Get("ui/currencies/apple");
   side.icon->SetSprite(
-      rewardSprites.at(GetTierIcon(tier.item(isPass), tier.amount(isPass), isPass)));
+      otherFruit ? GoldenCurrencyIcon::OfThisGame()
+                 : rewardSprites.at(GetTierIcon(tier.item(isPass), tier.amount(isPass), isPass)));
   side.icon->Get<Button>()->SetInteractable(tier.IsTierChest(isPass));
   side.icon->object()->SetAnchored(due ? Vec2{-112, 20} : Vec2{-90, 0});
   side.icon->object()->SetScale(due ? 0.78f : 1);

@@ -178,6 +178,8 @@ class Player:
     def step(self):
         """A move if there is one to make, else a tap. True when it was a move."""
         self.look()
+        if "WGChallengeFlyout" in self.screen and self.do("tap Complete/Box").ok:  # a goal is met
+            self.do("wait 1")
         moved = self.do("solve 1").ok
         if moved:
             self._tried.clear()

@@ -4,6 +4,8 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "economy/ads/AdsManager.h"
 #include "economy/subscriptions/screens/WGSubscriptionPopup.h"
+#include "engine/scene/World.h"
+#include "net/NetworkConnectivityPinger.h"
 #include "ui/stage/StageEntry.h"
 #include "ui/stage/StagePart.h"
 #include "ui/windows/Doors.h"
@@ -48,8 +50,15 @@ const Door fromLobby(kAllGames, "Ticket", [](const Visit& visit) {
                              {MostWanted(), visit.showNext, visit.back});
 });
 
+bool reminded = false;
+const ResetWith reset([] { reminded = false; });
+
+// Offline the reward cannot be collected, so it is due again before every level: once is enough.
 const StartPopup reward(kAllGames, StartPopups::SubscriptionCollect, [](Arrival&) {
-  if (const auto kind = Collectable()) WGSubscriptionPopup::Show({.ticket = *kind});
+  const auto kind = Collectable();
+  if (!kind || (reminded && !NetworkConnectivityPinger::Connected())) return;
+  reminded = true;
+  WGSubscriptionPopup::Show({.ticket = *kind});
 });
 
 }  // namespace

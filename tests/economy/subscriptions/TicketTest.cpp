@@ -4,6 +4,7 @@
 #include "economy/golden/VazezeZudozaZuvivir.h"
 #include "economy/subscriptions/SubscriptionHandler.h"
 #include "economy/subscriptions/screens/WGSubscriptionPopup.h"
+#include "net/NetworkConnectivityPinger.h"
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
 #include "tests/economy/EconomyTest.h"
 
@@ -141,6 +142,26 @@ TEST_F(TicketTest, ARewardWhoseAnswerIsLostComesAllTheSame) {
   EXPECT_EQ(Coins(), before + 1000);
   StartAgain();
   EXPECT_EQ(Coins(), before + 1000);
+}
+
+TEST_F(TicketTest, OfflineTheRewardIsBroughtUpOnlyOnce) {
+  Begin();
+  BuyGolden();
+  Collect();
+  Do("leave +1d");
+  Do("idle");
+  Do("leave");
+  Do("until Reward/Collect");
+  const auto comesAgain = [this](bool online) {
+    Do(online ? "offline off" : "offline on");
+    NetworkConnectivityPinger::Instance()->PingGoogle();
+    EXPECT_TRUE(Until([online] { return NetworkConnectivityPinger::Connected() == online; }));
+    Enter(SceneType::Game);
+    Wait(2);
+    return Sees("WGSubscriptionPopup");
+  };
+  EXPECT_FALSE(comesAgain(false));
+  EXPECT_TRUE(comesAgain(true));
 }
 
 TEST_F(TicketTest, TheStoreListsThoseThatThePlayerCouldHave) {
