@@ -121,6 +121,7 @@ std::optional<Picture> Picture::Decode(std::string_view bytes, std::string_view 
     return {};
   }
 
+  Picture picture(width, height);  // first, so that what is freed below leaves no hole in the heap
   SDL_RWops* stream = SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
   SDL_Surface* raw = codec.reader(stream);
   SDL_RWclose(stream);
@@ -133,7 +134,7 @@ std::optional<Picture> Picture::Decode(std::string_view bytes, std::string_view 
     Log::Warning(what, ": broken picture (", SDL_GetError(), ")");
     return {};
   }
-  Picture picture(surface->w, surface->h);
+  if (surface->w != width || surface->h != height) picture = Picture(surface->w, surface->h);
   for (int y = 0; y < surface->h; ++y) {
     std::memcpy(&picture.At(0, y), static_cast<char*>(surface->pixels) + size_t(y) * surface->pitch,
                 size_t(surface->w) * sizeof(Rgba));

@@ -13,11 +13,12 @@
 namespace {
 
 // In bytes of pixels. Decoding rests while so much waits for the card, as it takes memory twice.
-constexpr int64_t kMostDecoded = 8 << 20;
+// Until the first picture, speed matters more.
+constexpr int64_t kMostDecoded = 6 << 20, kMostAtTheStart = 16 << 20;
 // So much must have been freed to be worth handing back to the system.
 constexpr int64_t kWorthReturning = 4 << 20;
 
-std::atomic<int64_t> decoded = 0, freed = 0;
+std::atomic<int64_t> decoded = 0, mostDecoded = kMostAtTheStart, freed = 0;
 
 int64_t BytesOf(int width, int height) {
   return int64_t(width) * height * int64_t(sizeof(Rgba));
@@ -58,24 +59,28 @@ class Decoders {
   }
 
  private:
-  bool MayDecode() const { return !waiting_.empty() && decoded < kMostDecoded; }
+  // They also rest when much is free, so that the moment comes to return it.
+  bool MayDecode() const {
+    return !waiting_.empty() && decoded < mostDecoded && freed < 2 * mostDecoded;
+  }
   bool HasWork() const { return MayDecode() || MayReturnMemory(); }
 
   void Work(std::stop_token stop) {
     std::unique_lock lock(mutex_);
     while (added_.wait(lock, stop, [&] { return HasWork(); }) && !stop.stop_requested()) {
-      std::weak_ptr<TextureFile> next;
+      std::shared_ptr<TextureFile> next;
       if (MayDecode()) {
         const auto first = std::ranges::max_element(waiting_, {}, [](const auto& weak) {
           const auto file = weak.lock();
           return file ? file->asked.load() : 0;
         });
-        next = *first;
+        next = first->lock();
         waiting_.erase(first);
+        if (next) next->Claim();
       }
       lock.unlock();
       ReturnFreedMemory();
-      if (const auto stillWanted = next.lock()) stillWanted->Pixels(true);
+      if (next) std::exchange(next, nullptr)->Pixels(true);
       lock.lock();
     }
   }
@@ -92,17 +97,25 @@ std::vector<std::weak_ptr<Texture>> coming;
 }  // namespace
 
 TextureFile::~TextureFile() {
-  decoded -= BytesOf(pixels_.width(), pixels_.height());
-  TextureLoader::CountFreed(pixels_.width(), pixels_.height());
+  if (!claimed_) return;
+  decoded -= bytes_;
+  freed += bytes_;
+}
+
+void TextureFile::Claim() {
+  if (!claimed_.exchange(true)) decoded += bytes_;
 }
 
 const Picture& TextureFile::Pixels(bool withRoom) {
+  Claim();
   std::call_once(once_, [&] {
     pixels_ = Picture::Load(path_).value_or(Picture());
     pixels_.Premultiply();
-    decoded += BytesOf(pixels_.width(), pixels_.height());
-    constexpr int kPadding = 16;  // drivers round the sides up
-    if (withRoom) room_ = Picture(pixels_.width() + kPadding, pixels_.height() + kPadding);
+    // As drivers round it, and hardly more: else a smaller gap in the heap would suit them better.
+    constexpr int kForAligning = 112;
+    const auto up = [](int side, int step) { return (side + step - 1) / step * step; };
+    if (withRoom)
+      room_.resize(BytesOf(up(pixels_.width(), 16), up(pixels_.height(), 4)) + kForAligning);
     done_ = true;
   });
   return pixels_;
@@ -118,7 +131,7 @@ void TextureLoader::SetStreaming(bool streaming) {
 
 std::shared_ptr<TextureFile> TextureLoader::Begin(const TextureRef& texture,
                                                   const std::string& path) {
-  auto file = std::make_shared<TextureFile>(path);
+  auto file = std::make_shared<TextureFile>(path, BytesOf(texture->width(), texture->height()));
   if (!streams) return file;  // decoded when it is drawn, which in tests it seldom is
   Decoders::Get().Add(file);
   coming.push_back(texture);
@@ -151,10 +164,9 @@ void TextureLoader::Continue(double seconds) {
 
 void TextureLoader::Finish(const DrawList& list) {
   constexpr double kAllThatIsDecoded = 1;  // seconds
-  while (!list.Prepare()) {
-    Continue(kAllThatIsDecoded);
+  for (Continue(kAllThatIsDecoded); !list.Prepare(); Continue(kAllThatIsDecoded))
     std::this_thread::sleep_for(std::chrono::microseconds(200));
-  }
+  if (!list.empty()) mostDecoded = kMostDecoded;
 }
 
 void TextureLoader::BringNow(Texture& texture) {

@@ -16,9 +16,11 @@ class DrawList;
 // The pixels of a file, on their way.
 class TextureFile {
  public:
-  explicit TextureFile(std::string path) : path_(std::move(path)) {}
+  TextureFile(std::string path, int64_t bytes) : path_(std::move(path)), bytes_(bytes) {}
   ~TextureFile();
 
+  // From now on it takes memory, and counts against how much may be decoded at a time.
+  void Claim();
   bool done() const { return done_; }
   // Premultiplied; empty when the file is broken. Decodes here, unless another thread has begun.
   const Picture& Pixels(bool withRoom = false);
@@ -26,16 +28,18 @@ class TextureFile {
   // Memory that is used for the first time costs a frame milliseconds for each megabyte. So the
   // thread that has decoded also fills as much as the driver will take for the texture, and that is
   // freed just before the driver asks.
-  void FreeRoom() { room_ = Picture(); }
+  void FreeRoom() { room_ = std::vector<char>(); }
 
   // How often. What a frame wants to draw is asked for in each, and so comes first.
   std::atomic<int> asked = 0;
 
  private:
   std::string path_;
-  Picture pixels_, room_;
+  int64_t bytes_;  // of its pixels
+  Picture pixels_;
+  std::vector<char> room_;
   std::once_flag once_;
-  std::atomic<bool> done_ = false;
+  std::atomic<bool> claimed_ = false, done_ = false;
 };
 
 class TextureLoader {
@@ -54,7 +58,6 @@ class TextureLoader {
 
  private:
   friend class Texture;
-  friend class TextureFile;
   static void CountFreed(int width, int height);
   static std::shared_ptr<TextureFile> Begin(const TextureRef& texture, const std::string& path);
 };

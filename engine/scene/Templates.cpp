@@ -415,6 +415,11 @@ SceneObject* Templates::Get(std::string_view path) {
   return found;
 }
 
+void Templates::ReadAhead(std::string_view path) {
+  std::string problem;  // for whoever asks for it in earnest
+  Load(path, problem);
+}
+
 void Templates::Needs(const void* what, const std::function<bool()>& prepare) {
   if (All().loading.empty()) {
     prepare();

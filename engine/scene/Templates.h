@@ -46,6 +46,8 @@ class Templates {
  public:
   // The template of a file, read once and kept; see Resources::Template.
   static SceneObject* Get(std::string_view path);
+  // Only reads it, so that a later Get is quick: what it needs is not prepared.
+  static void ReadAhead(std::string_view path);
   static std::string PathOf(const SceneObject* original);
   // For fields that name something slow to load, such as art. `prepare` starts the loading and says
   // whether it is over; it is called whenever the template now being read is asked for, or at once

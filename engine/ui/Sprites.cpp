@@ -25,10 +25,10 @@ constexpr float kHalfIsEnough = 0.55f;
 constexpr int kFramesOfGrace = 60;
 
 // Beyond so many bytes of pages, large ones that nobody has wanted for a while are given up.
-constexpr int kMostBytes = 40 << 20, kLargeBytes = 1 << 20;
+constexpr int kMostBytes = 36 << 20, kLargeBytes = 1 << 20;
 constexpr double kSecondsUnwanted = 3;
 // Beyond so many, as when the art of two scenes meets, a moment will do.
-constexpr int kPressingBytes = 52 << 20;
+constexpr int kPressingBytes = 46 << 20;
 constexpr double kMoment = 0.1;
 
 struct Loaded {

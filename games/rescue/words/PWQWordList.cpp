@@ -1,9 +1,12 @@
 #include "games/rescue/words/PWQWordList.h"
 
+#include "app/App.h"
 #include "engine/data/Json.h"
 #include "engine/data/Log.h"
+#include "engine/draw/TextureLoader.h"
 #include "engine/scene/Resources.h"
 #include "engine/scene/World.h"
+#include "games/rescue/Pawlexa.h"
 
 using namespace Pawlexa;
 
@@ -12,6 +15,11 @@ static const auto described = Describe<PWQWordList, Component>("PWQWordList");
 // Kept from level to level: each has a scene of its own.
 static std::optional<WordBook> shipped;
 static const ResetWith reset([] { shipped.reset(); });
+
+// In real time the first level has no frame to spare for it.
+static const Step readsAhead(kPawlexa, App::Modules(), 13, [](App&) {
+  if (TextureLoader::streaming()) ShippedWords();
+});
 
 const WordBook& Pawlexa::ShippedWords() {
   if (shipped) return *shipped;

@@ -3,6 +3,7 @@
 #include "app/App.h"
 #include "engine/data/Log.h"
 #include "engine/data/Text.h"
+#include "engine/draw/TextureLoader.h"
 #include "engine/scene/Resources.h"
 #include "engine/scene/World.h"
 
@@ -16,6 +17,11 @@ static std::map<std::string, std::vector<std::string>> lists;  // by resource, e
 static const ResetWith reset([] {
   levels.clear();
   lists.clear();
+});
+
+// In real time the first level has no frame to spare for it.
+static const Step readsAhead(Games{GameId::Tilewhirl}, App::Modules(), 13, [](App&) {
+  if (TextureLoader::streaming()) LevelRecords();
 });
 
 static Json ArrayAt(const std::string& path) {
