@@ -191,7 +191,7 @@ TEST_F(BundlesTest, NothingIsSoldAfterTheEnd) {
 }
 
 TEST_F(BundlesTest, TheLobbyShowsTheOfferThatEndsSoonest) {
-  Begin(24);
+  Begin(38);
   Knobs(R"({"b_pul": 20})");
   Do(R"(knob word_gameplay.s_p {"t": 100})");
   Wait(0.5);

@@ -21,7 +21,9 @@ class ClubScreensTest : public GameTest {
     App::Player()->SetLevel(8);
     App::Player()->SetCredits(kCoins);
     // A Saturday: the season has its ranking, and ends within two days.
-    StartServer().Ask("POST", "/local/clock", R"({"now": "2031-03-08T12:00:00Z"})");
+    const LocalServer& local = StartServer();
+    local.Ask("POST", "/local/clock", R"({"now": "2031-03-08T12:00:00Z"})");
+    local.Ask("POST", "/local/knobs", R"({"word_gameplay": {"adv_e": false}})");  // no skipping
     Start();
     EXPECT_TRUE(Until([] { return LeaguesManager::Instance()->InitialResponseSuccess(); }));
     Settle();
