@@ -190,11 +190,6 @@ Steps<App&>& App::Modules() {
   return modules;
 }
 
-Steps<>& App::Resumed() {
-  static auto& resumed = *new Steps<>;
-  return resumed;
-}
-
 // ---- start ----
 
 void App::OnCreated() {
@@ -311,7 +306,6 @@ void App::OnPause(bool paused) {
   TellComponents([paused](AppComponent& component) { component.onApplicationPause(paused); });
   if (paused) return;
   Player()->isNew = false;
-  Resumed().Run();
 }
 
 void App::OnSceneLoaded(Scene*, LoadKind) {

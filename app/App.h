@@ -63,8 +63,6 @@ class App : public Component {
   // What higher floors make once while the app starts: after the services above, before the app
   // components and the game start.
   static Steps<App&>& Modules();
-  // The game came back from the background; after all app components were told.
-  static Steps<>& Resumed();
 
   // ---- app components ----
   static const std::vector<AppComponent*>& components();

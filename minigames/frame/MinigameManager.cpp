@@ -8,6 +8,7 @@
 #include "app/player/Prefs.h"
 #include "common/Localization.h"
 #include "device/notifications/WGGenericNotificationsManager.h"
+#include "engine/play/Driver.h"
 #include "engine/scene/Resources.h"
 #include "engine/scene/World.h"
 #include "engine/sound/Music.h"
@@ -118,6 +119,13 @@ bool This::IsInterrupted() const {
   const MinigamesWindowManager* const windows = MinigamesWindowManager::Instance();
   return leaving_ || (windows && windows->HasQueuedWindows());
 }
+
+// A game that is being left would vanish under its own solver's hands.
+static const DriverSolver onTheWayOut(
+    {.name = "a mini-game that is being left",
+     .present = [] { return This::Instance() && This::Instance()->leaving(); },
+     .solve = [](Driver&, int) { return DriverAnswer::Error("the mini-game is being left"); },
+     .layer = 1});
 
 void This::OnPause(bool paused) {
   if (!paused) WGGenericNotificationsManager::CancelPostAdNotification();

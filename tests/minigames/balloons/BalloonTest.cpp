@@ -1,4 +1,5 @@
 #include "app/player/KeystashX.h"
+#include "engine/play/Driver.h"
 #include "minigames/balloons/WordBalloonDataManager.h"
 #include "minigames/balloons/WordBalloonGrid.h"
 #include "minigames/balloons/WordBalloonGridGenerator.h"
@@ -158,4 +159,11 @@ TEST_F(BalloonTest, ADeadEndIsLostAndAContinueBringsTheBlockBack) {
 
 TEST(BalloonPlayed, ToACheckpointThroughAKillAndHome) {
   PlayToACheckpoint("WordBalloons", "Balloons");
+}
+
+TEST_F(BalloonTest, NothingIsSolvedOnTheWayHome) {
+  Play("WordBalloons");
+  Session().HandleHomeClicked(false);
+  Wait(0.1);
+  EXPECT_THAT(Driver().Run("solve").text, testing::HasSubstr("being left"));
 }
