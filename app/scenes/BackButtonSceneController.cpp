@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "engine/scene/Scenes.h"
 #include "engine/scene/Type.h"
 #include "engine/ui/touch/Input.h"
 
@@ -11,6 +12,13 @@ static const auto described =
 Question<bool>& BackButtonSceneController::HasWindows() {
   static auto& question = *new Question<bool>("BackButtonSceneController.HasWindows");
   return question;
+}
+
+// A scene that came up in the frame of quitting would start without the singletons that it needs.
+void BackButtonSceneController::OnCreated() {
+  Scenes::loading.Add(
+      this, [this](const std::string& name, LoadKind) { sceneComing_ = Scenes::Exists(name); });
+  Scenes::loaded.Add(this, [this](Scene*, LoadKind) { sceneComing_ = false; });
 }
 
 void BackButtonSceneController::OnEnabled() {
@@ -25,7 +33,7 @@ bool BackButtonSceneController::OnKey(const KeyPress& press) {
   if (press.key != "Back" || HasWindows()()) return false;
   MetaGameBehavior& game = MetaGame();
   const SceneType scene = game.getActiveSceneType();
-  if (scene == SceneType::Lobby) App::Quit();
+  if (scene == SceneType::Lobby && !sceneComing_) App::Quit();
   if (scene == SceneType::Game) game.LoadScene(SceneType::Lobby, false);
   return true;
 }

@@ -42,3 +42,10 @@ TEST(PlayedBlocksTest, ANewcomerLearnsTheRulesWinsALevelAndIsKilledInTheNext) {
 }
 
 }  // namespace
+
+TEST(TimberlynPlayedTest, TheBackKeyDoesNotEndTheGameUnderALevelThatIsComing) {
+  const TestFolder data;
+  PlayedGame game(data.path(), "--game Timberlyn");
+  ASSERT_TRUE(game.Does("until Play") && game.Does("wait 2") && game.Does("tap Play"));
+  EXPECT_TRUE(game.Does("key Back") && game.Does("wait 2"));
+}
