@@ -13,7 +13,7 @@
 #include <string_view>
 #include <vector>
 
-class EconConfig;
+struct EconConfig;
 class StoreConfig;
 class UIThemes;
 

@@ -13,6 +13,10 @@ function(precompile kind optimisation)
   if(NOT SANITIZE)
     target_compile_options(${kind}_headers PRIVATE ${optimisation})
   endif()
+  # For the compiler cache. The compiled file holds the path of its build folder; what is in it
+  # shows in the headers, which the cache compares one by one.
+  file(CONFIGURE OUTPUT CMakeFiles/${kind}_headers.dir/cmake_pch.hxx.pch.sum CONTENT ${kind})
+  add_custom_target(${kind}_headers_compiled DEPENDS $<TARGET_OBJECTS:${kind}_headers>)
 endfunction()
 
 precompile(engine -O2 ${standard_headers})
@@ -24,7 +28,10 @@ target_link_libraries(test_headers PRIVATE GTest::gmock)
 function(compile_as target kind)
   get_target_property(options ${kind}_headers COMPILE_OPTIONS)
   target_compile_options(${target} PRIVATE ${options})
-  target_precompile_headers(${target} REUSE_FROM ${kind}_headers)
+  # Named from the build folder, so that the compiler cache knows the command in all of them.
+  target_compile_options(${target} PRIVATE
+                         "SHELL:-include CMakeFiles/${kind}_headers.dir/cmake_pch.hxx")
+  add_dependencies(${target} ${kind}_headers_compiled)
   if(kind STREQUAL test)
     target_link_libraries(${target} PRIVATE GTest::gtest GTest::gmock)
   endif()

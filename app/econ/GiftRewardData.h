@@ -4,7 +4,7 @@
 
 #include "app/econ/GiftRewards.h"
 
-class EconConfig;
+struct EconConfig;
 
 struct GiftRewardData {
   using TypeChances = std::vector<GiftRewardTypeChance>;

@@ -13,7 +13,7 @@
 
 namespace Tessarock {
 
-struct GridLayoutDefinitions;
+class GridLayoutDefinitions;
 
 struct GoalWeight {
   Goal::GoalType type{};

@@ -62,9 +62,12 @@ TEST_F(GameBehaviorTest, AGameHasItsOwnClassesAndSharesTheRest) {
   const GameBehavior unknown(static_cast<WordGames::GameNames>(13));
   EXPECT_TRUE(dynamic_cast<OwnPuzzle*>(own.gameplayBehavior.get()));
   EXPECT_TRUE(dynamic_cast<OwnWorld*>(own.metaGameBehavior.get()));
-  EXPECT_EQ(typeid(*own.hackBehavior), typeid(*usual.hackBehavior));
-  EXPECT_EQ(typeid(*unknown.gameplayBehavior), typeid(*usual.gameplayBehavior));
-  EXPECT_EQ(typeid(*unknown.metaGameBehavior), typeid(*usual.metaGameBehavior));
+  const auto sameType = [](const auto& one, const auto& other) {
+    return typeid(one) == typeid(other);
+  };
+  EXPECT_TRUE(sameType(*own.hackBehavior, *usual.hackBehavior));
+  EXPECT_TRUE(sameType(*unknown.gameplayBehavior, *usual.gameplayBehavior));
+  EXPECT_TRUE(sameType(*unknown.metaGameBehavior, *usual.metaGameBehavior));
   EXPECT_EQ(App::getBehavior(), App::getBehavior());
 }
 

@@ -12,8 +12,7 @@
 namespace {
 
 const Color kRed{1, 0, 0}, kBlue{0, 0, 1};
-constexpr Rgba kRedPixel{255, 0, 0}, kBluePixel{0, 0, 255}, kBlack{0, 0, 0}, kHalfBlue{0, 0, 128},
-    kHalfBlueOnRed{127, 0, 128};
+constexpr Rgba kRedPixel{255, 0, 0}, kBluePixel{0, 0, 255}, kHalfBlueOnRed{127, 0, 128};
 
 class ScreenTest : public UiTest {
  protected:

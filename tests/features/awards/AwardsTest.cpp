@@ -83,7 +83,7 @@ TEST_F(AwardsTest, LeavesAMessageAloneThatWaitsBehindAnotherWindow) {
 TEST_F(AwardsTest, ALinkCountsOnceAndGivesOnlySoMuch) {
   Start();
   const Decimal coins = App::Player()->credits();
-  const auto follow = [this] {
+  const auto follow = [] {
     AwardController::Instance()->AddAwards(
         {{{"credits", 999999}}, {{"credits", -5}}, {{"level", 500}}, {{"credits", 20}}}, "a link");
     Wait(1);

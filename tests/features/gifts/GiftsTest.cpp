@@ -138,7 +138,7 @@ TEST_F(GiftsTest, ABoxPaysWhenItIsOpenedTogetherWithTheCallersMark) {
   WithoutPets();
   Start();
   const Decimal before = Coins();
-  const auto offer = [this] {
+  const auto offer = [] {
     Popup().Setup(DailyBonusFTUX, [] { Prefs::SetInt("taken", Prefs::GetInt("taken") + 1); });
     Wait(1);
     EXPECT_EQ(Text("GiftBox"), "TAP TO OPEN (1)");
