@@ -1,6 +1,5 @@
 #include "app/App.h"
 
-#include "app/AppComponent.h"
 #include "app/AppConfigs.h"
 #include "app/GameTypes.h"
 #include "app/InPlaceOf.h"
@@ -8,6 +7,7 @@
 #include "app/behavior/GameBehavior.h"
 #include "app/econ/GameEcon.h"
 #include "app/player/Player.h"
+#include "app/start/AppComponent.h"
 #include "app/support/D.h"
 #include "app/support/DateTimeCheat.h"
 #include "app/support/StorageManager.h"
@@ -126,7 +126,8 @@ GameEcon* App::getGameEcon() {
 }
 
 void App::EconMismatch() {
-  const std::string_view type = typeid(*getGameEcon()).name();  // its length, then the name itself
+  const GameEcon& econ = *getGameEcon();
+  const std::string_view type = typeid(econ).name();  // its length, then the name itself
   Log::Error("type of ", type.substr(type.find_first_not_of("0123456789")));
 }
 

@@ -6,7 +6,7 @@
 #include "engine/data/Log.h"
 #include "engine/scene/Resources.h"
 #include "engine/scene/World.h"
-#include "net/LoadTimer.h"
+#include "net/reports/LoadTimer.h"
 
 // Tests start afresh in the same process, and scene loads are then counted from zero again.
 static uint64_t freshStarts = 1;

@@ -1,6 +1,5 @@
 #include "app/ZareRir.h"
 
-#include "app/AppComponent.h"
 #include "app/AppConfigs.h"
 #include "app/LevelGenerator.h"
 #include "app/NotificationCenter.h"
@@ -9,6 +8,7 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/GameEcon.h"
 #include "app/player/Prefs.h"
+#include "app/start/AppComponent.h"
 #include "app/support/KnobsModel.h"
 #include "engine/scene/Type.h"
 #include "engine/scene/World.h"

@@ -1,7 +1,7 @@
 // The game program: opens the game that the floors above the engine have put together.
 
-#include "app/AppLoader.h"
 #include "app/behavior/WordGames.h"
+#include "app/start/AppLoader.h"
 #include "engine/data/Text.h"
 #include "engine/play/Program.h"
 #include "engine/play/TemplatePicture.h"

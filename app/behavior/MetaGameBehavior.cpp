@@ -290,7 +290,8 @@ std::string MetaGameBehavior::GetUrlSharePrefix() const {
 }
 
 std::string MetaGameBehavior::LeaguesBenefitsDescription() const {
-  return Format("Free Coins each day when earning first {0}", GetGoldenAppleNameForGame());
+  return Localization::Localize("league_benefit_info",
+                                "Free Coins each day when earning first #currency");
 }
 
 std::vector<std::pair<std::string, std::string>> MetaGameBehavior::LeagueHints() const {

@@ -14,7 +14,7 @@ Question<bool>& BackButtonSceneController::HasWindows() {
   return question;
 }
 
-// A scene that came up in the frame of quitting would start without the singletons that it needs.
+// Whoever has chosen another scene no longer means the whole game with the key.
 void BackButtonSceneController::OnCreated() {
   Scenes::loading.Add(
       this, [this](const std::string& name, LoadKind) { sceneComing_ = Scenes::Exists(name); });

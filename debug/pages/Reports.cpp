@@ -17,7 +17,7 @@
 #include "economy/store/offers/FeaturedOfferManager.h"
 #include "engine/data/GeometryText.h"
 #include "engine/ui/Screen.h"
-#include "net/LogStash.h"
+#include "net/reports/LogStash.h"
 #include "net/tracking/TrackedEvent.h"
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
 #include "platform/PluginObserver.h"

@@ -1,8 +1,8 @@
 #include "debug/panel/DebugTab.h"
 
 #include "app/support/KVQDebug.h"
-#include "debug/panel/DebugMessageDisplay.h"
 #include "debug/panel/DebugPanel.h"
+#include "debug/panel/overlay/DebugMessageDisplay.h"
 #include "engine/scene/World.h"
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/FadeGroup.h"

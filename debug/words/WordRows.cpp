@@ -7,7 +7,7 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/PlayerHooks.h"
 #include "debug/pages/DebugOptions_Player.h"
-#include "debug/panel/DebugMessageDisplay.h"
+#include "debug/panel/overlay/DebugMessageDisplay.h"
 #include "words/board/WordRegion.h"
 #include "words/flow/MainController.h"
 #include "words/levels/LXZDataParser.h"

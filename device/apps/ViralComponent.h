@@ -2,7 +2,7 @@
 // Starts, with the app, what leads to and from other apps: the list of our games and the device's
 // index.
 
-#include "app/AppComponent.h"
+#include "app/start/AppComponent.h"
 
 class ViralComponent : public AppComponent {
  public:

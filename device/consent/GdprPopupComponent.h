@@ -3,7 +3,7 @@
 // word games do that among their start popups; an app that wants it after every answer of the
 // server registers this component.
 
-#include "app/AppComponent.h"
+#include "app/start/AppComponent.h"
 
 class GdprPopupComponent : public AppComponent {
  public:

@@ -2,7 +2,7 @@
 // Starts the local notifications with the app, and joins their master switch to those who show or
 // report it: the settings, tracking and the server.
 
-#include "app/AppComponent.h"
+#include "app/start/AppComponent.h"
 
 class LocalNotificationsComponent : public AppComponent {
  public:

@@ -3,7 +3,7 @@
 // "android_version_code": once for each such text, never with "skip" in it, and again and again,
 // with no way past, with "force". The first text that a player meets is only noted.
 
-#include "app/AppComponent.h"
+#include "app/start/AppComponent.h"
 #include "engine/data/Json.h"
 
 class UpdatePrompt {

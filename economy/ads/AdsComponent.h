@@ -1,7 +1,7 @@
 #pragma once
 // Brings the rules of ads up with the app.
 
-#include "app/AppComponent.h"
+#include "app/start/AppComponent.h"
 
 class AdsComponent : public AppComponent {
  public:

@@ -2,7 +2,7 @@
 // Starts billing with the app, and again on each return to it until that has worked; then asks the
 // store for its prices.
 
-#include "app/AppComponent.h"
+#include "app/start/AppComponent.h"
 
 class PurchasesComponent : public AppComponent {
  public:

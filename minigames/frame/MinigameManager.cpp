@@ -2,10 +2,10 @@
 
 #include "app/App.h"
 #include "app/AppConfigs.h"
-#include "app/Bootstrapper.h"
 #include "app/player/Player.h"
 #include "app/player/PlayerProperties.h"
 #include "app/player/Prefs.h"
+#include "app/start/Bootstrapper.h"
 #include "common/Localization.h"
 #include "device/notifications/WGGenericNotificationsManager.h"
 #include "engine/play/Driver.h"

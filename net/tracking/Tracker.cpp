@@ -2,7 +2,7 @@
 
 #include "app/support/CompanyDevices.h"
 #include "engine/data/Log.h"
-#include "net/LogStash.h"
+#include "net/reports/LogStash.h"
 
 #include <algorithm>
 #include <regex.h>

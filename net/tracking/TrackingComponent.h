@@ -2,8 +2,8 @@
 // Sets tracking up at the start of the game: makes the trackers, says what each is told, introduces
 // the device. Afterwards it reports when the player comes and goes, and why.
 
-#include "app/AppComponent.h"
 #include "app/Steps.h"
+#include "app/start/AppComponent.h"
 #include "engine/data/DateTime.h"
 #include "engine/data/Names.h"
 #include "engine/scene/Callback.h"

@@ -2,7 +2,7 @@
 // Takes links in at every door: the one that opened the game, a tapped notification, the social
 // network and the attribution service. Its DeeplinkDelegate follows them, one at a time.
 
-#include "app/AppComponent.h"
+#include "app/start/AppComponent.h"
 #include "social/links/DeeplinkComponentHelper.h"
 
 class DeeplinkDelegate;

@@ -2,12 +2,12 @@
 
 #include "app/App.h"
 #include "app/AppConfigs.h"
-#include "app/Bootstrapper.h"
 #include "app/NotificationCenter.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/CKeystash.h"
 #include "app/player/Player.h"
 #include "app/scenes/SceneDictator.h"
+#include "app/start/Bootstrapper.h"
 #include "app/support/KnobsModel.h"
 #include "app/timing/AsyncExecution.h"
 #include "device/apps/SharePlugin.h"

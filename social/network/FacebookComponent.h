@@ -1,8 +1,8 @@
 #pragma once
 // Starts the social network with the app.
 
-#include "app/AppComponent.h"
 #include "app/ProductConfig.h"
+#include "app/start/AppComponent.h"
 #include "engine/scene/Component.h"
 
 class FacebookComponent : public AppComponent {

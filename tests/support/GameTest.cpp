@@ -1,7 +1,7 @@
 #include "tests/support/GameTest.h"
 
-#include "app/AppLoader.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/start/AppLoader.h"
 #include "engine/data/Clock.h"
 #include "engine/data/Files.h"
 #include "engine/data/Random.h"

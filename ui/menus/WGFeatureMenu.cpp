@@ -6,7 +6,7 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/ScrollView.h"
 #include "engine/ui/graphics/Label.h"
-#include "engine/ui/layout/Row.h"
+#include "engine/ui/layout/Layout.h"
 #include "net/NetworkConnectivityPinger.h"
 #include "ui/menus/FeatureMenuItem.h"
 #include "ui/popups/WGMessagePopup.h"
@@ -61,11 +61,12 @@ FeatureMenuItem* WGFeatureMenu::getNewItem() {
 
 // As high as its entries, but never so high that the buttons below would leave the screen.
 void WGFeatureMenu::FitList() {
-  constexpr float kHighest = 840;
+  constexpr float kHighest = 1100;
   const auto* const list = menuItemParent->GetAbove<ScrollView>();
-  const auto* const rows = menuItemParent->Get<Column>();
-  if (!list || !rows) return;
-  const float height = std::min(rows->wantedSize().value_or(Vec2()).y, kHighest);
+  if (!list) return;
+  const bool empty = menuItemParent->children().empty();
+  const float wanted = empty ? 0 : Layout::Wanted(menuItemParent).value_or(Vec2()).y;
+  const float height = std::min(wanted, kHighest);
   list->object()->SetActive(height > 0);
   list->object()->SetSize({list->object()->width(), height});
 }

@@ -5,9 +5,9 @@
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/graphics/Label.h"
 #include "engine/ui/touch/Input.h"
-#include "ui/windows/AnimatedTransitionUIElement.h"
 #include "ui/windows/KVQWindow.h"
 #include "ui/windows/WGWindowManager.h"
+#include "ui/windows/moves/AnimatedTransitionUIElement.h"
 
 static const auto described = Describe<WGMessageFlyout, Component>("WGMessageFlyout")
                                   .Required("flyoutParent", &WGMessageFlyout::flyoutParent)

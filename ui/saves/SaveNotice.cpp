@@ -1,9 +1,9 @@
 #include "ui/saves/SaveNotice.h"
 
 #include "app/App.h"
-#include "app/AppLoader.h"
 #include "app/SceneManagers.h"
 #include "app/player/LostSave.h"
+#include "app/start/AppLoader.h"
 #include "common/Localization.h"
 #include "engine/play/Program.h"
 #include "engine/play/Settings.h"

@@ -93,6 +93,8 @@ void StageEntry::ShowLock() {
   const bool closed = locked();
   if (closed == lock->object()->active()) return;
   lock->object()->SetActive(closed);
+  if (auto* const from = lock->object()->GetBelow<Label>())
+    from->SetText(UnlockText(state_.unlockLevel));
   if (title) title->SetColor(title->color().WithAlpha(closed ? kPale : 1));
   if (disc) disc->SetColor(closed ? kLockedDisc : Color());
   if (!closed) return picture->SetSprite(std::exchange(coloured_, nullptr));

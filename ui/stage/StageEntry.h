@@ -42,7 +42,8 @@ class StageEntry : public Component {
   bool overflowsToMenu = true;
 
   Ref<Image> picture;
-  Ref<Button> lock;  // covers the entry while it is locked, and takes its taps
+  // Covers the entry while it is locked, and takes its taps. A label in it tells the level.
+  Ref<Button> lock;
   // A piece may lack any of these. The labels stand on the objects that come and go.
   Ref<Label> title, badge, tag, barText;
   Ref<SceneObject> barFill;

@@ -10,7 +10,7 @@
 #include "engine/ui/touch/Input.h"
 #include "ui/windows/KVQWindowManager.h"
 #include "ui/windows/KVQWindowSetting.h"
-#include "ui/windows/WindowTransitionTween.h"
+#include "ui/windows/moves/WindowTransitionTween.h"
 
 #include <utility>
 

@@ -44,7 +44,7 @@ static const FeatureMenuEntry entry(
       menu.getNewItem()->Setup(
           {.onClickAction = {&menu, open},
            .enabled = MetaGame().PlayerLevel() >= level,
-           .itemSprite = "ui/icons/flame",
+           .itemSprite = "pictures/fire",
            .featureNameText = Localization::Localize("difficulty_upper", "Difficulty"),
            .featureUnlockLevel = level});
     });

@@ -11,9 +11,9 @@
 #include "words/levels/GameLevel.h"
 #include "words/levels/LXZDataParser.h"
 #include "words/levels/LevelHooks.h"
-#include "words/levels/PlayerVars.h"
 #include "words/levels/PlayingLevel.h"
 #include "words/levels/WordLevelGen.h"
+#include "words/levels/curve/PlayerVars.h"
 
 #include <algorithm>
 

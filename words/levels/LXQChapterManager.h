@@ -4,7 +4,7 @@
 // each new level; the level flow tells it when levels start and end.
 
 #include "app/KestrelSingleton.h"
-#include "words/levels/LevelSkip.h"
+#include "words/levels/curve/LevelSkip.h"
 
 #include <memory>
 #include <string_view>

@@ -5,9 +5,9 @@
 
 #include "app/KestrelSingleton.h"
 #include "words/levels/LevelBuildParams.h"
-#include "words/levels/LevelCurve.h"
 #include "words/levels/WordsByLength.h"
 #include "words/levels/crossword/CrosswordGenerator.h"
+#include "words/levels/curve/LevelCurve.h"
 
 #include <deque>
 #include <future>

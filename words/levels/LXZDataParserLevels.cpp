@@ -13,8 +13,8 @@
 #include "words/levels/GameLevel.h"
 #include "words/levels/LXZDataParser.h"
 #include "words/levels/Lists.h"
-#include "words/levels/PlayerVars.h"
 #include "words/levels/Vocabulary.h"
+#include "words/levels/curve/PlayerVars.h"
 
 #include <algorithm>
 #include <cstdlib>

@@ -1,7 +1,7 @@
 // The two piggy banks on the page of events. They differ only in what they call a full bank.
 
-#include "debug/panel/DebugMessageDisplay.h"
 #include "debug/panel/DebugPage.h"
+#include "debug/panel/overlay/DebugMessageDisplay.h"
 #include "engine/data/Log.h"
 #include "events/piggy/PiggyBankHandler.h"
 #include "events/piggy/PiggyBankV2Handler.h"

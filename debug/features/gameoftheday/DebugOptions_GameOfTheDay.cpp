@@ -5,8 +5,8 @@
 #include "app/player/PlayerProperties.h"
 #include "app/player/PrettyPrint.h"
 #include "app/support/DateTimeCheat.h"
-#include "debug/panel/DebugMessageDisplay.h"
 #include "debug/panel/DebugPage.h"
+#include "debug/panel/overlay/DebugMessageDisplay.h"
 #include "device/apps/InstalledAppsPlugin.h"
 #include "engine/data/Clock.h"
 

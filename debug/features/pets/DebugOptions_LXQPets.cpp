@@ -2,8 +2,8 @@
 
 #include "app/App.h"
 #include "app/player/Player.h"
-#include "debug/panel/DebugMessageDisplay.h"
 #include "debug/panel/DebugPage.h"
+#include "debug/panel/overlay/DebugMessageDisplay.h"
 #include "features/pets/LXQPetsManager.h"
 
 #include <algorithm>

@@ -1,7 +1,7 @@
 // The Word IQ: its score by steps or by number, and the reports of how it comes about.
 
-#include "debug/panel/DebugMessageDisplay.h"
 #include "debug/panel/DebugPage.h"
+#include "debug/panel/overlay/DebugMessageDisplay.h"
 #include "features/wordiq/WordIQManager.h"
 
 #include <cmath>

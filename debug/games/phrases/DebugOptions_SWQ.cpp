@@ -5,8 +5,8 @@
 #include "app/behavior/HackBehavior.h"
 #include "debug/pages/HomeRows.h"
 #include "debug/pages/QuizRows.h"
-#include "debug/panel/DebugBanner.h"
 #include "debug/panel/DebugPage.h"
+#include "debug/panel/overlay/DebugBanner.h"
 #include "games/phrases/level/SWQDataParser.h"
 #include "games/phrases/play/SWQGameplayController.h"
 

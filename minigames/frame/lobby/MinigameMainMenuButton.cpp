@@ -2,8 +2,8 @@
 
 #include "app/App.h"
 #include "app/AppConfigs.h"
-#include "app/Bootstrapper.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/start/Bootstrapper.h"
 #include "minigames/frame/MinigamePacks.h"
 #include "ui/stage/StageEntry.h"
 #include "ui/stage/StagePart.h"

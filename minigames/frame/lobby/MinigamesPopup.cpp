@@ -2,8 +2,8 @@
 
 #include "app/App.h"
 #include "app/AppConfigs.h"
-#include "app/Bootstrapper.h"
 #include "app/player/Prefs.h"
+#include "app/start/Bootstrapper.h"
 #include "common/Localization.h"
 #include "engine/ui/controls/Slider.h"
 #include "engine/ui/graphics/Image.h"

@@ -1,8 +1,8 @@
 #pragma once
 // A player of a high level at the fair, with the local server to hand out the packs.
 
-#include "app/Bootstrapper.h"
 #include "app/player/Player.h"
+#include "app/start/Bootstrapper.h"
 #include "minigames/frame/MinigameManager.h"
 #include "minigames/frame/lobby/MinigamesPopup.h"
 #include "tests/support/GameTest.h"

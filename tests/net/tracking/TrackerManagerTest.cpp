@@ -1,6 +1,6 @@
 #include "app/support/CompanyDevices.h"
 #include "engine/data/Log.h"
-#include "net/LogStash.h"
+#include "net/reports/LogStash.h"
 #include "net/tracking/AnalyticsEvent.h"
 #include "net/tracking/Events.h"
 #include "net/tracking/TrackedEvent.h"

@@ -1,9 +1,9 @@
 // Links, from their text to what they make the game do.
 
-#include "app/AppLoader.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "app/scenes/SceneDictator.h"
+#include "app/start/AppLoader.h"
 #include "engine/play/Options.h"
 #include "net/ServerHandler.h"
 #include "platform/Device.h"

@@ -4,7 +4,7 @@
 #include "ui/popups/WGMessageFlyout.h"
 #include "ui/popups/WGMessagePopup.h"
 #include "ui/popups/WGStarsInfoPopup.h"
-#include "ui/windows/AnimatedTransitionUIElement.h"
+#include "ui/windows/moves/AnimatedTransitionUIElement.h"
 
 namespace {
 

@@ -5,12 +5,12 @@
 #include "engine/ui/graphics/Shape.h"
 #include "platform/ClipboardHelper.h"
 #include "tests/ui/windows/WindowTest.h"
-#include "ui/windows/AnimatedTransitionUIElement.h"
 #include "ui/windows/FlyoutDefinition.h"
 #include "ui/windows/KVQHUDWindow.h"
 #include "ui/windows/WGGameSceneFlyoutProxy.h"
 #include "ui/windows/backdrop/BlurCanvas.h"
 #include "ui/windows/backdrop/PanelryClickableMask.h"
+#include "ui/windows/moves/AnimatedTransitionUIElement.h"
 
 namespace {
 

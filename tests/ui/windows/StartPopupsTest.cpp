@@ -1,6 +1,6 @@
-#include "app/AppLoader.h"
 #include "app/NotificationCenter.h"
 #include "app/ZareRir.h"
+#include "app/start/AppLoader.h"
 #include "net/tracking/TrackingComponent.h"
 #include "tests/ui/windows/WindowTest.h"
 #include "ui/windows/StartPopups.h"
@@ -33,13 +33,13 @@ const HintTutorial pets(kAllGames, HintTutorials::Pets, [] {
 });
 const HintTutorial hint(kAllGames, HintTutorials::Hint, [] { return hintAnswer; });
 
-class Listener : public Component {
+class StartPopupsListener : public Component {
  public:
   void DoneQueuingAvailablePopups() { shown += "done "; }
 };
 const auto described =
-    Describe<Listener, Component>("StartPopupsListener")
-        .Function("DoneQueuingAvailablePopups", &Listener::DoneQueuingAvailablePopups);
+    Describe<StartPopupsListener, Component>("StartPopupsListener")
+        .Function("DoneQueuingAvailablePopups", &StartPopupsListener::DoneQueuingAvailablePopups);
 
 class StartPopupsTest : public WindowTest {
  protected:
@@ -56,7 +56,7 @@ TEST_F(StartPopupsTest, ComeInTheirOrderOnceTheGameIsReady) {
 
   Scenes::Load(AppLoader::kScene);
   Frames(3);
-  auto* const listener = SceneObject::Make("Listener")->Add<Listener>();
+  auto* const listener = SceneObject::Make("Listener")->Add<StartPopupsListener>();
   listener->object()->Survive();
   NotificationCenter::DefaultCenter()->AddObserver(listener, "DoneQueuingAvailablePopups");
   Wait(3);

@@ -9,7 +9,7 @@
 #include "words/levels/GameLevel.h"
 #include "words/levels/LXZDataParser.h"
 #include "words/levels/LevelHooks.h"
-#include "words/levels/PlayerVars.h"
+#include "words/levels/curve/PlayerVars.h"
 
 #include <gmock/gmock.h>
 

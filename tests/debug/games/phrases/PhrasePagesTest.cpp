@@ -1,6 +1,6 @@
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
-#include "debug/panel/DebugBanner.h"
+#include "debug/panel/overlay/DebugBanner.h"
 #include "games/phrases/play/SWQGameplayController.h"
 #include "tests/debug/panel/DebugTest.h"
 

@@ -1,4 +1,4 @@
-#include "words/levels/PlayerVars.h"
+#include "words/levels/curve/PlayerVars.h"
 
 #include "app/player/CKeystash.h"
 #include "app/player/Prefs.h"

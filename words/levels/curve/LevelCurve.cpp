@@ -1,4 +1,4 @@
-#include "words/levels/LevelCurve.h"
+#include "words/levels/curve/LevelCurve.h"
 
 #include "engine/data/Json.h"
 #include "engine/data/Log.h"

@@ -1,4 +1,4 @@
-#include "net/ServerRequestTracker.h"
+#include "net/reports/ServerRequestTracker.h"
 
 #include "app/App.h"
 #include "app/AppConfigs.h"

@@ -1,4 +1,4 @@
-#include "ui/windows/AnimatedTransitionUIElement.h"
+#include "ui/windows/moves/AnimatedTransitionUIElement.h"
 
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"

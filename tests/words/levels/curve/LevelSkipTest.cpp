@@ -3,7 +3,7 @@
 #include "engine/data/Clock.h"
 #include "tests/words/levels/WordGame.h"
 #include "words/levels/GameLevel.h"
-#include "words/levels/LevelSkip.h"
+#include "words/levels/curve/LevelSkip.h"
 
 #include <gmock/gmock.h>
 

@@ -1,4 +1,4 @@
-#include "ui/windows/WindowTransitionTween.h"
+#include "ui/windows/moves/WindowTransitionTween.h"
 
 #include "engine/data/Log.h"
 #include "engine/scene/SceneObject.h"

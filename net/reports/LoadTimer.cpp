@@ -1,4 +1,4 @@
-#include "net/LoadTimer.h"
+#include "net/reports/LoadTimer.h"
 
 #include "engine/data/Clock.h"
 #include "engine/data/Text.h"

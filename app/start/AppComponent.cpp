@@ -1,4 +1,4 @@
-#include "app/AppComponent.h"
+#include "app/start/AppComponent.h"
 
 #include "app/App.h"
 

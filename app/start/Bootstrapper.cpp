@@ -1,8 +1,7 @@
-#include "app/Bootstrapper.h"
+#include "app/start/Bootstrapper.h"
 
 #include "app/App.h"
 #include "app/AppConfigs.h"
-#include "app/AppLoader.h"
 #include "app/LevelGenerator.h"
 #include "app/NotificationCenter.h"
 #include "app/behavior/MetaGameBehavior.h"
@@ -13,6 +12,7 @@
 #include "app/player/PrefsSerializationManager.h"
 #include "app/scenes/SceneDictator.h"
 #include "app/scenes/WGManagerLoader.h"
+#include "app/start/AppLoader.h"
 #include "engine/scene/World.h"
 
 // Settings.

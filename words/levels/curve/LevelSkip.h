@@ -4,7 +4,7 @@
 // curve. Only for English players of the first generator, and only when a knob switches it on.
 
 #include "engine/data/Json.h"
-#include "words/levels/LevelCurve.h"
+#include "words/levels/curve/LevelCurve.h"
 
 #include <memory>
 #include <string>

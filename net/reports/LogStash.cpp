@@ -1,4 +1,4 @@
-#include "net/LogStash.h"
+#include "net/reports/LogStash.h"
 
 #include "engine/scene/World.h"
 #include "net/tracking/TrackedEvent.h"

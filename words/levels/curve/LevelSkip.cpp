@@ -1,4 +1,4 @@
-#include "words/levels/LevelSkip.h"
+#include "words/levels/curve/LevelSkip.h"
 
 #include "app/App.h"
 #include "app/behavior/GameplayBehavior.h"

@@ -1,8 +1,8 @@
 #include "engine/ui/FadeGroup.h"
 #include "tests/ui/windows/WindowTest.h"
 #include "ui/windows/KVQWindowSetting.h"
-#include "ui/windows/WindowTransitionTween.h"
 #include "ui/windows/backdrop/WGWindowBackgroundHandler.h"
+#include "ui/windows/moves/WindowTransitionTween.h"
 
 namespace {
 

@@ -1,4 +1,4 @@
-#include "net/ErrorReporter.h"
+#include "net/reports/ErrorReporter.h"
 
 #include "app/App.h"
 #include "app/SceneManagers.h"
