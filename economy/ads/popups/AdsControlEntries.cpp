@@ -52,7 +52,7 @@ static void SetupAdControl(WGFeatureMenu& menu) {
   menu.getNewItem()->Setup(
       {.onClickAction = {&menu, [&menu] { OnClickAdControl(menu); }},
        .enabled = true,
-       .itemSprite = "ui/icons/no-ads",
+       .itemSprite = "economy/badges/no-ads",
        .featureNameText = Localization::Localize("ads_control_upper", "Ad Control")});
 }
 static const FeatureMenuEntry inMenu(kAllGames, FeatureMenuEntry::AdControl, SetupAdControl);

@@ -42,6 +42,7 @@ static const auto described = Describe<This, Component>("WGAdsControlPopup")
                                   .Required("xHoursNoAds", &This::xHoursNoAds)
                                   .Required("watchButtonText", &This::watchButtonText)
                                   .Required("noAdsTimer", &This::noAdsTimer)
+                                  .Required("timerGroup", &This::timerGroup)
                                   .Field("watchButtonText2ndLine", &This::watchButtonText2ndLine)
                                   .Field("seriesMarks", &This::seriesMarks)
                                   .Field("noAdsGroup", &This::noAdsGroup)
@@ -218,6 +219,7 @@ void This::FrameSkip_UpdateLogic() {
   const DateTime end =
       std::max({now, AdsManager::LastPurchaseCooldownEnd(), AdsManager::AdsCooldownEnd()});
   noAdsTimer->SetText(TimeText(end - now));
+  timerGroup->SetActive(end > now);
 }
 
 // ---- videos ----

@@ -56,6 +56,11 @@ std::string This::ProgressText(int progress) const {
   return Format("{0} / {1}", AmountText(progress, pattern), AmountText(next->pointReq, pattern));
 }
 
+float This::ProgressShare(int progress) const {
+  const BonusRewardsContainer* const next = GetNextRewards();
+  return next ? static_cast<float>(progress) / static_cast<float>(next->pointReq) : 1;
+}
+
 // ---- what they bring ----
 
 static Decimal Share(const Decimal& amount, int percent) {

@@ -19,6 +19,7 @@ class WGBonusRewardsHandler : public DefaultHandler<WGBonusRewardsHandler> {
   bool MaxPointsGained() const { return !GetNextRewards(); }
   // "50 / 500" towards the next level, or "MAX".
   std::string ProgressText(int progress) const;
+  float ProgressShare(int progress) const;  // 0 to 1
 
   int GetPointsForPurchase(const PurchaseModel& pack) const;
   Decimal GetBonusCoins(const PurchaseModel& pack) const;

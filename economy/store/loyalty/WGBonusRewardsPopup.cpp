@@ -23,7 +23,8 @@ static const auto described = Describe<This, Component>("WGBonusRewardsPopup")
                                   .Required("primaryPopup", &This::primaryPopup)
                                   .Required("infoPopup", &This::infoPopup)
                                   .Required("bonusLevelText", &This::bonusLevelText)
-                                  .Required("bonusPointsText", &This::bonusPointsText);
+                                  .Required("bonusPointsText", &This::bonusPointsText)
+                                  .Required("progressFill", &This::progressFill);
 
 void WGBonusRewardsRow::Show(const BonusRewardsContainer& tier, bool own) {
   levelText->SetText(ToText(tier.level));
@@ -37,7 +38,10 @@ void This::OnStart() {
   const WGBonusRewardsHandler& loyalty = *WGBonusRewardsHandler::Instance();
   const int level = loyalty.GetCurrentRewards().level;
   bonusLevelText->SetText(ToText(level));
-  bonusPointsText->SetText(loyalty.ProgressText(loyalty.GetProgressThroughCurrentTier()));
+  const int progress = loyalty.GetProgressThroughCurrentTier();
+  bonusPointsText->SetText(loyalty.ProgressText(progress));
+  progressFill->SetAnchors({0, 0}, {loyalty.ProgressShare(progress), 1});
+  progressFill->SetActive(progress > 0 || loyalty.MaxPointsGained());
   for (const BonusRewardsContainer& tier : App::getGameEcon()->bonusRewardTiers()) {
     if (tier.level == 0) continue;
     SceneObject* const row =

@@ -22,6 +22,7 @@ class WGBonusRewardsPopup : public Component {
   Ref<Button> infoButton, closeButton, infoPopupCloseButton;
   Ref<SceneObject> primaryPopup, infoPopup;
   Ref<Label> bonusLevelText, bonusPointsText;
+  Ref<SceneObject> progressFill;
 
   void OnStart() override;
 

@@ -67,8 +67,7 @@ void This::SetText(const PurchaseModel&) {
 
 void This::ShowProgress(int progress) {
   playerBonusPointsText->SetText(Loyalty().ProgressText(progress));
-  const BonusRewardsContainer* const next = Loyalty().GetNextRewards();
-  const float done = next ? static_cast<float>(progress) / static_cast<float>(next->pointReq) : 1;
+  const float done = Loyalty().ProgressShare(progress);
   progressFill->SetActive(done > 0);
   progressFill->SetAnchors({0, 0}, {done, 1});
 }
