@@ -102,6 +102,7 @@ void This::UpdateUI(State state) {
   perBallText->object()->parent()->SetActive(state != CONTINUE);
   ballStrip->SetActive(state == COLLECT);
   window().closeButton->object()->SetActive(state == DEFAULT);
+  window().playButton->object()->SetActive(state == DEFAULT);
   infoButton->object()->SetActive(state == DEFAULT);
   timerGroup->SetActive(state == DEFAULT);
   continueButton->object()->SetActive(state == CONTINUE);

@@ -59,7 +59,7 @@ void This::DisplayEvent() {
   primaryWindowText->SetText(
       NetworkConnectivityPinger::Connected()
           ? Localization::Localize("apple_picking_popup_info",
-                                   "The player that earns the most Golden Apples wins!")
+                                   "The player that earns the most #currency wins!")
           : Localization::Localize("internet_required_updates", "Internet required for updates!"));
   ShowInfoButton();
   OfferToPlay({this, [this](bool) { LoadGameplayScene(); }});

@@ -81,14 +81,14 @@ std::string Levels::GetBonusSlotsRewardDescription() {
   return Localization::Localize(
       "lightning_levels_bonus_slots_description",
       "Lightning Levels appear randomly during gameplay. Complete the levels before time expires "
-      "for a chance to earn up to 900 Coins and Golden Apples on the Bonus Spinner!");
+      "for a chance to earn up to 900 Coins and #currency on the Bonus Spinner!");
 }
 
 std::string Levels::GetBonusWheelRewardDescription() {
   return Localization::Localize(
       "lightning_levels_bonus_wheel_description",
       "Lightning Levels appear randomly during gameplay. Complete the levels before time expires "
-      "for a chance to earn up to {0} Coins or {1} Golden Apples on the Bonus Wheel!");
+      "for a chance to earn up to {0} Coins or {1} #currency on the Bonus Wheel!");
 }
 
 std::string Levels::GetCongratsDescription() {
@@ -116,14 +116,14 @@ std::string Words::GetBonusSlotsRewardDescription() {
   return Localization::Localize(
       "lightning_words_event_bonus_slots",
       "Lightning Words appear randomly during gameplay. Identify them before time expires for a "
-      "chance to earn up to 900 Coins and Golden Apples on the Bonus Spinner!");
+      "chance to earn up to 900 Coins and #currency on the Bonus Spinner!");
 }
 
 std::string Words::GetBonusWheelRewardDescription() {
   return Localization::Localize(
       "lightning_words_event_bonus_wheel",
       "Lightning Words appear randomly during gameplay. Identify them before time expires for a "
-      "chance to earn up to {0} Coins or {1} Golden Apples on the Bonus Wheel!");
+      "chance to earn up to {0} Coins or {1} #currency on the Bonus Wheel!");
 }
 
 std::string Words::GetCongratsDescription() {

@@ -31,17 +31,11 @@ void Popup::OnStart() {
   PiggyPopupBase::OnStart();
 }
 
-static std::string Explanation() {
-  if (App::Game() == GameId::Quizline)
-    return "Collect {0} Stars and buy the Piggy Bank to open it!";
-  if (App::Game() == GameId::Groveline)
-    return "Collect {0} Acorns and buy the Piggy Bank to open it";
-  return Localization::Localize("piggy_bank_popup_info",
-                                "Collect {0} Golden Apples and buy the Piggy Bank to open it");
-}
-
 void Popup::SetupPreview() {
-  previewText->SetText(Format(Explanation(), Piggy::Instance->goldCurrencyTarget));
+  previewText->SetText(
+      Format(Localization::Localize("piggy_bank_popup_info",
+                                    "Collect {0} #currency and buy the Piggy Bank to open it!"),
+             Piggy::Instance->goldCurrencyTarget));
   ShowView(previewWindow);
   PlayPreview();
 }

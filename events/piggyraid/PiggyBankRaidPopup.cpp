@@ -27,7 +27,6 @@ static const auto describedItem = Describe<Item, Component>("PiggyBankRaidHistor
                                       .Required("messageText", &Item::messageText);
 static const auto described =
     Describe<Popup, Component>("PiggyBankRaidPopup")
-        .Required("bannerText", &Popup::bannerText)
         .Required("piggyImageTransform", &Popup::piggyImageTransform)
         .Required("piggyImageInProgress", &Popup::piggyImageInProgress)
         .Required("piggyImageFull", &Popup::piggyImageFull)
@@ -108,7 +107,7 @@ void Popup::RefreshState() {
 }
 
 void Popup::ShowInProgress(const Handler& bank) {
-  bannerText->SetText(Localization::Localize("piggy_bank_upper", "PIGGY BANK"));
+  window().ShowTitle(Localization::Localize("piggy_bank_upper", "PIGGY BANK"));
   piggyLevelText->SetText(Format(Localization::Localize("piggy_raid_level", "Piggy level {0}/{1}"),
                                  bank.PiggyBankLevel(), PiggyBankRaidEcon::MAX_BANK_LEVEL));
   ShowHistory(bank);
@@ -126,7 +125,7 @@ void Popup::ShowHistory(const Handler& bank) {
 }
 
 void Popup::ShowFull(const Handler& bank) {
-  bannerText->SetText(Localization::Localize("piggy_raid_full_upper", "FULL PIGGY!"));
+  window().ShowTitle(Localization::Localize("piggy_raid_full_upper", "FULL PIGGY!"));
   openButtonFullText->SetText(Format("{0}\n{1}",
                                      Localization::Localize("piggy_raid_open", "OPEN PIGGY"),
                                      bank.GetPiggyPurchaseModel().LocalPrice()));

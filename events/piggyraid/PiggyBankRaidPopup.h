@@ -29,7 +29,6 @@ class PiggyBankRaidHistoryItem : public Component {
 
 class PiggyBankRaidPopup : public Component {
  public:
-  Ref<Label> bannerText;
   Ref<SceneObject> piggyImageTransform, piggyImageInProgress, piggyImageFull, piggyImageOverflow;
   Vec2 piggyImagePositionInProgress, piggyImagePositionFull;
   Ref<Slider> progressBar;

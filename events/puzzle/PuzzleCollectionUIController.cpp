@@ -4,6 +4,7 @@
 #include "engine/data/Random.h"
 #include "engine/scene/Resources.h"
 #include "engine/scene/tweens/Tween.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/touch/Input.h"
 #include "events/board/PlayedMode.h"
 #include "events/frame/buttons/WGEventButton_Game.h"
@@ -11,6 +12,7 @@
 #include "events/puzzle/PuzzleCollectionHandler.h"
 #include "ui/stage/StagePart.h"
 #include "ui/windows/WGWindowManager.h"
+#include "ui/windows/backdrop/GameMaskOverlay.h"
 #include "words/board/Cell.h"
 #include "words/board/LineWord.h"
 #include "words/board/WordRegion.h"
@@ -215,7 +217,14 @@ void This::ShowToolTip() {
   destroyTooltipUponClick = StartRoutine(ShowTooltip());
 }
 
-// As wide as the board, above the piece, until the next touch that is not meant for a window.
+// A window, or another lesson.
+static bool SomethingCoversTheBoard() {
+  const GameMaskOverlay* const overlay = GameMaskOverlay::Instance();
+  return WGWindowManager::Instance()->HasQueuedWindows() ||
+         (overlay && overlay->overlayCanvas->visible());
+}
+
+// As wide as the board, above the piece, until the next touch that is meant for the board.
 Routine This::ShowTooltip() {
   constexpr float kAir = 30;
   co_await EndOfFrame();
@@ -227,8 +236,9 @@ Routine This::ShowTooltip() {
     const Vec2 top = cell.worldPosition() + Vec2{0, cell.height() / 2};
     toolTipBase->SetWorldPosition({toolTipBase->worldPosition().x, top.y + kAir});
     pointer->SetWorldPosition({top.x, pointer->worldPosition().y});
+    toolTipBase->SetActive(!SomethingCoversTheBoard());
     co_await NextFrame();
-  } while (!Input::pressed() || WGWindowManager::Instance()->HasQueuedWindows());
+  } while (!Input::pressed() || SomethingCoversTheBoard());
   toolTipBase->Destroy();
 }
 

@@ -80,13 +80,13 @@ static std::string Task(Handler& handler) {
     case GameEventRewardType::BonusWheel:
       return Format(Localization::Localize("puzzle_event_bonus_wheel_desc",
                                            "Complete the Puzzle for a chance to earn up to {0} "
-                                           "Coins or {1} Golden Apples on the Bonus Wheel!"),
+                                           "Coins or {1} #currency on the Bonus Wheel!"),
                     econ.maxBonusGameWheelAwardCoins(),
                     econ.maxBonusGameWheelAwardGoldenCurrency());
     case GameEventRewardType::BonusSlots:
       return Localization::Localize("puzzle_event_bonus_slots_desc",
                                     "Complete the Puzzle for a chance to earn up to 900 Coins and "
-                                    "Golden Apples on the Bonus Spinner!");
+                                    "#currency on the Bonus Spinner!");
     default:
       return Format(
           Localization::Localize("puzzle_time_popup_info",

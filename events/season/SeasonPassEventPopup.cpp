@@ -30,7 +30,6 @@ static const auto described =
         .Required("mainWindow", &Popup::mainWindow)
         .Required("infoWindow", &Popup::infoWindow)
         .Required("passWindow", &Popup::passWindow)
-        .Required("titleText", &Popup::titleText)
         .Required("timerText", &Popup::timerText)
         .Required("passTimerText", &Popup::passTimerText)
         .Required("continueButton", &Popup::continueButton)
@@ -90,7 +89,7 @@ void Popup::RefreshUI() {
   Handler& season = *eventHandler();
   const SeasonPassProgression& progression = season.progression;
   ShowMain();
-  titleText->SetText(season.uniqueSeasonName());
+  window().ShowTitle(season.uniqueSeasonName());
   timerText->object()->parent()->SetActive(!onLevelCompleted);
 
   const bool inLevel = SceneDictator::IsInGameScene();

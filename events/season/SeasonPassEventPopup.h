@@ -25,7 +25,7 @@ struct PurchaseResult;
 class SeasonPassEventPopup : public Component {
  public:
   Ref<SceneObject> mainWindow, infoWindow, passWindow;
-  Ref<Label> titleText, timerText, passTimerText;
+  Ref<Label> timerText, passTimerText;
   Ref<Button> continueButton, levelButton;  // in a level, and elsewhere
 
   Ref<Slider> lvlProgressionBar;

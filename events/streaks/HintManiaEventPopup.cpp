@@ -5,6 +5,7 @@
 #include "common/Localization.h"
 #include "engine/scene/Type.h"
 #include "engine/ui/controls/Button.h"
+#include "events/frame/goal/Prize.h"
 #include "events/streaks/HintManiaEventHandler.h"
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
 #include "ui/stage/StagePart.h"
@@ -12,7 +13,8 @@
 using Handler = HintManiaEventHandler;
 using Popup = HintManiaEventPopup;
 using Waiting = HintManiaGameplayButton;
-static const auto described = Describe<Popup, GoalPopup>("HintManiaEventPopup");
+static const auto described =
+    Describe<Popup, GoalPopup>("HintManiaEventPopup").Required("chances", &Popup::chances);
 static const auto waiting = Describe<Waiting, Component>("HintManiaGameplayButton")
                                 .Required("hintManiaButton", &Waiting::hintManiaButton)
                                 .Function("OnGameEventHandlerProgress", &Waiting::CheckShowButton)
@@ -23,6 +25,10 @@ static const StagePart part(kWordGames, StagePart::WheelUpperLeft, 20, "events/s
 void Popup::OnEnabled() {
   Handler* const handler = Handler::Instance;
   if (!handler) return Close();
+  for (size_t i = 0; i < chances.size(); ++i)
+    chances[i]->Show(i < handler->prizes.size() && !handler->IsRewardReadyToCollect()
+                         ? EventReward{handler->prizes[i].type, handler->prizes[i].amount}
+                         : EventReward());
   if (const GameEventRewardType won = handler->currentRewardType; handler->IsRewardReadyToCollect())
     return ShowCollectView(Localization::Localize("hm_won", "Lucky you! Your hint won a prize."),
                            {won, handler->GetRewardValue(won)});

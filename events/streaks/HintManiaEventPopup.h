@@ -5,9 +5,12 @@
 #include "events/frame/goal/GoalPopup.h"
 
 class Button;
+class PrizeView;
 
 class HintManiaEventPopup : public GoalPopup {
  public:
+  std::vector<Ref<PrizeView>> chances;  // what a hint may win
+
   void OnEnabled() override;
 
  protected:

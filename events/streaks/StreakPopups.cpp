@@ -45,13 +45,13 @@ static std::string Rules(GameEventRewardType prize) {
     return Localization::Localize(
         "ssw_event_popup_bonus_spin",
         "During Super Streak Levels, get streaks of {0} or more correct answers in a row. Complete "
-        "{1} Super Streak levels for a chance to earn up to 900 coins or golden apples on the "
+        "{1} Super Streak levels for a chance to earn up to 900 coins or #currency_l on the "
         "Bonus Spinner!");
   if (prize == GameEventRewardType::BonusWheel)
     return Localization::Localize(
         "ssw_event_popup_bonus_wheel",
         "During Super Streak Levels, get streaks of {0} or more correct answers in a row. Complete "
-        "{1} Super Streak levels for a chance to earn up to {2} coins and {3} golden apples on the "
+        "{1} Super Streak levels for a chance to earn up to {2} coins and {3} #currency_l on the "
         "Bonus Wheel!");
   return Localization::Localize(
       "ssw_event_popup_coins",

@@ -24,11 +24,11 @@ static std::string Rules(GameEventRewardType prize) {
   if (prize == GameEventRewardType::BonusWheel)
     return Localization::Localize("wild_word_weekend_popup_bonus_wheel",
                                   "Complete {0} levels by {1} at {2} for a chance to earn up to "
-                                  "{3} Coins or {4} Golden Apples on the Bonus Wheel!");
+                                  "{3} Coins or {4} #currency on the Bonus Wheel!");
   if (prize == GameEventRewardType::BonusSlots)
     return Localization::Localize("wild_word_weekend_popup_bonus_slots",
                                   "Complete {0}  levels by {1} at {2} for a chance to earn up to "
-                                  "900 Coins and Golden Apples on the Bonus Spinner!");
+                                  "900 Coins and #currency on the Bonus Spinner!");
   return Localization::Localize("wildweekendpopup_description",
                                 "Complete {0} levels by {1} at {2} and get a huge coin reward!");
 }

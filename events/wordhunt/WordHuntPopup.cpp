@@ -47,11 +47,11 @@ static std::string Task(const WordHuntEvent& hunt) {
     case GameEventRewardType::BonusSlots:
       return Localization::Localize("word_hunt_event_bonus_slots_desc",
                                     "Find all words on the list for a chance to earn up to 900 "
-                                    "Coins and Golden Apples on the Bonus Spinner!");
+                                    "Coins and #currency on the Bonus Spinner!");
     case GameEventRewardType::BonusWheel:
       return Format(Localization::Localize("word_hunt_event_bonus_wheel_desc",
                                            "Find all words on the list for a chance to earn up to "
-                                           "{0} Coins or {1} Golden Apples on the Bonus Wheel!"),
+                                           "{0} Coins or {1} #currency on the Bonus Wheel!"),
                     econ.maxBonusGameWheelAwardCoins(),
                     econ.maxBonusGameWheelAwardGoldenCurrency());
     default:

@@ -24,6 +24,8 @@ static const auto describedParts = Describe<GoalWindow, Component>("GoalWindow")
                                        .Required("victorySystem", &GoalWindow::victorySystem);
 static const auto described = Describe<GoalPopup, Component>("GoalPopup");
 
+static constexpr float kPraiseSize = 58;
+
 EventWindow& GoalPopup::window() const {
   return *Get<EventWindow>();
 }
@@ -59,6 +61,7 @@ void GoalPopup::ShowCollectView(std::string_view description, const EventReward&
 
 void GoalPopup::ShowView(bool collects, std::string_view description, const EventReward& prize) {
   parts().description->SetText(description);
+  if (collects) parts().description->SetSize(kPraiseSize);
   parts().prize->Show(prize);
   parts().collectButton->object()->SetActive(collects);
   parts().victorySystem->SetActive(collects);

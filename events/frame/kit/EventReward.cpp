@@ -13,7 +13,7 @@ static constexpr struct {
 } kKinds[] = {
     {Coins, "coins", "ui/currencies/coin"},
     {GoldenCurrency, "golden_currency", "ui/currencies/apple"},
-    {BonusWheel, "bonus_wheel", "pictures/ferris-wheel"},
+    {BonusWheel, "bonus_wheel", "events/frame/wheel"},
     {BonusSlots, "bonus_spin", "pictures/slot-machine"},
     {Food, "food", "ui/currencies/food"},
     {Spins, "spins", "pictures/slot-machine"},

@@ -42,8 +42,7 @@ void EventWindow::OnEnabled() {
   steppedAside_ = false;
   handler_ = WordGameEventsController::HandlerOf(type);
   if (handler_ && look && showsLook) look->Show(*handler_);
-  if (handler_ && title && showsName)
-    title->SetText(Format(MetaGame().GetTitleFormat(), handler_->GetEventDisplayName()));
+  if (handler_ && title && showsName) ShowTitle(handler_->GetEventDisplayName());
   if (Label* const label = playButton ? playButton->object()->GetBelow<Label>(true) : nullptr)
     label->SetText(SceneDictator::IsInGameScene()
                        ? Localization::Localize("continue_upper", "CONTINUE")
@@ -59,6 +58,10 @@ WGEventHandler* EventWindow::handler() const {
 
 bool EventWindow::busy() const {
   return held_ || (collector && collector->busy());
+}
+
+void EventWindow::ShowTitle(std::string_view text) {
+  title->SetText(Format(MetaGame().GetTitleFormat(), text));
 }
 
 void EventWindow::Refresh() {

@@ -38,7 +38,7 @@ static const FeatureMenuEntry entry(kAllGames, FeatureMenuEntry::Events, [](WGFe
   menu.getNewItem()->Setup(
       {.onClickAction = {&menu, open},
        .enabled = unlocked,
-       .itemSprite = "ui/icons/calendar",
+       .itemSprite = "pictures/party-popper",
        .featureNameText = Format("{0} {1}", Localization::Localize("events_upper", "EVENTS"),
                                  unlocked ? ToText(events->GetCurrentEventsCount()) : ""),
        .featureUnlockLevel = App::getGameEcon()->events_unlockLevel});
