@@ -1,4 +1,4 @@
-#include "debug/panel/DebugMessageDisplay.h"
+#include "debug/panel/overlay/DebugMessageDisplay.h"
 
 #include "app/support/CompanyDevices.h"
 #include "app/support/DebugHooks.h"

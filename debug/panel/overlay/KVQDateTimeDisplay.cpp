@@ -1,4 +1,4 @@
-#include "debug/panel/KVQDateTimeDisplay.h"
+#include "debug/panel/overlay/KVQDateTimeDisplay.h"
 
 #include "app/support/DateTimeCheat.h"
 #include "engine/ui/graphics/Label.h"

@@ -1,4 +1,4 @@
-#include "debug/panel/DebugBanner.h"
+#include "debug/panel/overlay/DebugBanner.h"
 
 #include "app/App.h"
 #include "app/NotificationCenter.h"
@@ -11,7 +11,7 @@
 #include "engine/scene/World.h"
 #include "engine/ui/graphics/Label.h"
 #include "net/JsonApiRequester.h"
-#include "net/ServerRequestTracker.h"
+#include "net/reports/ServerRequestTracker.h"
 
 #include <optional>
 

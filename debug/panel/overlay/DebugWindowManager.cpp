@@ -1,4 +1,4 @@
-#include "debug/panel/DebugWindowManager.h"
+#include "debug/panel/overlay/DebugWindowManager.h"
 
 #include "common/resources/MoldkitsFromFolder.h"
 

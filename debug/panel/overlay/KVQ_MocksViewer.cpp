@@ -1,6 +1,6 @@
-#include "debug/panel/KVQ_MocksViewer.h"
+#include "debug/panel/overlay/KVQ_MocksViewer.h"
 
-#include "debug/panel/DebugWindowManager.h"
+#include "debug/panel/overlay/DebugWindowManager.h"
 #include "engine/play/Driver.h"
 #include "engine/ui/controls/Slider.h"
 #include "engine/ui/graphics/TextureImage.h"
