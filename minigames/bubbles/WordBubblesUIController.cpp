@@ -1,6 +1,7 @@
 #include "minigames/bubbles/WordBubblesUIController.h"
 
 #include "engine/data/Random.h"
+#include "engine/data/Text.h"
 #include "engine/play/Driver.h"
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/controls/Slider.h"
@@ -89,7 +90,7 @@ void This::StartLevel(const WordBubblesLevel& level) {
   MinigamesCheckpointSlider::Instance()->UpdateUI();
   hand->SetActive(Game().toturalLevel);
   advice->SetActive(Game().toturalLevel);
-  levelTitle->SetText(level.Category);
+  levelTitle->SetText(ToUpper(level.Category));
   std::vector<WordBubblesBubble*> bubbles = BubbleElements;
   Random().Shuffle(bubbles);
   for (int i = 0; i < std::ssize(level.Elements); ++i) {

@@ -111,7 +111,7 @@ void This::DisplayEvent() {
   primaryWindowText->SetText(
       NetworkConnectivityPinger::Connected()
           ? Localization::Localize("club_most_apples_wins",
-                                   "Club that earns the most Golden Apples wins!")
+                                   "Club that earns the most #currency wins!")
           : Localization::Localize("connect_for_udpates", "Internet required for updates!"));
   ShowInfoButton();
   OfferToPlay({this, &This::LoadGameplayScene});
@@ -124,10 +124,9 @@ void This::DisplayEvent() {
 }
 
 void This::DisplayContribution() {
-  playerContributionText->SetText(
-      Format(Localization::Localize("earn_apples_for_club",
-                                    "You've earned {0} Golden Apples for your Club!"),
-             Clash::Instance->membershipCrowns()));
+  playerContributionText->SetText(Format(
+      Localization::Localize("earn_apples_for_club", "You've earned {0} #currency for your Club!"),
+      Clash::Instance->membershipCrowns()));
 }
 
 void This::DisplayClubValues() {
@@ -200,7 +199,7 @@ void This::DisplayInvitation() {
   opposingClubImage->SetSprite(Badge(clash.fallbackOtherClub));
   playerBarImage->SetFill(0.5f);
   primaryWindowText->SetText(
-      Localization::Localize("club_clash_info", "Club that earns the most Golden Apples wins!"));
+      Localization::Localize("club_clash_info", "Club that earns the most #currency wins!"));
   rewardText->SetText(ToText(clash.rewardValues().Largest()));
   rewardGoldenCurrencyText->SetText(ToText(clash.rewardValuesGoldenCurrency().Largest()));
   OfferSecondary(Localization::Localize("find_club_upper", "FIND CLUB"),

@@ -39,7 +39,7 @@ static void SetupLeaguesItem(WGFeatureMenu& menu) {
   const int level = App::getGameEcon()->leaguesUnlockLevel;
   item->Setup({.onClickAction = {&menu, [&menu] { OnClickLeagueItem(menu); }},
                .enabled = App::Player()->level() >= level,
-               .itemSprite = "ui/icons/club",
+               .itemSprite = "social/clubscreens/crest",
                .featureNameText = Localization::Localize("the_league_upper", "The League"),
                .featureUnlockLevel = level,
                .featureActionable =

@@ -6,6 +6,7 @@
 #include "app/econ/GameEcon.h"
 #include "app/player/CKeystash.h"
 #include "app/player/Player.h"
+#include "common/Localization.h"
 #include "engine/ui/graphics/Image.h"
 #include "social/clubs/LeaguesManager.h"
 #include "ui/windows/WGWindowManager.h"
@@ -91,6 +92,8 @@ Routine This::ShowUnlocking() {
   CKeystash::SetBool(kShown, true);
   if (!overlay) co_return;
   overlay->CloseOverlay(Action(this, [this] {
-    entry()->ShowToolTip("LEAGUES UNLOCKED!\nJOIN A CLUB NOW!", {440, 150});
+    entry()->ShowToolTip(
+        Localization::Localize("leagues_unlocked_upper", "LEAGUES UNLOCKED!\nJOIN A CLUB NOW!"),
+        {440, 150});
   }));
 }

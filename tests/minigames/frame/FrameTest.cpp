@@ -8,7 +8,6 @@
 #include "engine/ui/Sprites.h"
 #include "minigames/frame/MinigamesKnobsManager.h"
 #include "minigames/frame/windows/MinigamesUIController.h"
-#include "minigames/frame/windows/ProgressWindows.h"
 #include "net/downloads/DLCManager.h"
 #include "tests/minigames/frame/MinigameTest.h"
 #include "ui/popups/WGMessagePopup.h"
@@ -106,7 +105,7 @@ TEST_F(FrameTest, TheRewardOutlivesAKillAndIsPaidOnce) {
   Tap("Pause");
   Tap("Quit");
   ASSERT_TRUE(Until([] { return Sees("Collect"); }));
-  EXPECT_EQ(Text("Night/Rank"), "GOLD II");
+  EXPECT_EQ(Text("Prize/Rank"), "GOLD II");
   Tap("Card/Store");
   ASSERT_TRUE(Until([] { return !Sees("Collect"); }));
   Tap("CloseStore");
@@ -239,9 +238,18 @@ TEST_F(FrameTest, ALinkToAnUnknownGameEndsInTheLobby) {
   EXPECT_TRUE(Until([] { return Sees("Lobby") && !Scenes::Find("minigame_framework"); }));
 }
 
-TEST_F(FrameTest, TheInvitationLeadsIntoTheMainGame) {
+TEST_F(FrameTest, EveryFifthGameOverInvitesBackToTheMainGame) {
   Play("Whack");
-  MinigamesWindowManager::Instance()->ShowPanelryMonolith<MinigamesRedirect_Window>();
+  for (int gameOver = 1; gameOver <= 10; ++gameOver) {
+    SCOPED_TRACE(gameOver);
+    Tap("Pause");
+    Tap("Quit");
+    Tap("Card/Restart");
+    Wait(1);
+    ASSERT_EQ(Sees("PlayNow"), gameOver % 5 == 0);
+    if (gameOver == 5) Tap("Card/Close");
+    if (gameOver < 10) Settle();
+  }
   Tap("PlayNow");
   EXPECT_TRUE(
       Until([] { return SceneDictator::IsInGameScene() && !Scenes::Find("minigame_framework"); }));
