@@ -80,7 +80,7 @@ static const FeatureMenuEntry entry(
         item->Setup({
             .onClickAction = {&menu, [&menu] { OnClickDailyChallenge(menu); }},
             .enabled = Manager::FeatureAvailable() && Now().dataReady,
-            .itemSprite = "ui/icons/calendar",
+            .itemSprite = "features/daily/sun",
             .featureNameText = Localization::Localize("daily_challenge", "Daily Challenge"),
             .featureUnlockLevel = Manager::DAILY_CHALLENGE_UNLOCK_LEVEL,
             .featureActionable = Now().due,

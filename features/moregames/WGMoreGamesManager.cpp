@@ -70,7 +70,7 @@ static const FeatureMenuEntry entry(
       menu.getNewItem()->Setup(
           {.onClickAction = {&menu, open},
            .enabled = enabled,
-           .itemSprite = "ui/icons/gift",
+           .itemSprite = "pictures/video-game",
            .featureNameText = Localization::Localize("more_games_upper", "More Games"),
            .featureUnlockLevel = Manager::unlockLevel(),
            .featureActionable = enabled && Manager::GetTotalBonus() > 0 && Manager::CanCollect()});

@@ -49,7 +49,7 @@ const FeatureMenuEntry menuEntry(kWordGames, FeatureMenuEntry::Pets, [](WGFeatur
   };
   item->Setup({.onClickAction = {&menu, open},
                .enabled = Pets::IsFeatureUnlocked(),
-               .itemSprite = "ui/icons/paw",
+               .itemSprite = "features/pets/entry",
                .featureNameText = Localization::Localize("pets_upper", "PETS"),
                .featureUnlockLevel = -1,
                .featureActionable = !badges.empty(),

@@ -4,6 +4,7 @@
 #include "app/behavior/BehaviorHooks.h"
 #include "app/behavior/WindowRoutes.h"
 #include "app/player/Player.h"
+#include "common/Localization.h"
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
 #include "social/clubscreens/entry/WGLeaguesBenefitsWindow.h"
 #include "social/clubscreens/scene/LeaguesUIManager.h"
@@ -60,6 +61,10 @@ void This::SetToGoldenStatViewPos(SceneObject* view) const {
 }
 
 // ---- texts and tracking ----
+
+std::string This::GetGoldenAppleNameForGame() const {
+  return Localization::Localize("stars_meta", "Stars");
+}
 
 std::string This::NotifImgUrlDailyBonus() const {
   return ContentUrl("QZR_RPNS/QZR_PushNotifications_Generic-NoBanner.png");

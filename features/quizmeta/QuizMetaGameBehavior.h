@@ -44,7 +44,7 @@ class QuizMetaGameBehavior : public MetaGameBehavior {
   void SetToGoldenStatViewPos(SceneObject* view) const override;
 
   // ---- texts and tracking ----
-  std::string GetGoldenAppleNameForGame() const override { return "Stars"; }
+  std::string GetGoldenAppleNameForGame() const override;
   std::string GetSpecialCurrencyLocalizationKey() const override { return "stars_meta"; }
   std::string GetUrlSharePrefix() const override { return "https://{0}/"; }
   std::string NotifImgUrlDailyBonus() const override;

@@ -63,7 +63,7 @@ class GVQFeatureMenu : public WGFeatureMenu {
     getNewItem()->Setup({
         .onClickAction = {this, open},
         .enabled = shown,
-        .itemSprite = "ui/icons/calendar",
+        .itemSprite = "pictures/party-popper",
         .featureNameText =
             shown ? Format("{0} ({1})", name, events->GetCurrentEventsCount()) : name,
         .featureUnlockLevel = -1,
@@ -74,7 +74,7 @@ class GVQFeatureMenu : public WGFeatureMenu {
     getNewItem()->Setup({
         .onClickAction = {this, &GVQFeatureMenu::OnClickForestsItem},
         .enabled = unlocked,
-        .itemSprite = "ui/icons/tree",
+        .itemSprite = "games/forest/grove",
         .featureNameText = Localization::Localize("forests_upper", "Forests"),
         .featureUnlockLevel = GVQGameEcon::Instance()->grovelineUnlockLevel,
         .featureActionable = unlocked && GVQForestManager::Instance()->WantsAVisit(),

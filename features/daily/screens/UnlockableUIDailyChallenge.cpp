@@ -5,6 +5,7 @@
 #include "app/econ/GameEcon.h"
 #include "engine/scene/Type.h"
 #include "features/daily/WGDailyChallengeManager.h"
+#include "features/daily/WGDailyChallengeManagerHelper.h"
 #include "features/daily/screens/DailyChallengeStarGroup.h"
 #include "features/daily/screens/WGDailyChallengeV2Popup.h"
 #include "net/PanelryNetworkedButton.h"
@@ -34,7 +35,11 @@ int This::UnlockLevel() const {
 
 EntryState This::State() const {
   EntryState state = WGUnlockableUIElement::State();
-  if (!state.hidden && !Manager::Instance()->OpenChallenge().done) state.badge = "!";
+  if (state.hidden) return state;
+  if (Manager::Instance()->OpenChallenge().done)
+    state.timeLeft = WGDailyChallengeManagerHelper::GetTimeSpanToNextChallenge();
+  else
+    state.badge = "!";
   return state;
 }
 

@@ -62,7 +62,7 @@ static void AddItem(WGFeatureMenu& menu, AccessPoint point, bool actionable) {
   };
   menu.getNewItem()->Setup({.onClickAction = {&menu, open},
                             .enabled = TheLibraryUI::IsUnlocked(),
-                            .itemSprite = "ui/icons/book",
+                            .itemSprite = "pictures/books",
                             .featureNameText = Localization::Localize("library_upper", "LIBRARY"),
                             .featureUnlockLevel = ChapterBookLogic::GetFirstLevelOfSecondBook(),
                             .featureActionable = actionable});

@@ -43,7 +43,7 @@ static const FeatureMenuEntry entry(
       menu.getNewItem()->Setup(
           {.onClickAction = {&menu, open},
            .enabled = MetaGame().PlayerLevel() >= level,
-           .itemSprite = "features/packs/icon",
+           .itemSprite = "features/packs/deck",
            .featureNameText = Localization::Localize("categories_upper", "CATEGORIES"),
            .featureUnlockLevel = level,
            .featureActionable = CategoryPacksManager::Instance()->HasNewlyDiscoveredPacks()});

@@ -36,8 +36,10 @@ void This::OnClick_PetsInfo() {
 }
 
 void This::Initialize() {
+  constexpr size_t kCardsInLine = 3;
   for (LXQPet* const pet : LXQPetsManager::GetObtainablePets()) {
-    auto* const card = SceneObject::Copy(petCardItemMoldkit, petsContainer)->Get<LXQPetCardItem>();
+    SceneObject* const line = petsContainer->children().at(cards_.size() / kCardsInLine);
+    auto* const card = SceneObject::Copy(petCardItemMoldkit, line)->Get<LXQPetCardItem>();
     card->Setup(*pet, false);
     card->chosen = {this, [this, pet] { Refresh(pet); }};
     cards_.push_back(card);

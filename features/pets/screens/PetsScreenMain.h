@@ -12,7 +12,7 @@ class PetsScreenMain : public Component {
  public:
   Ref<Button> buttonExit, buttonInfo;
   Ref<LXQPetProfile> petProfile;
-  Ref<SceneObject> petsContainer;
+  Ref<SceneObject> petsContainer;  // of lines, each in the middle however many cards it gets
   SceneObject* petCardItemMoldkit = nullptr;
 
   void Refresh(LXQPet* pet = nullptr);  // none: the one chosen before, or the first

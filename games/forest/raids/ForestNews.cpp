@@ -72,7 +72,7 @@ static void SetupNewsItem(WGFeatureMenu& menu) {
   menu.getNewItem()->Setup({
       .onClickAction = {&menu, OnClickNewsItem},
       .enabled = GVQForestManager::IsFeatureUnlocked(),
-      .itemSprite = "ui/icons/mail",
+      .itemSprite = "pictures/newspaper",
       .featureNameText = Localization::Localize("news_upper", "NEWS"),
       .featureUnlockLevel = GVQGameEcon::Instance()->grovelineUnlockLevel,
       .featureActionable = GVQNewsPopup::UnseenNewsCount() > 0,

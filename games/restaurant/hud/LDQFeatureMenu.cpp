@@ -20,9 +20,11 @@ static const InPlaceOf<WGFeatureMenu, This> menu(kRestaurantGame);
 static const InPlaceOf<FeatureMenuItem, LDQFeatureMenuItem> row(kRestaurantGame);
 
 static constexpr std::string_view kNews = "LDQNewsPopup", kMap = "LDQMapListPopup";
-static constexpr std::string_view playSprite = "ui/icons/play", restaurantSprite = "ui/icons/home",
-                                  buySprite = "ui/icons/cart", newsSprite = "ui/icons/mail",
-                                  mapSprite = "ui/icons/map";
+static constexpr std::string_view playSprite = "pictures/slot-machine",
+                                  restaurantSprite = "pictures/fork-and-knife-with-plate",
+                                  buySprite = "economy/badges/stall",
+                                  newsSprite = "pictures/newspaper",
+                                  mapSprite = "pictures/world-map";
 
 // ---- the rows ----
 

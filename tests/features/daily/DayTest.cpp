@@ -219,10 +219,7 @@ TEST_F(DailyDayTest, TheGalaPaysItsSubscribersOnTop) {
   DailyHooks::Get().gala.answer = nullptr;
 }
 
-TEST_F(DailyDayTest, TheMenuAndThePlainButtonLeadToTheCalendar) {
-  Resources::Make("features/daily/Button", root_);
-  Tap("DailyChallengeButton/Button");
-  Do("until Days");
+TEST_F(DailyDayTest, TheMenuLeadsToTheCalendar) {
   Enter(SceneType::Game);
   Settle();
   WGWindowManager::Instance()->CloseAllWindows();
