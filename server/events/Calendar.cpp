@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <map>
+#include <utility>
 
 static const DateTime kFirstMonday(2000, 1, 3);
 static constexpr int kFriday = 4;  // days after a Monday
@@ -50,8 +51,8 @@ Calendar::Calendar(const Json& types, const Json& families, const std::string& g
   std::erase_if(lanes_, [](const Lane& lane) { return lane.turns.empty(); });
 }
 
-// The longest first, each to the lane that is shortest so far. Those of a group stay together, and
-// so never run at the same time.
+// The longest first, each to the lane that is shortest so far. Those of a group share a lane, and so
+// never run at the same time.
 void Calendar::Deal(const std::vector<std::string>& types) {
   constexpr size_t kTypesForFourLanes = 10;
   struct Group {
@@ -71,11 +72,25 @@ void Calendar::Deal(const std::vector<std::string>& types) {
   lanes_.resize(types.size() < kTypesForFourLanes ? 3 : 4);
   for (const Group& group : groups) {
     Lane& lane = *std::ranges::min_element(lanes_, {}, &Lane::days);
-    for (const std::string& type : group.types) {
-      lane.turns.push_back({type, lane.days});
-      lane.days += DaysOf(types_[type]);
-    }
+    for (const std::string& type : group.types) lane.turns.push_back({type});
+    lane.days += group.days;
   }
+  for (Lane& lane : lanes_) Spread(lane);
+}
+
+// Others come between those of a group.
+void Calendar::Spread(Lane& lane) const {
+  const auto groupOf = [this](const Turn& turn) { return types_[turn.type]["group"].Text(); };
+  std::map<std::string, int> sizes, placed;
+  for (const Turn& turn : lane.turns) ++sizes[groupOf(turn)];
+  std::map<std::string, double> places;  // by type: how far through the lane, from 0 to 1
+  for (const Turn& turn : lane.turns) {
+    const std::string group = groupOf(turn);
+    places[turn.type] = (placed[group]++ + 0.5) / sizes[group];
+  }
+  std::ranges::stable_sort(lane.turns, {}, [&](const Turn& turn) { return places[turn.type]; });
+  int day = 0;
+  for (Turn& turn : lane.turns) turn.firstDay = std::exchange(day, day + DaysOf(types_[turn.type]));
 }
 
 // ---- the runs ----

@@ -36,13 +36,14 @@ class Calendar {
  private:
   struct Turn {
     std::string type;
-    int firstDay;  // within its lane
+    int firstDay = 0;  // within its lane
   };
   struct Lane {
     std::vector<Turn> turns;
     int days = 0;
   };
   void Deal(const std::vector<std::string>& types);
+  void Spread(Lane& lane) const;
   EventRun RunOf(const Lane& lane, const Turn& turn, int64_t round) const;
 
   Json types_;

@@ -16,16 +16,21 @@ static const auto described = Describe<This, Component>("PSQLevelCompleteFailPop
                                   .Required("starBar", &This::starBar)
                                   .Required("keepStarsButton", &This::keepStarsButton)
                                   .Required("loseStarsButton", &This::loseStarsButton)
-                                  .Required("loseStarsText", &This::loseStarsText);
+                                  .Required("loseStarsText", &This::loseStarsText)
+                                  .Required("nextButton", &This::nextButton);
 
 void This::SetupStars(int points) {
   gainedStars = std::min(points, PSQTreasureChestController::Instance()->CurrentStars);
   loseStarsText->SetText(Concat("-", points));
+  for (SceneObject* const choice : {keepStarsButton->object(), loseStarsButton->object()})
+    choice->SetActive(gainedStars > 0);
+  nextButton->object()->SetActive(gainedStars == 0);
   starBar->InitStarProgess();
 }
 
 void This::OnStart() {
   loseStarsButton->clicked.Add(this, &This::OnClick_LoseStars);
+  nextButton->clicked.Add(this, &This::HandleWindowClose);
   keepStarsButton->onResponse = {this, [this](bool watched) {
                                    if (watched) HandleWindowClose();
                                  }};

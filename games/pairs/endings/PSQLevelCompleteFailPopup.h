@@ -1,6 +1,6 @@
 #pragma once
 // After giving up: the treasure chest loses as many stars as the level had brought, unless the
-// player watches a video. Then the next level comes.
+// player watches a video. When there are none to lose, nothing is asked. Then the next level comes.
 
 #include "engine/scene/Component.h"
 
@@ -16,7 +16,7 @@ class PSQLevelCompleteFailPopup : public Component {
  public:
   Ref<ChestStarBar> starBar;
   Ref<StarsVideoButton> keepStarsButton;
-  Ref<Button> loseStarsButton;
+  Ref<Button> loseStarsButton, nextButton;
   Ref<Label> loseStarsText;
 
   void SetupStars(int points);

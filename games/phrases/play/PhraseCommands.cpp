@@ -4,6 +4,8 @@
 #include "games/phrases/level/SWQEcon.h"
 #include "games/phrases/play/SWQGameplayController.h"
 
+#include <algorithm>
+
 using Controller = SWQGameplayController;
 using enum SWQLetterSlotState;
 
@@ -24,6 +26,12 @@ static DriverAnswer PressNextKey(Driver& driver, const SWQGameplayState& game) {
 
 static bool CanBuyNext(const SWQGameplayState& game) {
   return game.First(Blank) >= 0 && game.tokensRemaining >= SWQEcon::Get().CostOf(NextKey(game));
+}
+
+// With two thirds of the letters before him, anybody knows the phrase and saves his tokens.
+static bool IsPlain(const SWQGameplayState& game) {
+  const auto blanks = std::ranges::count(game.phraseSlotState, Blank);
+  return 3 * blanks <= std::ssize(game.phraseSlotState);
 }
 
 // Buys so many letters of the phrase, or as many as the tokens allow.
@@ -63,10 +71,11 @@ static DriverAnswer Solve(Driver& driver, int moves) {
   if (!level->IsOpen()) return DriverAnswer::Error("no phrase is left to guess");
   if (level->IsSolveModeOn())
     if (const DriverAnswer answer = Press(driver, "ExitSolve"); !answer.ok) return answer;
-  // Without the tokens for a letter, the one good move is to type the answer.
-  if (moves != DriverSolver::kAll)
-    return CanBuyNext(level->currentGame) ? Buy(driver, *level, moves)
-                                          : TypeAndSubmit(driver, *level);
+  if (moves != DriverSolver::kAll) {
+    const bool wondering = level->IsKeyboardTutorial() || !IsPlain(level->currentGame);
+    return wondering && CanBuyNext(level->currentGame) ? Buy(driver, *level, moves)
+                                                       : TypeAndSubmit(driver, *level);
+  }
 
   // The first tutorial has no solve button, and the second shows it after one right letter.
   const int letters = level->IsKeyboardTutorial() ? moves : level->IsTokenFeatureTutorial() ? 1 : 0;

@@ -190,6 +190,8 @@ void This::OnSolveModeToggled(bool isOn) {
     overlay.SetOptions({}, 0.15f, 0);
     return overlay.CloseOverlay(true);
   }
+  buttonPowerupHint->DismissTip();
+  buttonPowerupRemove->DismissTip();
   overlay.SetBlockRaycasts(true);
   overlay.SetInteractable(true);
   overlay.SetOptions(Color{0, 0, 0, 0.75f}, 0.15f, 0.15f);

@@ -55,7 +55,8 @@ Routine This::Explain(FirstUse tip) {
   co_await EndOfFrame();
   co_await Seconds(tip.delay);
   auto* const placement = PanelryDynamicPlacementManager::Instance();
-  if (!placement || !SWQGameplayController::Instance()->IsOpen()) co_return;
+  const auto* const level = SWQGameplayController::Instance();
+  if (!placement || !level->IsOpen() || level->IsSolveModeOn()) co_return;
   auto* const bubble = placement->PlacePropnode<DynamicToolTip>(DynamicPlacementLocation::none);
   if (!bubble) co_return;
   bubble->object()->SetParent(object());
@@ -64,7 +65,13 @@ Routine This::Explain(FirstUse tip) {
                                  .displayDuration = kTipSeconds,
                                  .width = 800,
                                  .height = tip.height,
-                                 .offset = {0, -50}});
+                                 .offset = {0, -10}});
+  tip_ = bubble;
+}
+
+void This::DismissTip() {
+  if (tip_) tip_->Dismiss();
+  tip_ = nullptr;
 }
 
 void This::OnButtonClick() {
@@ -74,6 +81,7 @@ void This::OnButtonClick() {
                                   ? TrackerPurchasePoints::Daily_Phrase_Hint_OOG
                                   : TrackerPurchasePoints::Gameplay_Hint_OOG,
                               {.focus = GameStoreUI::GemsTitle(), .outOfCoins = true});
+  DismissTip();
   if (HasTimer("double tap") || !ExecutePowerup()) return;
   After(0.35f, "double tap", [] {});
   SWQGameplayController::Instance()->SpendGems(cost, TrackingSource());

@@ -4,6 +4,7 @@
 
 #include "engine/scene/Component.h"
 
+class DynamicToolTip;
 class Label;
 
 class SWQPowerupButton : public Component {
@@ -15,6 +16,7 @@ class SWQPowerupButton : public Component {
   bool Unlocked() const;
   void Initialize();  // at the start of a level
   void OnButtonClick();
+  void DismissTip();  // of the first use
 
   void OnCreated() override;
 
@@ -33,6 +35,8 @@ class SWQPowerupButton : public Component {
 
  private:
   Routine Explain(FirstUse tip);
+
+  Ref<DynamicToolTip> tip_;
 };
 
 class SWQPowerupHintButton : public SWQPowerupButton {

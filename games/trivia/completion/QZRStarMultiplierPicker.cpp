@@ -1,7 +1,9 @@
 #include "games/trivia/completion/QZRStarMultiplierPicker.h"
 
+#include "app/App.h"
 #include "app/NotificationCenter.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/player/Player.h"
 #include "engine/data/Log.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/controls/Button.h"
@@ -36,6 +38,20 @@ void Choice::SetSelectedUI(bool selected) {
 
 void This::OnCreated() {
   NotificationCenter::DefaultCenter()->AddObserver(this, "OnServerSync");
+}
+
+// One that was chosen in better days would only lead to the store.
+static void LowerToWhatCanBePaid() {
+  const QZREcon& econ = QZREcon::Get();
+  const int chosen = econ.currentMultiplier();
+  int choice = chosen;
+  while (choice > 0 && App::Player()->credits() < econ.variableEntryCost[choice]) --choice;
+  if (choice != chosen) econ.SetCurrentMultiplier(choice);
+}
+
+void This::OnStart() {
+  LowerToWhatCanBePaid();
+  Setup();
 }
 
 void This::Setup() {

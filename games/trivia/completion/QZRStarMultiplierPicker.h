@@ -36,5 +36,5 @@ class QZRStarMultiplierPicker : public Component {
   void OnServerSync() { Setup(); }  // the level and the prices may be others now
 
   void OnCreated() override;
-  void OnStart() override { Setup(); }
+  void OnStart() override;
 };

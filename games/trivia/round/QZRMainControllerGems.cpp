@@ -157,7 +157,8 @@ void This::CheckLowGems() {
   if (!FromText(CKeystash::GetString(lastLowGemKey, ToText(last)), last) ||
       last.date() == now.date())
     return;
-  auto* const popup = MetaGame().ShowPanelryFlyOut<WGFreeHintPopup>();
+  // In the line with the events' windows, which come at the same moment.
+  auto* const popup = MetaGame().ShowPanelryMonolith<WGFreeHintPopup>(false);
   if (auto* const withGems = dynamic_cast<WGRewardedVideoPopup*>(popup))
     withGems->InitAsLowGems(true);
   CKeystash::SetString(lastLowGemKey, ToText(now));

@@ -31,6 +31,15 @@ TEST_F(QuizLobbyTest, PlayTakesWhatItShows) {
   }
 }
 
+TEST_F(QuizLobbyTest, AStakeBeyondThePurseGivesWayToOneThatCanBePaid) {
+  Begin(10, 450);
+  Tap("Times4");
+  App::Player()->AddCredits(-200, "Test");
+  Restart();
+  Wait(1);
+  EXPECT_EQ(Text("Play/Fee"), "200");
+}
+
 TEST_F(QuizLobbyTest, ThePadlockOfTheClubsSpringsOpenOnceAtTheNextStart) {
   const auto announced = [&] {
     Restart();
