@@ -24,8 +24,11 @@
 #include <chrono>
 #include <csignal>
 #include <cstdio>
+#include <cstdlib>
 #include <malloc.h>
+#include <memory>
 #include <optional>
+#include <sys/mman.h>
 #include <thread>
 
 static constexpr double kFrame = 1.0 / 60;
@@ -41,9 +44,22 @@ static void KeepFreedMemory() {
   mallopt(M_MMAP_MAX, 0);
 }
 
+// The first use of memory costs microseconds a page, and every game soon uses so much. In large
+// pages it costs next to nothing.
+static void ReserveMemory() {
+  constexpr size_t kSoonUsed = 64 << 20, kLargePage = 2 << 20;
+  void* const room = std::malloc(kSoonUsed);
+  void* first = room;
+  size_t left = kSoonUsed;
+  if (std::align(kLargePage, kLargePage, first, left))
+    madvise(first, left / kLargePage * kLargePage, MADV_HUGEPAGE);
+  std::free(room);
+}
+
 Program::Program(const std::string& title, const Options& options) : options_(options) {
   running = this;
   KeepFreedMemory();
+  ReserveMemory();
   Options::current() = options;
   if (options.seed) Random().Seed(*options.seed);
   std::signal(SIGXFSZ, SIG_IGN);  // a limit on the size of files is one more kind of full disk
@@ -105,6 +121,7 @@ void Program::OpenLog() {
 }
 
 void Program::End() {
+  Scenes::StopLoading();
   if (running) running->Quit();
 }
 
@@ -186,14 +203,17 @@ void Program::Draw() {
 // Sleeps until the next frame is due. The game's own clock can be moved and stopped, so it is of no
 // use here.
 double Program::NextFrameTime() {
-  constexpr int kStartingFrames = 5;      // in which the first scenes load; nothing moves yet
+  // Before the first picture nobody sees how fast time goes, so the waits of a start go by at once.
+  constexpr int kMostUnseenFrames = 40;
+  if (Time::frame() < kMostUnseenFrames && renderer_->drawCalls() == 0) return kFrame;
+
   constexpr double kShortest = 1 / 60.5;  // no display that calls itself 60 Hz misses a beat
   constexpr double kLongest = 0.25;  // after a halt of the machine the game goes on where it was
   const auto now = [] {
     return double(SDL_GetPerformanceCounter()) / double(SDL_GetPerformanceFrequency());
   };
   const double early = due_ - now();
-  if (early > 0 && Time::frame() >= kStartingFrames)
+  if (early > 0)
     std::this_thread::sleep_for(std::chrono::duration<double>(early));
   const double time = now(), passed = lastFrame_ > 0 ? time - lastFrame_ : kFrame;
   lastFrame_ = time;

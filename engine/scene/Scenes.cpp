@@ -31,6 +31,7 @@ struct Scenes::State {
   std::vector<std::shared_ptr<SceneLoad>> loads;
   std::vector<std::shared_ptr<SceneUnload>> unloads;
   unsigned loadCount = 0;
+  bool stopped = false;
 };
 
 Scenes::State& Scenes::state() {
@@ -147,9 +148,13 @@ std::shared_ptr<AsyncOperation> Scenes::Unload(std::string_view name) {
   return unload;
 }
 
+void Scenes::StopLoading() {
+  state().stopped = true;
+}
+
 void Scenes::Continue() {
   state().gone.clear();
-  if (World::quitting()) return;
+  if (state().stopped || World::quitting()) return;
   for (const auto& unload : std::exchange(state().unloads, {})) {
     const auto& scenes = state().scenes;
     const auto found = std::find_if(scenes.rbegin(), scenes.rend(),

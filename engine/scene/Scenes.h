@@ -61,6 +61,8 @@ class Scenes {
   static std::shared_ptr<SceneLoad> Load(std::string_view name, LoadKind kind = LoadKind::kReplace);
   static std::shared_ptr<AsyncOperation> Unload(std::string_view name);
   static bool Exists(std::string_view name);  // could be loaded
+  // The game is about to end: whatever is on its way no longer comes up.
+  static void StopLoading();
 
   static Scene* active();
   static void SetActive(Scene* scene);

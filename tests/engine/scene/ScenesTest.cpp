@@ -118,6 +118,15 @@ TEST_F(ScenesTest, CanBeHeldBackJustBeforeActivation) {
   EXPECT_EQ(Names(), "Game");
 }
 
+TEST_F(ScenesTest, NothingComesUpInAGameThatEnds) {
+  LoadNow("Menu");
+  Scenes::Load("Game");
+  World::Frame(0.1);
+  Scenes::StopLoading();
+  for (int i = 0; i < 3; ++i) World::Frame(0.1);
+  EXPECT_EQ(Names(), "Menu");
+}
+
 TEST_F(ScenesTest, AFailedLoadLeavesTheGameUsable) {
   Scenes::Register("Broken", [] {
     MakeProbe("Half");
