@@ -7,6 +7,7 @@ import datetime
 import json
 import os
 import pathlib
+import random
 import re
 import subprocess
 import tempfile
@@ -23,10 +24,24 @@ LIKED = [re.compile(pattern, re.I) for pattern in (
     r"collect(?!ion)|claim|giftbox|rewards?$|addtopiggy|^meet|^submit|^star5$",
     r"^(continue|next|ok|got it|accept|agree|choose|first|box2|piggy\d|grow$)|tap to",
     r"^(play(?!time)|start|retry|try again|resume|let's)",
-    r"^(close|no ?thanks|later|not now|give ?up|skip)",
+    r"^(close|no ?thanks|later|not now|cancel|give ?up|skip)",
     r"^(back|home|leaveclubs)",
 )]
 NEVER = re.compile(r"\d[.,]\d\d\b|quit|exit|delete|reset|log ?out|leave(?!clubs)|language|price", re.I)
+VIDEO = re.compile(r"video|watch|free coins|^DoubleCoins|^ExtraCard", re.I)
+HELP = re.compile(r"^(Hint|Mega|Picker|Power|FiftyFifty|Reroll|AskExpert|Shuffle|ExtraTime)", re.I)
+
+# How he goes wrong, in words. A pattern stands for something of that name in sight.
+MISTAKES = {
+    "Tilewhirl": ("drag {/Tile\d\d$} {/Tile\d\d$} {/Tile\d\d$}",),
+    "Quizline": ("answer wrong",),
+    "Saywheel": ("tap {/(Key[A-Z]|GiveUp)$}",),
+    "Pairsnap": (*3 * ["tap {/Tile\d+$}"], "wait 60"),  # the clock runs
+    "Timberlyn": ("drag {/Piece\d$} {/Cell-\d-\d$}",),
+    "Pawlexa": (*5 * ["tap {/Columns/.*/Tile}"], "tap {/PowerUps/Retry$}"),
+    "Larderlux": (),  # luck is all there is
+}
+SWIPE = ("drag {/Centre/Letter[^/]+$} {/Centre/Letter[^/]+$} {/Centre/Letter[^/]+$}",)
 
 Answer = collections.namedtuple("Answer", "ok text records")
 Button = collections.namedtuple("Button", "path name text")
@@ -56,6 +71,10 @@ class Player:
         self.program, self.starts = None, 0
         self.errors = []
         self.advanced = False  # whether he skips the easy levels when he may
+        self.slips = 0  # the share of his moves that go wrong
+        self.helped = 0  # the share for which he takes help, as long as he can pay
+        self.videos = 0  # how many more he likes to watch
+        self.random = random.Random(seed)
         self._hesitated = 0
         self.on_screen = lambda name: None  # called whenever he looks and sees another one
         self._screen, self._tried, self._idle_steps = None, collections.Counter(), 0
@@ -140,6 +159,7 @@ class Player:
         paths = [re.sub(r"\[\d+\]", "", thing["path"]) for thing in things]
         windows = {m[1] for path in paths if (m := re.search(r"/Windows/([^/]+)", path))}
         scenes = {path.partition("/")[0] for path, thing in zip(paths, things) if thing["touch"]}
+        scenes = scenes - {"Ads"} or scenes  # a banner is no screen
         return "+".join(sorted(windows or scenes)) or "Between"
 
     @property
@@ -161,9 +181,14 @@ class Player:
 
         buttons = [b for b in self.look() if not NEVER.search(b.name + " " + b.text)]
         best = min(buttons, key=liking, default=None)
-        if "AdvancedPlayer" in self.screen:
+        video = next((b for b in buttons if VIDEO.search(f"{b.name} {b.text[:60]}")), None)
+        if self.screen == "Ads":
+            self.do("tap CloseAd" if self.random.random() < 0.2 else "wait 5")
+        elif "AdvancedPlayer" in self.screen:
             self.do("tap Skip" if self.advanced else "key Back")
-        elif "FreeHint" in self.screen and self._idle_steps > 8 and self.do("ad watched").ok \
+        elif video and self.videos > 0 and self.tap(video):
+            self.videos -= 1
+        elif "FreeHint" in self.screen and self._idle_steps > 8 \
                 and self.do("tap Watch").ok:  # he is short of an entry fee
             self._tried.clear()
             self._idle_steps = 0
@@ -175,12 +200,30 @@ class Player:
         elif self._idle_steps % 5 == 4:
             self.do("tap 540,960" if self._idle_steps % 2 else "key Back")
 
+    def slip(self):
+        """Makes a mistake, when it is time for one and the level is in sight."""
+        def thing(pattern):
+            paths = [seen["path"] for seen in self.do("tree").records]
+            return self.random.choice([p for p in paths if re.search(pattern[1], p)] or ["nothing"])
+
+        mistakes = MISTAKES.get(self.game, SWIPE)
+        if self.random.random() >= self.slips or not mistakes:
+            return False
+        return self.do(re.sub("{(.*?)}", thing, self.random.choice(mistakes))).ok
+
+    def take_help(self):
+        """Pays for a hint or the like, when he would rather not think."""
+        if self.random.random() >= self.helped or self.sees_window():
+            return False
+        offers = [button for button in self.look() if HELP.search(button.name)]
+        return bool(offers) and self.tap(self.random.choice(offers))
+
     def step(self):
         """A move if there is one to make, else a tap. True when it was a move."""
         self.look()
         if "WGChallengeFlyout" in self.screen and self.do("tap Complete/Box").ok:  # a goal is met
             self.do("wait 1")
-        moved = self.do("solve 1").ok
+        moved = self.slip() or self.take_help() or self.do("solve 1").ok
         if moved:
             self._tried.clear()
             self._idle_steps = 0
