@@ -58,5 +58,6 @@ int main(int argc, char** argv) {
   Program program("Word games", *options);
   if (!program.opened()) return 1;
   Scenes::Load(AppLoader::kScene);
-  return program.Run();
+  const int result = program.Run();
+  program.~Program();std::fflush(nullptr);std::_Exit(result);
 }

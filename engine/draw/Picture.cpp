@@ -2,6 +2,7 @@
 
 #include "engine/data/Files.h"
 #include "engine/data/Log.h"
+#include "engine/draw/Qoi.h"
 
 #include <SDL_image.h>
 #include <algorithm>
@@ -61,18 +62,45 @@ Size WebpSize(std::string_view bytes) {
   return {};
 }
 
-using Reader = SDL_Surface* (*)(SDL_RWops*);
+bool ReadQoi(std::string_view bytes, Picture& picture) {
+  return DecodeQoi(bytes, reinterpret_cast<uint8_t*>(picture.data()),
+                   size_t(picture.width()) * picture.height());
+}
+
+template <SDL_Surface* (*load)(SDL_RWops*)>
+bool Read(std::string_view bytes, Picture& picture) {
+  SDL_RWops* stream = SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
+  SDL_Surface* surface = load(stream);
+  SDL_RWclose(stream);
+  if (surface && surface->format->format != SDL_PIXELFORMAT_RGBA32) {
+    SDL_Surface* const raw = surface;
+    surface = SDL_ConvertSurfaceFormat(raw, SDL_PIXELFORMAT_RGBA32, 0);
+    SDL_FreeSurface(raw);
+  }
+  if (!surface) return false;
+  if (surface->w != picture.width() || surface->h != picture.height())
+    picture = Picture(surface->w, surface->h);
+  for (int y = 0; y < surface->h; ++y) {
+    std::memcpy(&picture.At(0, y), static_cast<char*>(surface->pixels) + size_t(y) * surface->pitch,
+                size_t(surface->w) * sizeof(Rgba));
+  }
+  SDL_FreeSurface(surface);
+  return true;
+}
+
 struct Codec {
-  Reader reader = nullptr;
+  // Fills a picture of the size that the file claims to have, or gives it the true one.
+  bool (*read)(std::string_view bytes, Picture& picture) = nullptr;
   Size size;
 };
 
 Codec CodecFor(std::string_view bytes) {
-  if (bytes.starts_with("\x89PNG")) {
-    return {IMG_LoadPNG_RW, {BigEndian(bytes, 16, 4), BigEndian(bytes, 20, 4)}};
-  }
-  if (bytes.starts_with("\xff\xd8")) return {IMG_LoadJPG_RW, JpegSize(bytes)};
-  if (bytes.starts_with("RIFF")) return {IMG_LoadWEBP_RW, WebpSize(bytes)};
+  if (bytes.starts_with(kQoiMark))
+    return {ReadQoi, {BigEndian(bytes, 4, 4), BigEndian(bytes, 8, 4)}};
+  if (bytes.starts_with("\x89PNG"))
+    return {Read<IMG_LoadPNG_RW>, {BigEndian(bytes, 16, 4), BigEndian(bytes, 20, 4)}};
+  if (bytes.starts_with("\xff\xd8")) return {Read<IMG_LoadJPG_RW>, JpegSize(bytes)};
+  if (bytes.starts_with("RIFF")) return {Read<IMG_LoadWEBP_RW>, WebpSize(bytes)};
   return {};
 }
 
@@ -110,8 +138,8 @@ Picture::Picture(int width, int height, Rgba fill)
 
 std::optional<Picture> Picture::Decode(std::string_view bytes, std::string_view what) {
   const Codec codec = CodecFor(bytes);
-  if (!codec.reader) {
-    Log::Warning(what, ": neither PNG, JPEG nor WebP");
+  if (!codec.read) {
+    Log::Warning(what, ": neither PNG, JPEG, WebP nor QOI");
     return {};
   }
   const auto [width, height] = codec.size;
@@ -122,25 +150,9 @@ std::optional<Picture> Picture::Decode(std::string_view bytes, std::string_view 
   }
 
   Picture picture(width, height);  // first, so that what is freed below leaves no hole in the heap
-  SDL_RWops* stream = SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
-  SDL_Surface* raw = codec.reader(stream);
-  SDL_RWclose(stream);
-  SDL_Surface* surface = raw;
-  if (raw && raw->format->format != SDL_PIXELFORMAT_RGBA32) {
-    surface = SDL_ConvertSurfaceFormat(raw, SDL_PIXELFORMAT_RGBA32, 0);
-    SDL_FreeSurface(raw);
-  }
-  if (!surface) {
-    Log::Warning(what, ": broken picture (", SDL_GetError(), ")");
-    return {};
-  }
-  if (surface->w != width || surface->h != height) picture = Picture(surface->w, surface->h);
-  for (int y = 0; y < surface->h; ++y) {
-    std::memcpy(&picture.At(0, y), static_cast<char*>(surface->pixels) + size_t(y) * surface->pitch,
-                size_t(surface->w) * sizeof(Rgba));
-  }
-  SDL_FreeSurface(surface);
-  return picture;
+  if (codec.read(bytes, picture)) return picture;
+  Log::Warning(what, ": broken picture (", SDL_GetError(), ")");
+  return {};
 }
 
 std::optional<Picture> Picture::Load(const std::string& path) {

@@ -13,12 +13,12 @@
 namespace {
 
 // In bytes of pixels. Decoding rests while so much waits for the card, as it takes memory twice.
-// Until the first picture, speed matters more.
 constexpr int64_t kMostDecoded = 6 << 20, kMostAtTheStart = 16 << 20;
 // So much must have been freed to be worth handing back to the system.
 constexpr int64_t kWorthReturning = 4 << 20;
 
-std::atomic<int64_t> decoded = 0, mostDecoded = kMostAtTheStart, freed = 0;
+std::atomic<int64_t> decoded = 0, freed = 0;
+std::atomic<bool> starting = true;  // until the first picture, speed matters more than memory
 
 int64_t BytesOf(int width, int height) {
   return int64_t(width) * height * int64_t(sizeof(Rgba));
@@ -26,7 +26,7 @@ int64_t BytesOf(int width, int height) {
 
 // Not while a file waits for the card: the driver might be given fresh memory in place of its room.
 bool MayReturnMemory() {
-  return freed >= kWorthReturning && decoded == 0;
+  return !starting && freed >= kWorthReturning && decoded == 0;
 }
 
 void ReturnFreedMemory() {
@@ -61,7 +61,9 @@ class Decoders {
  private:
   // They also rest when much is free, so that the moment comes to return it.
   bool MayDecode() const {
-    return !waiting_.empty() && decoded < mostDecoded && freed < 2 * mostDecoded;
+    if (waiting_.empty()) return false;
+    return starting ? decoded < kMostAtTheStart
+                    : decoded < kMostDecoded && freed < 2 * kMostDecoded;
   }
   bool HasWork() const { return MayDecode() || MayReturnMemory(); }
 
@@ -166,7 +168,7 @@ void TextureLoader::Finish(const DrawList& list) {
   constexpr double kAllThatIsDecoded = 1;  // seconds
   for (Continue(kAllThatIsDecoded); !list.Prepare(); Continue(kAllThatIsDecoded))
     std::this_thread::sleep_for(std::chrono::microseconds(200));
-  if (!list.empty()) mostDecoded = kMostDecoded;
+  if (!list.empty()) starting = false;
 }
 
 void TextureLoader::BringNow(Texture& texture) {

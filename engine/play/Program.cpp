@@ -47,7 +47,7 @@ static void KeepFreedMemory() {
 // The first use of memory costs microseconds a page, and every game soon uses so much. In large
 // pages it costs next to nothing.
 static void ReserveMemory() {
-  constexpr size_t kSoonUsed = 64 << 20, kLargePage = 2 << 20;
+  constexpr size_t kSoonUsed = 192 << 20, kLargePage = 2 << 20;
   void* const room = std::malloc(kSoonUsed);
   void* first = room;
   size_t left = kSoonUsed;
@@ -86,10 +86,13 @@ Program::Program(const std::string& title, const Options& options) : options_(op
     if (SDL_GetDisplayDPI(0, &dots, nullptr, nullptr) == 0) Input::SetDensity(dots);
   }
 
-  if (options.fast) {
-    std::swap(draw_, World::draw);
+  std::swap(draw_, World::draw);
+  if (options.fast)
     Clock::Stop();  // it goes with the frames
-  }
+  else
+    World::draw.Add([this] {
+      if (!starting()) draw_();
+    });
   WorldClock::Start();
   if (!options.drive.empty()) {
     script_ = std::make_unique<Lines>(options.drive);
@@ -200,12 +203,17 @@ void Program::Draw() {
   lastDrawn_ = SDL_GetTicks64();
 }
 
+// A start waits a few frames for this and that. They go by at once and unseen, up to the first scene
+// behind the boot. Where that is slow to come, the player sees what the boot has to show.
+bool Program::starting() const {
+  constexpr int kMostFrames = 40, kPatience = 1000;  // milliseconds
+  return Scenes::loads() < 2 && Time::frame() < kMostFrames && SDL_GetTicks64() < kPatience;
+}
+
 // Sleeps until the next frame is due. The game's own clock can be moved and stopped, so it is of no
 // use here.
 double Program::NextFrameTime() {
-  // Before the first picture nobody sees how fast time goes, so the waits of a start go by at once.
-  constexpr int kMostUnseenFrames = 40;
-  if (Time::frame() < kMostUnseenFrames && renderer_->drawCalls() == 0) return kFrame;
+  if (starting()) return kFrame;
 
   constexpr double kShortest = 1 / 60.5;  // no display that calls itself 60 Hz misses a beat
   constexpr double kLongest = 0.25;  // after a halt of the machine the game goes on where it was

@@ -42,6 +42,7 @@ class Program : private DriverHost {
   void OpenLog();
   void FollowWindow();
   bool FollowScript();  // false when there was nothing to do
+  bool starting() const;
   double NextFrameTime();
 
   Options options_;
@@ -56,6 +57,6 @@ class Program : private DriverHost {
   AnswerPace pace_;
 
   // Of a fast game people see ten frames a second, and scripts those that they ask for.
-  Event<> draw_;            // what would be done in each frame
+  Event<> draw_;            // what is done for each that is seen
   uint64_t lastDrawn_ = 0;  // in milliseconds
 };

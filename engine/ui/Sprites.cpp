@@ -24,8 +24,8 @@ constexpr float kHalfIsEnough = 0.55f;
 // The time that the next scene gets to ask for the pages of the one that has gone.
 constexpr int kFramesOfGrace = 60;
 
-// Beyond so many bytes of pages, large ones that nobody has wanted for a while are given up.
-constexpr int kMostBytes = 36 << 20, kLargeBytes = 1 << 20;
+// Beyond so many bytes of pages, those that nobody has wanted for a while are given up.
+constexpr int kMostBytes = 36 << 20;
 constexpr double kSecondsUnwanted = 3;
 // Beyond so many, as when the art of two scenes meets, a moment will do.
 constexpr int kPressingBytes = 46 << 20;
@@ -136,7 +136,7 @@ bool GiveUpUnwanted() {
   for (const TextureRef& page : All().atlas.pages()) {
     if (!page->loaded()) continue;
     bytes += BytesOf(page);
-    if (BytesOf(page) < kLargeBytes || NoteUse(page) || All().kept.contains(page)) continue;
+    if (NoteUse(page) || All().kept.contains(page)) continue;
     if (const double wanted = All().wanted[page]; wanted < since) oldest = page, since = wanted;
   }
   const double patience = bytes > kPressingBytes ? kMoment : kSecondsUnwanted;
@@ -178,9 +178,13 @@ Atlas& Sprites::atlas() {
 }
 
 void Sprites::Keep(std::string_view artFolder) {
+  constexpr float kHuge = 512 * 512;  // units; what is as large is seldom shown
   OpenWithAllBelow(std::string(artFolder));
-  for (const std::string& name : All().atlas.Names())
-    if (name.starts_with(Concat(artFolder, "/"))) All().kept.insert(Find(name)->texture);
+  for (const std::string& name : All().atlas.Names()) {
+    const SpriteRef sprite = Find(name);
+    if (name.starts_with(Concat(artFolder, "/")) && sprite->size.x * sprite->size.y < kHuge)
+      All().kept.insert(sprite->texture);
+  }
   for (const TextureRef& page : All().atlas.pages())
     if (All().kept.contains(page)) page->Prepare();
 }

@@ -1,9 +1,10 @@
 #include "tools/atlas/Pages.h"
 
+#include "engine/draw/Qoi.h"
 #include "tools/atlas/Cache.h"
 #include "tools/atlas/Drawing.h"
 
-#include <SDL_image.h>
+#include <SDL.h>
 #include <algorithm>
 #include <cmath>
 #include <future>
@@ -15,9 +16,10 @@ namespace fs = std::filesystem;
 
 namespace {
 
-// The graphics card makes room for a page of the usual size within a small part of a frame. A
-// larger drawing gets a page as large as it needs.
 constexpr int kUsualSide = 1024, kLargestSide = 2048;
+// From so many pixels on, a picture has a page to itself: whoever shows one of a folder should not
+// have to wait and pay for the others.
+constexpr int kLarge = 200 * 200;
 // Each picture's edge is repeated this far around it, so that smoothing between pixels never
 // catches a neighbour.
 constexpr int kPadding = 2;
@@ -60,10 +62,12 @@ std::vector<Page> Pack(const std::vector<Drawing>& drawings, const std::vector<P
   for (const size_t i : order) {
     const int width = pictures[i]->w + 2 * kPadding, height = pictures[i]->h + 2 * kPadding;
     const auto takes = [&](Page& page) { return page.Add(i, width, height); };
-    if (std::ranges::any_of(pages, takes)) continue;
+    const bool large = pictures[i]->w * pictures[i]->h >= kLarge;
+    if (!large && std::ranges::any_of(pages, takes)) continue;
     if (std::max(width, height) > kLargestSide)
       throw std::runtime_error(drawings[i].name + ": is larger than a page");
-    pages.push_back({std::vector<int>(std::max(width, kUsualSide)), std::max(height, kUsualSide)});
+    const int least = large ? 0 : kUsualSide;
+    pages.push_back({std::vector<int>(std::max(width, least)), std::max(height, least)});
     takes(pages.back());
   }
   return pages;
@@ -87,8 +91,7 @@ void WritePage(const Page& page, const std::vector<Picture>& pictures, const fs:
   if (!image) throw std::runtime_error(SDL_GetError());
   for (const Place& place : page.places)
     Draw(image.get(), pictures[place.picture].get(), place.x, place.y);
-  if (IMG_SavePNG(image.get(), file.c_str()) != 0)
-    throw std::runtime_error(file.string() + ": " + SDL_GetError());
+  WriteText(file, EncodeQoi(static_cast<const uint8_t*>(image->pixels), image->w, image->h));
 }
 
 }  // namespace
@@ -96,7 +99,7 @@ void WritePage(const Page& page, const std::vector<Picture>& pictures, const fs:
 void WritePages(const std::vector<Drawing>& drawings, const std::vector<Picture>& pictures,
                 float scale, const fs::path& folder, const std::string& name) {
   const std::vector<Page> pages = Pack(drawings, pictures);
-  const auto fileOf = [&](size_t page) { return name + "." + std::to_string(page + 1) + ".png"; };
+  const auto fileOf = [&](size_t page) { return name + "." + std::to_string(page + 1) + ".qoi"; };
   const auto pixels = [&](float units) { return std::lround(units * scale); };
 
   std::ostringstream list;

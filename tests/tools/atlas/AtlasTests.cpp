@@ -141,21 +141,23 @@ TEST_F(AtlasProgram, SoftGradientsHaveNoSteps) {
 
 TEST_F(AtlasProgram, SpreadsManySpritesOverPages) {
   // More than one page can hold, each in a colour of its own, so that an overlap shows.
-  for (int i = 0; i < 40; ++i) {
-    const int width = 300 + i * 17 % 200, height = 300 + i * 29 % 300;
+  constexpr int kSprites = 100;
+  for (int i = 0; i < kSprites; ++i) {
+    const int width = 100 + i * 17 % 55, height = 100 + i * 29 % 60;
     char color[8];
-    std::snprintf(color, sizeof color, "#%02x80ff", i * 6);
+    std::snprintf(color, sizeof color, "#%02x80ff", i * 2);
     Draw("sprite" + std::to_string(i),
          "width=\"" + std::to_string(width) + "\" height=\"" + std::to_string(height) + "\"",
          "<rect width=\"100%\" height=\"100%\" fill=\"" + std::string(color) + "\"/>");
   }
   ASSERT_TRUE(Build()) << ReadFile(folder / "errors");
   const auto sprites = Read("test.atlas");
-  EXPECT_EQ(sprites.size(), 40u);
+  EXPECT_EQ(sprites.size(), size_t(kSprites));
   EXPECT_GT(pages.size(), 1u);
+  EXPECT_LT(pages.size(), 5u);
   for (SDL_Surface* page : pages) EXPECT_LE(std::max(page->w, page->h), 1024);
   for (const auto& [name, sprite] : sprites) {
-    const Pixel color{std::stoi(name.substr(11)) * 6, 128, 255, 255};
+    const Pixel color{std::stoi(name.substr(11)) * 2, 128, 255, 255};
     for (const auto& [x, y] : {std::pair(-1, -1),
                                {sprite.w, -1},
                                {-1, sprite.h},
@@ -165,13 +167,26 @@ TEST_F(AtlasProgram, SpreadsManySpritesOverPages) {
   }
 }
 
+TEST_F(AtlasProgram, ALargePictureNeedsNoOther) {
+  for (const char* name : {"a", "b", "castle"}) {
+    const std::string side = name == std::string("castle") ? "300" : "50";
+    Draw(name, "width='" + side + "' height='" + side + "'",
+         "<rect width='100%' height='100%' fill='url(#warm)'/>");
+  }
+  ASSERT_TRUE(Build()) << ReadFile(folder / "errors");
+  const auto sprites = Read("test.atlas");
+  EXPECT_EQ(sprites.at("test/a").page, sprites.at("test/b").page);
+  EXPECT_LT(sprites.at("test/castle").page->w, 310);
+  EXPECT_LT(sprites.at("test/a").page->h, 100);
+}
+
 TEST_F(AtlasProgram, SameDrawingsGiveTheSameBytes) {
   for (const char* name : {"a", "b", "c", "d"})
     Draw(name, R"(width="50" height="50")",
          R"(<circle cx="25" cy="25" r="20" fill='url(#warm)'/>)");
   ASSERT_TRUE(Build("out", "cache"));
   ASSERT_TRUE(Build("again", "other"));
-  for (const char* file : {"test.atlas", "test.1.png", "test@half.atlas", "test@half.1.png"}) {
+  for (const char* file : {"test.atlas", "test.1.qoi", "test@half.atlas", "test@half.1.qoi"}) {
     EXPECT_FALSE(ReadFile(folder / "out" / file).empty()) << file;
     EXPECT_TRUE(ReadFile(folder / "out" / file) == ReadFile(folder / "again" / file)) << file;
   }
