@@ -164,7 +164,7 @@ void This::StartFTUX_1() {
     part->SetActive(true);
   tutorialText->SetText(
       Format(Localization::Localize("forest_frenzy_ftux",
-                                    "Welcome to {0}!\nHit the GROW Button to a plant a tree!"),
+                                    "Welcome to {0}!\nHit the GROW Button to plant a tree!"),
              forestManager->CurrentForestName()));
   Tween::Alpha(growButtonGlow, 0.8f, 0.65f)
       .From(0.4f)

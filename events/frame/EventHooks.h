@@ -32,5 +32,10 @@ struct EventHooks {
   // The level just played was the last of its chapter.
   Question<bool> chapterComplete{"EventHooks.chapterComplete"};
   // A chest or a gain of points is on show, beside which progress buttons stay in sight.
-  Question<bool> pointGainShowing{"EventHooks.pointGainShowing"};
+  Steps<bool&> pointGains;
+  bool pointGainShowing() const {
+    bool shows = false;
+    pointGains.Run(shows);
+    return shows;
+  }
 };

@@ -76,7 +76,13 @@ void This::ShowFTUX() {
 }
 
 void This::ShowLightningStrikeFlyout() {
-  if (!showing_) return;
+  StartRoutine(Strike());
+}
+
+// Not above a window that greets the player first.
+Routine This::Strike() {
+  while (showing_ && IsLevelCovered()) co_await NextFrame();
+  if (!showing_) co_return;
   OpenStrikeFlyout();
   PlayLightningSFX();
 }

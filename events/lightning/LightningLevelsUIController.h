@@ -39,6 +39,7 @@ class LightningLevelsUIController : public KestrelSingleton<LightningLevelsUICon
 
  private:
   static bool useRevisedUX();
+  Routine Strike();
   void UpdateTimertext();
   void UpdateWordRegionLightningEffects();
 

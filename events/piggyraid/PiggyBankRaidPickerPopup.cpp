@@ -15,6 +15,8 @@
 #include "social/identity/AvatarConfig.h"
 #include "ui/windows/KVQWindow.h"
 
+#include <algorithm>
+
 using Picker = PiggyBankRaidPickerPopup;
 using Handler = PiggyBankRaidEventHandler;
 static const auto described = Describe<Picker, Component>("PiggyBankRaidPickerPopup")
@@ -65,9 +67,10 @@ void Picker::OnStart() {
   raidGroup->SetActive(false);
   Tween::Alpha(introGroup, 1, 0.5f).From(0);
   if (const AdsUIController* const ads = AdsUIController::Instance()) {
-    const Vec2 banner{0, ads->GetBannerAdHeight()};  // only its lower edge gives way
-    raidGroup->SetSizeDelta(raidGroup->sizeDelta() - banner);
-    raidGroup->SetAnchored(raidGroup->anchored() + banner * 0.5f);
+    const float belowCard = (object()->height() - raidGroup->parent()->height()) / 2;
+    const Vec2 covered{0, std::max(ads->GetBannerAdHeight() - belowCard, 0.f)};
+    raidGroup->SetSizeDelta(raidGroup->sizeDelta() - covered);  // only its lower edge gives way
+    raidGroup->SetAnchored(raidGroup->anchored() + covered * 0.5f);
   }
 }
 

@@ -27,8 +27,8 @@ static const LiveEvent<This> hunt(kWordGames, {.type = This::WORD_HUNT_EVENT_ID,
                                                .trackingName = This::EVENT_TRACKING_ID,
                                                .picture = "events/wordhunt/lens",
                                                .color = "#4aa3e0",
-                                               .panelButton = "events/wordhunt/panelButton",
-                                               .panelProgress = "events/wordhunt/panelProgress"});
+                                               .panelButton = "events/frame/panelButton",
+                                               .panelProgress = "events/frame/panelProgress"});
 
 static const Step spent(kWordGames, BehaviorHooks::Get().coinsSpent, 90, [](Json& facts) {
   if (This::Instance) facts.Set("Word Hunt Words", This::Instance->IsLevelContainEventWord());

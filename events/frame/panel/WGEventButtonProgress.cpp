@@ -11,8 +11,6 @@ using Plain = WGEventButtonProgress;
 using Attack = WGEventButtonProgressAttackMadness;
 using Raid = WGEventButtonProgressRaidMadness;
 static const auto described = Describe<Plain, WGEventButtonV2>("WGEventButtonProgress");
-static const auto hunt =
-    Describe<WGEventButtonProgressWordHunt, Plain>("WGEventButtonProgressWordHunt");
 static const auto attack = Describe<Attack, Plain>("WGEventButtonProgressAttackMadness");
 static const auto raid = Describe<Raid, Attack>("WGEventButtonProgressRaidMadness");
 

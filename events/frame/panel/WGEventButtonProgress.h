@@ -9,8 +9,6 @@ class WGEventButtonProgress : public WGEventButtonV2 {
   void ShowIntroAnimation() override;
 };
 
-class WGEventButtonProgressWordHunt : public WGEventButtonProgress {};
-
 // Unseen until points are won in this level.
 class WGEventButtonProgressAttackMadness : public WGEventButtonProgress {
  public:

@@ -20,13 +20,8 @@ static const auto described = Describe<V2, Component>("WGEventButtonV2")
                                   .Field("notifBadgeIcon", &V2::notifBadgeIcon)
                                   .Field("eventButton", &V2::eventButton)
                                   .Field("efxUpdate", &V2::efxUpdate);
-static const auto hunt = Describe<WGEventButtonV2_WordHunt, V2>("WGEventButtonV2_WordHunt");
 static const auto withReward =
     Describe<WithReward, V2>("WGEventButtonV2_Reward").Required("reward", &WithReward::reward);
-static const auto attack =
-    Describe<WGEventButtonV2_AttackMadness, WithReward>("WGEventButtonV2_AttackMadness");
-static const auto island =
-    Describe<WGEventButtonV2_IslandParadise, WithReward>("WGEventButtonV2_IslandParadise");
 
 static constexpr float kOffside = -500;
 

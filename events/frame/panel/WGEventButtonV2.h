@@ -39,8 +39,6 @@ class WGEventButtonV2 : public Component {
   std::string type_;
 };
 
-class WGEventButtonV2_WordHunt : public WGEventButtonV2 {};
-
 // With the next reward of its event of points.
 class WGEventButtonV2_Reward : public WGEventButtonV2 {
  public:
@@ -49,6 +47,3 @@ class WGEventButtonV2_Reward : public WGEventButtonV2 {
   void Initialize(WGEventHandler& handler) override;
   void UpdateReward();
 };
-
-class WGEventButtonV2_AttackMadness : public WGEventButtonV2_Reward {};
-class WGEventButtonV2_IslandParadise : public WGEventButtonV2_Reward {};

@@ -22,7 +22,7 @@ static const LiveEvent<Handler> inLevels(Games{GameId::Groveline},
                                           .trackingName = Handler::EVENT_TRACKING_ID,
                                           .picture = "pictures/axe",
                                           .color = "#e8604c",
-                                          .panelButton = "events/points/attackButton",
+                                          .panelButton = "events/frame/panelButtonReward",
                                           .panelProgress = "events/points/attackProgress"});
 
 // After the frame's own "EA" facts, of which this corrects one.
