@@ -224,7 +224,8 @@ void This::ShowResult() {
                                             "You attacked {0}'s village and won {1} Acorns.")
                    : Localization::Localize("gvq_attack_blocked",
                                             "{0} blocked your attack. You won {1} Acorns.");
-  view->ShowResult(Format(text, NameOf(*opponent), acornsRewarded));
+  view->ShowResult(Format(text, NameOf(*opponent), acornsRewarded), acornsRewarded,
+                   isSuccessful ? "games/forest/raids/axe" : "games/forest/shield");
 }
 
 // ---- other targets ----

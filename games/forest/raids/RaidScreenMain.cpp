@@ -182,7 +182,8 @@ void This::ShowResult() {
   perfectRaidBanner->SetActive(isPerfectRaid);
   view->ShowResult(
       Format(Localization::Localize("gvq_raid_result", "You stole {0} Acorns from {1}!"),
-             acornsRaided, NameOf(*opponent)));
+             acornsRaided, NameOf(*opponent)),
+      acornsRaided, "games/forest/acorns");
 }
 
 // ---- the lesson ----

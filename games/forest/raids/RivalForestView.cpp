@@ -24,6 +24,8 @@ static const auto described = Describe<This, Component>("RivalForestView")
                                   .Required("ftuxTooltip", &This::ftuxTooltip)
                                   .Required("avatar", &This::avatar)
                                   .Required("forestLabel", &This::forestLabel)
+                                  .Required("rewardPicture", &This::rewardPicture)
+                                  .Required("rewardAmount", &This::rewardAmount)
                                   .Required("rewardText", &This::rewardText)
                                   .Required("ftuxText", &This::ftuxText)
                                   .Required("rewardButton", &This::rewardButton)
@@ -75,7 +77,9 @@ SceneObject* This::PointAt(SceneObject* spot) {
   return cursor;
 }
 
-void This::ShowResult(std::string_view text) {
+void This::ShowResult(std::string_view text, int acorns, std::string_view picture) {
+  rewardPicture->SetSprite(picture);
+  rewardAmount->SetText(ToText(acorns));
   rewardText->SetText(text);
   ftuxRoot->SetActive(false);
   rewardState->SetActive(true);

@@ -20,15 +20,15 @@ void ShowAvatar(Image& picture, int avatarId);
 class RivalForestView : public Component {
  public:
   Ref<SceneObject> forestContainer, bannerArea, pickingState, rewardState, ftuxRoot, ftuxTooltip;
-  Ref<Image> avatar;
-  Ref<Label> forestLabel, rewardText, ftuxText;
+  Ref<Image> avatar, rewardPicture;
+  Ref<Label> forestLabel, rewardAmount, rewardText, ftuxText;
   Ref<Button> rewardButton, ftuxCloseButton;
 
   // With so many of its trees cut down, but never the last.
   GVQForestContent* ShowForest(const UserForestProfile& rival, int treesToChop);
   void ShowLesson(std::string_view text);   // without a text, without the tip
   SceneObject* PointAt(SceneObject* spot);  // the hand, below the lesson's root
-  void ShowResult(std::string_view text);
+  void ShowResult(std::string_view text, int acorns, std::string_view picture);
 
   void OnExitScreenClicked();
   void OnEnabled() override;

@@ -47,9 +47,10 @@ void ForestPopup::CloseWindow() {
 }
 
 void GVQAcornInfoPopup::OnStart() {
-  unlockLevelText->SetText(
-      Format(Localization::Localize("unlock_forest_level", "Unlocks at Forest Level {0}"),
-             GVQGameEcon::Instance()->wordStreakUnlockLevel));
+  const int forest = GVQGameEcon::Instance()->wordStreakUnlockLevel;
+  unlockLevelText->SetText(Format(
+      Localization::Localize("unlock_forest_level", "Unlocks at Forest Level {0}"), forest));
+  unlockLevelText->object()->SetActive(GVQPlayer::Instance()->currentForestID < forest);
 }
 
 void BackToWordsPopup::OnStart() {

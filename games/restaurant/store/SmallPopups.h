@@ -25,15 +25,13 @@ class WelcomeBonusPopup : public Component {
   void OnCreated() override;
 };
 
-class LDQOkayPopup : public Component {
+class LDQStarsInfoPopup : public Component {
  public:
   Ref<Button> okayButton;
 
   void OnButtonClicked();
   void OnStart() override;
 };
-class LDQBuildErrorPopup : public LDQOkayPopup {};
-class LDQStarsInfoPopup : public LDQOkayPopup {};
 
 class LDQSettingsMiniPopup : public WGSettingsMiniPopup {
  public:

@@ -6,12 +6,15 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
+#include "engine/ui/layout/Layout.h"
 #include "games/trivia/Quizline.h"
 #include "games/trivia/bank/QZRDataParser.h"
 #include "games/trivia/bank/QZRUtils.h"
 #include "games/trivia/categories/QZRCategoryRankController.h"
 #include "ui/stage/StagePart.h"
 #include "ui/windows/KVQWindow.h"
+
+#include <algorithm>
 
 using This = QZRPlayerProgressWindow;
 using Line = QZRPlayerProgressRow;
@@ -25,6 +28,7 @@ static const auto described = Describe<This, Component>("QZRPlayerProgressWindow
                                   .Required("catDisplayMoldkit", &This::catDisplayMoldkit)
                                   .Required("categoryParent", &This::categoryParent)
                                   .Required("nothingYet", &This::nothingYet)
+                                  .Required("card", &This::card)
                                   .Function("Close", &This::Close);
 static const StagePart inDock(kTrivia, StagePart::Dock, 40, "games/trivia/lobby/ProgressEntry");
 
@@ -54,6 +58,13 @@ void This::DisplayCategoryData() {
         played.totalQuestionsSeen() > 0)
       Fill(*SceneObject::Copy(catDisplayMoldkit, categoryParent)->Get<Line>(), name, played);
   nothingYet->SetActive(categoryParent->children().empty());
+  if (!nothingYet->active()) FitCard();
+}
+
+// No higher than its rows, with room for two at least.
+void This::FitCard() {
+  const float list = categoryParent->parent()->height(), rows = Layout::Wanted(categoryParent)->y;
+  card->SetSize({card->width(), card->height() - list + std::clamp(rows, 332.f, list)});
 }
 
 void This::Close() {

@@ -24,10 +24,13 @@ class QZRPlayerProgressWindow : public Component {
  public:
   Ref<Label> numCrownsText, totalCorrect;
   SceneObject* catDisplayMoldkit = nullptr;
-  Ref<SceneObject> categoryParent, nothingYet;
+  Ref<SceneObject> categoryParent, nothingYet, card;
 
   void DisplayCategoryData();
   void Close();
 
   void OnStart() override { DisplayCategoryData(); }
+
+ private:
+  void FitCard();
 };

@@ -138,6 +138,7 @@ TEST_F(DailyDayTest, WhatAnotherDeviceFinishedIsNotFreeAgain) {
       Format(R"({"user_id": "{0}", "period": "m", "day": 10, "stars": 1})", App::Player()->id));
   Lobby();
   EXPECT_FALSE(Sees("DailyChallenge/Badge"));
+  EXPECT_TRUE(Text("DailyChallenge/Tag").starts_with("2h")) << "until the next";
   OpenCalendar();
   EXPECT_TRUE(Sees("Morning/Retry"));
 }

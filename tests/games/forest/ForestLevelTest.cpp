@@ -2,6 +2,7 @@
 #include "app/econ/CurrencyController.h"
 #include "economy/golden/GoldenHooks.h"
 #include "engine/scene/Scenes.h"
+#include "engine/ui/Screen.h"
 #include "engine/ui/controls/Button.h"
 #include "features/daily/WGDailyChallengeManager.h"
 #include "games/forest/completion/GVQLevelClearPopup.h"
@@ -41,6 +42,20 @@ TEST_F(ForestLevelTest, EachLetterPaysOnceThroughHintsAndKills) {
   Wait(2);
   EXPECT_EQ(Text("LevelAcorns"), ToText(Board().lines[0]->numLetters + 1));
   EXPECT_EQ(Me().acorns(), 10);
+}
+
+TEST_F(ForestLevelTest, TheLandscapeOfTheForestCoversTheScreen) {
+  Arrive(SceneType::Game, 5);
+  for (const char* size : {"1080 1920", "1080 2400", "1440 1920"}) {
+    Do(Concat("size ", size));
+    Wait(0.5);
+    const Rect land = Scenes::FindObject("Landscape")->worldRect(), screen = Screen::visible();
+    constexpr float kRounding = 1;
+    EXPECT_LE(land.left(), screen.left() + kRounding) << size;
+    EXPECT_LE(land.bottom(), screen.bottom() + kRounding) << size;
+    EXPECT_GE(land.right(), screen.right() - kRounding) << size;
+    EXPECT_GE(land.top(), screen.top() - kRounding) << size;
+  }
 }
 
 TEST_F(ForestLevelTest, TheStreakPaysWhatThePanelShowsEvenAfterAKillAtTheLastWord) {

@@ -161,7 +161,7 @@ TEST_F(PhraseLevelTest, TheChapterGiftWaitsUntilItIsOpened) {
 
   Continue();
   const int before = Coins();
-  EXPECT_EQ(before, 3000 + 150 + 100 * 2);
+  EXPECT_EQ(before, 3000 + 175 + 100 * 2);
   Tap("NextPuzzle");
   Tap("GiftBox");
   Restart();

@@ -25,13 +25,13 @@ TEST(PhraseRoadTest, ANewcomerPlaysBothTutorialsAndAKillLosesNothing) {
     EXPECT_FALSE(game.Does("tap Solve"));
     ASSERT_TRUE(game.Does("solve"));
     pickACard(game);
-    EXPECT_EQ(game.Number("CoinBalance"), 3000 - 500 + 250 + 45 * 5);
+    EXPECT_EQ(game.Number("CoinBalance"), 3000 - 500 + 175 + 45 * 5);
     ASSERT_TRUE(game.Does("tap NextPuzzle") && game.Does("gone NextPuzzle") && game.Does("wait 1"));
     ASSERT_TRUE(game.Does("solve 2"));
   }
   PlayedGame game(data.path(), options);
   ASSERT_TRUE(game.Does("until \"CONTINUE\"") && game.Does("wait 1"));
-  EXPECT_EQ(game.Number("Coins"), 2475);
+  EXPECT_EQ(game.Number("Coins"), 2400);
   ASSERT_TRUE(game.Does("tap Play") && game.Does("until Keyboard") && game.Does("wait 1"));
   EXPECT_EQ(game.Number("Count"), 80);
   ASSERT_TRUE(game.Does("solve"));

@@ -31,7 +31,7 @@ static const auto row = Describe<EventListItemContentIslandParadise, EventListIt
 static const LiveEvent<This> island(kForestGame, {.type = This::EVENT_ID,
                                                   .picture = "pictures/hibiscus",
                                                   .color = "#27b4cf",
-                                                  .panelButton = "games/forest/events/islandButton",
+                                                  .panelButton = "events/frame/panelButtonReward",
                                                   .panelProgress = "events/frame/panelProgress"});
 
 static const Answer wanted(kForestGame, ChestHooks::Get().islandSymbolsWanted,

@@ -53,8 +53,8 @@ static const Answer shown(kForestGame, PointEventHooks::Get().showChestGain,
                                           gain.from, gain.onComplete);
                             return window->object();
                           });
-static const Answer showing(kForestGame, EventHooks::Get().pointGainShowing, [] {
-  return This::IsActive || Groveline::GVQMysteryChestDisplay::Instance();
+static const Step showing(kForestGame, EventHooks::Get().pointGains, 0, [](bool& shows) {
+  shows = This::IsActive || Groveline::GVQMysteryChestDisplay::Instance();
 });
 
 // The blocker goes with the window, and leaves that of another event's gain alone.

@@ -114,6 +114,26 @@ TEST_F(RivalScreensTest, FriendsAreListedAndARivalWithAShieldBlocks) {
   EXPECT_THAT(Do("tracked Attack Complete"), HasSubstr("Friend"));
 }
 
+TEST_F(RivalScreensTest, AListIsAsHighAsItsRowsAskForUpToALimit) {
+  Online(SceneType::Game);
+  Visit("attack");
+  const auto heightWith = [](size_t friends) {
+    auto* const popup =
+        RaidAttackWindowManager::Instance()->ShowPanelryMonolith<GVQAttackFriendsPopup>();
+    popup->Initialize(Rivals(friends, UserForestProfile::CreateDummyProfile(3, false, 1, 1)));
+    Wait(1);
+    const float height = popup->object()->Find("Card")->size().y;
+    popup->CloseWindow();
+    Wait(1);
+    return height;
+  };
+  const float lowest = heightWith(0), highest = heightWith(12);
+  EXPECT_EQ(heightWith(2), lowest);
+  EXPECT_GT(heightWith(5), lowest);
+  EXPECT_GT(highest, heightWith(4));
+  EXPECT_EQ(heightWith(20), highest);
+}
+
 TEST_F(RivalScreensTest, TheForestShowsWhatHappenedAndTheNewsIsSeenOnce) {
   Online();
   Do(R"(forest {"trees": 18})");

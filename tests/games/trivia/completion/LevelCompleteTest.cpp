@@ -22,15 +22,15 @@ TEST_F(LevelCompleteTest, ACardMultipliesWhatTheScreenPromisedAndTheStoreDoesNot
   WinAt(3);
   const int stars = Quiz().totalPointsGained() + QZRStreakManager::currentStreak();
   EXPECT_EQ(Text("StarPrize"), ToText(stars));
-  EXPECT_EQ(Text("CoinPrize"), "50");
+  EXPECT_EQ(Text("CoinPrize"), "60");
   Pick(3);
   SeeRewards();
   for (const bool again : {false, true}) {
-    EXPECT_EQ(Text("Reward1/Amount"), "150");
+    EXPECT_EQ(Text("Reward1/Amount"), "180");
     EXPECT_EQ(Text("Reward2/Amount"), ToText(3 * stars));
-    EXPECT_EQ(Text("CoinBalance"), "1,150");
+    EXPECT_EQ(Text("CoinBalance"), "1,180");
     EXPECT_EQ(Text("Chapter/Bar"), "4 / 10");
-    EXPECT_EQ(Coins(), 1150);
+    EXPECT_EQ(Coins(), 1180);
     EXPECT_EQ(App::Player()->stars(), 3 * stars);
     if (again) break;
     Tap("CoinStore");
@@ -70,7 +70,7 @@ TEST_F(LevelCompleteTest, OnceADayASecondPickBeatsTheFirst) {
     ASSERT_TRUE(Until([] { return Quiz().hasRerolledChest; }));
     Pick(2);
     EXPECT_FALSE(Sees("Redraw"));
-    EXPECT_EQ(Coins(), before + 50 * granted);
+    EXPECT_EQ(Coins(), before + 60 * granted);
     if (granted == 2) break;
     EXPECT_EQ(Text("Card 4"), "×2");
     ReachOffer();
@@ -94,7 +94,7 @@ TEST_F(LevelCompleteTest, WithoutAVideoTheFirstPickCounts) {
   ASSERT_TRUE(Until([] { return Sees("\"UNAVAILABLE\""); }));
   Tap("\"OK\"");
   SeeRewards();
-  EXPECT_EQ(Coins(), before + 200);
+  EXPECT_EQ(Coins(), before + 240);
 }
 
 TEST_F(LevelCompleteTest, AChestThatAKillLeftPaysOnceAndAPaidOneNeverAgain) {
@@ -106,7 +106,7 @@ TEST_F(LevelCompleteTest, AChestThatAKillLeftPaysOnceAndAPaidOneNeverAgain) {
       Restart();
       Wait(3);
       EXPECT_EQ(Sees("\"YOUR CHEST\""), !picked && start == 0);
-      EXPECT_EQ(Coins(), picked ? 1250 : 1100);
+      EXPECT_EQ(Coins(), picked ? 1300 : 1120);
     }
   }
 }
@@ -132,7 +132,7 @@ TEST_F(LevelCompleteTest, TheChaptersGiftIsOfferedUntilItHasBeenCredited) {
   SeeRewards();
   EXPECT_EQ(Text("NextQuiz/Label"), "NEXT QUIZ");
   EXPECT_GT(inGift, 0);
-  EXPECT_EQ(Coins(), before + 250 + inGift);
+  EXPECT_EQ(Coins(), before + 300 + inGift);
   Tap("Times3");
   EXPECT_EQ(Text("NextQuiz/Terms/Fee"), "300");
   EXPECT_EQ(Text("NextQuiz/Terms/Stars"), "5X STARS");

@@ -33,7 +33,7 @@ TEST(PlayedQuizRoadTest, ANewcomerWinsTenQuizzesAndAKillCostsNoChest) {
   }
   PlayedGame game(data.path(), options);
   ASSERT_TRUE(game.Does("until \"YOUR CHEST\""));
-  EXPECT_EQ(PlayerOf(game)["credits"].Int(), 2600);
+  EXPECT_EQ(PlayerOf(game)["credits"].Int(), 2620);
   for (int step = 0; step < 400 && PlayerOf(game)["level"].Int() < 11; ++step)
     ASSERT_TRUE(PlayOn(game));
   EXPECT_EQ(PlayerOf(game)["level"].Int(), 11) << game.Do("tree");

@@ -1,0 +1,16 @@
+#include "features/raids/GrowingCard.h"
+
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Type.h"
+
+#include <algorithm>
+
+static const auto described = Describe<GrowingCard, Component>("GrowingCard")
+                                  .Required("card", &GrowingCard::card)
+                                  .Required("lowest", &GrowingCard::lowest)
+                                  .Required("highest", &GrowingCard::highest);
+
+void GrowingCard::OnResized() {
+  const float around = card->size().y - object()->parent()->size().y;
+  card->SetSize({card->size().x, std::clamp(around + object()->size().y, lowest, highest)});
+}
