@@ -1,6 +1,7 @@
 #include "economy/counters/DiceCounter.h"
 
 #include "app/NotificationCenter.h"
+#include "app/behavior/MetaGameBehavior.h"
 #include "economy/counters/CounterHooks.h"
 #include "engine/scene/Type.h"
 
@@ -14,5 +15,5 @@ static const auto describedCollect =
         "DiceRollAnimationInstantiator");
 
 Decimal DiceRollStatView::GetCountUpBalance() const {
-  return CounterHooks::Get().diceRolls();
+  return MetaGame().supportsDiceRolls() ? CounterHooks::Get().diceRolls() : 0;
 }

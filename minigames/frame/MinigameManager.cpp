@@ -86,6 +86,9 @@ Routine This::LoadGame() {
     co_await GiveUp();
     co_return;
   }
+  // Who follows a link out of a mini-game has it still standing, and their parts would clash.
+  if (std::ranges::any_of(gameSceneNames(), [](const auto& name) { return Scenes::Find(name); }))
+    co_await Until([] { return !Bootstrapper::Instance()->IsLoadingScene(); });
   const auto load = Scenes::Load(CurrentMinigameScene(), LoadKind::kOverlay);
   co_await load;
   if (load->failed()) co_await GiveUp();

@@ -233,9 +233,11 @@ bool Forest::Attacked(int sender, int tree, std::optional<bool> succeeds, DateTi
   return !blocked;
 }
 
-// Every four hours of an absence somebody may come by.
+// Every four hours of an absence somebody may come by. Who has only just come into the fray loses
+// fewer trees, or the repairs would eat up what a short visit earns.
 void Forest::ReceiveVisits() {
   constexpr int kChances = 12, kMostOfAKind = 3;
+  const int mostFelled = std::clamp(level() - 1, 1, kMostOfAKind);
   const DateTime left = Time("seen");
   const auto suffered = [&](Blow::Kind kind) {
     return std::ranges::count_if(blows_,
@@ -249,7 +251,7 @@ void Forest::ReceiveVisits() {
     if (!InTheFray() || !dice.Chance(0.5)) continue;
     const int visitor = dice.FromTo(1, People::kSeeded);
     if (dice.Chance(0.5)) {
-      if (suffered(Blow::kFelled) < kMostOfAKind) Attacked(visitor, -1, {}, at);
+      if (suffered(Blow::kFelled) < mostFelled) Attacked(visitor, -1, {}, at);
     } else if (suffered(Blow::kRaid) < kMostOfAKind) {
       Raided(visitor, std::min(acorns() / dice.FromTo(5, 12), MostLoot(level())), at);
     }

@@ -1,1 +1,1 @@
-uses(words)
+uses(games/blocks words)

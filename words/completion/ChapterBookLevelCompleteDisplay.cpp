@@ -155,6 +155,7 @@ void ChapterBookLevelCompleteDisplay::OnBookOptionClicked(size_t chosenIndex) {
   FadeOut(chooseNextBookDisplay, 0.25f);
   MoveTo(book, bookRewardProgressBarXfm, 1);
   chapterBookProgressBar->Setup(App::Player()->level() + 1, true);
+  text_levels_until_reward->object()->SetActive(true);
   FadeIn(progressBarCanvasGroup, 0.5f);
   levelCompletePopupParent->ShowUpperUI(0.5f, 0);
   After(1, "final", {this, &This::ShowFinalScreen});

@@ -21,7 +21,7 @@ class WGAdsControlPopup : public Component {
   Ref<SceneObject> main_group, sorry_group, unavailable_group;  // one at a time
   // ---- videos ----
   Ref<PanelryNetworkedButton> watchButton, watchAnotherButton;
-  Ref<SceneObject> timerGroup;  // shown while there are no ads
+  Ref<SceneObject> timerGroup;  // only while a time without ads runs
   Ref<Label> xHoursNoAds, watchButtonText, noAdsTimer;
   Ref<Label> watchButtonText2ndLine;  // optional
   Ref<SceneObject> seriesMarks;       // optional; a child for each video, pale until it is seen

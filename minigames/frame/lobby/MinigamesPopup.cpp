@@ -106,7 +106,7 @@ void This::UpdateSliderToRank(const MinigamePlayerData& mgPlayerData) const {
   const MinigameLevelRank rank{.rankName =
                                    MinigameLevelRank::RankIndexToName(mgPlayerData.rankIndex)};
   rankText->SetText(
-      Format("{0} {1}", ToUpper(rank.rankName),
+      Format("{0} {1}", ToUpper(rank.LocalName()),
              MinigamesUtils::RomanNumeralize(mgPlayerData.GetCheckpointsCompletedInRank())));
   rankSlider->SetValue(mgPlayerData.LevelsForNextRank());
   rankSliderFill->SetColor(rank.Color());

@@ -1,5 +1,6 @@
 #include "minigames/frame/ranks/MinigameRanks.h"
 
+#include "common/Localization.h"
 #include "common/MetricSystem.h"
 
 #include <algorithm>
@@ -34,8 +35,12 @@ static Rank::RankNames Named(std::string_view name) {
   return TitleColors.at(Named(rankName));
 }
 
+std::string Rank::LocalName() const {
+  return Localization::Localize(Concat("minigames_rank_", ToLower(rankName)), rankName);
+}
+
 std::string Rank::ShownName() const {
-  return rankName == "None" ? "" : ToUpper(rankName);
+  return rankName == "None" ? "" : ToUpper(LocalName());
 }
 
 std::string Rank::RankIndexToName(int index) {

@@ -28,7 +28,8 @@ struct MinigameLevelRank {
   ::Color Color() const;
   ::Color TitleColor() const;
   int NumCheckpoints() const { return static_cast<int>(rankCheckpoints.size()); }
-  std::string ShownName() const;  // in upper case; the first rank has none
+  std::string LocalName() const;  // in the player's language
+  std::string ShownName() const;  // the same in upper case; the first rank has none
 
   static std::string RankIndexToName(int index);
 };

@@ -49,7 +49,7 @@ void Bar::OnEnabled() {
     tooltipContainer->object()->parent()->SetActive(showTooltip);
     tooltipContainer->SetText(Format(
         Localization::Localize("minigames_reach_rank", "Only {0}% of players reach {1}"),
-        MetricSystem::Abbreviate(rank.percentPlayersComplete, 3, true, true), next.rankName));
+        MetricSystem::Abbreviate(rank.percentPlayersComplete, 3, true, true), next.LocalName()));
   }
   sliderImage->SetColor(rank.Color());
   if (sliderRect) PlaceTicks(rank.rankCheckpoints);

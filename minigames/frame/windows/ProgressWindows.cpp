@@ -45,7 +45,7 @@ void Checkpoint::OnEnabled() {
                                                              "Only {0} checkpoint until {1}{2}{3}"),
                            left,
                            Format("<color=#{0}>", MinigamesUtils::ColorToHex(next.TitleColor())),
-                           next.rankName, "</color>"));
+                           next.LocalName(), "</color>"));
 }
 
 // ---- a new rank ----
@@ -64,7 +64,7 @@ void Rankup::OnEnabled() {
   const MinigameManager* const session = MinigameManager::Instance();
   if (!session) return;
   titleText->SetText(Format(Localization::Localize("minigames_rank_reached", "{0} REACHED"),
-                            ToUpper(session->GetCurrentRank().rankName)));
+                            session->GetCurrentRank().ShownName()));
   rankSpriteDisplay->DisplaySprite(session->GetCurrentRank());
 }
 

@@ -73,7 +73,7 @@ void This::ShowClub() {
   SetShown(defaultImage, !club);
   LeaguesUIManager::openDirectlyToContainer = club ? 1 : -1;
   if (!club) {
-    if (labelText) labelText->SetText(Localization::Localize("league_upper", "LEAGUE"));
+    if (labelText) labelText->SetText(Localization::Localize("league_upper", "League"));
     return;
   }
   if (labelText && displayLeagueName) labelText->SetText(ForeignText(club->Name));

@@ -89,8 +89,7 @@ void This::UpdateUI() {
                                Localization::Localize("club_rank_upper", "CLUB RANK"),
                                Whole(club->rank), Ordinal::AddOrdinal(club->rank)));
   const int myRank = club->GetRankInGuildById(Clubs()->MyId);
-  myRankText->SetText(Format("<size=28>{0}{1}</size>\n{2}", Whole(myRank),
-                             Ordinal::AddOrdinal(myRank),
+  myRankText->SetText(Format("{0}{1} {2}", Whole(myRank), Ordinal::AddOrdinal(myRank),
                              Localization::Localize("position_in_club", "IN CLUB")));
   mySeasonPoints->SetText(Format(Localization::Localize("my_season_league_pts_format", "{0}{1}{2}"),
                                  "<color=#FFFFFFFF>", MyPoints(), "</color>"));

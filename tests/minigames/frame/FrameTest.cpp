@@ -238,6 +238,13 @@ TEST_F(FrameTest, ALinkToAnUnknownGameEndsInTheLobby) {
   EXPECT_TRUE(Until([] { return Sees("Lobby") && !Scenes::Find("minigame_framework"); }));
 }
 
+TEST_F(FrameTest, ALinkLeadsOutOfOneMinigameIntoTheNext) {
+  Play("Whack");
+  Bootstrapper::Instance()->HandleDeeplinkIntoMinigame(1);
+  Wait(3);
+  EXPECT_TRUE(Sees("TopBar/Pause"));
+}
+
 TEST_F(FrameTest, EveryFifthGameOverInvitesBackToTheMainGame) {
   Play("Whack");
   for (int gameOver = 1; gameOver <= 10; ++gameOver) {

@@ -33,10 +33,14 @@ class LiveEventsTest : public ServerTest {
 
 TEST_F(LiveEventsTest, ThreeToFiveRunAtAnyTimeAndAllWithinEightWeeks) {
   std::map<std::string, std::set<int>> runs;
+  bool hadPig = false, hadSow = false;
   for (int day = 0; day < 56; ++day, PassDays(1)) {
     const auto running = Running();
+    const bool pig = running.contains("Pig"), sow = running.contains("Sow");
+    EXPECT_FALSE((hadPig && sow) || (hadSow && pig)) << "nothing between them before day " << day;
+    hadPig = pig, hadSow = sow;
     EXPECT_TRUE(running.size() >= 3 && running.size() <= 5) << "day " << day;
-    EXPECT_FALSE(running.contains("Pig") && running.contains("Sow")) << "day " << day;
+    EXPECT_FALSE(pig && sow) << "day " << day;
     EXPECT_EQ(running.contains("Party"), day % 7 >= 4) << "day " << day;  // 0 is a Monday
     for (const auto& [type, run] : running) runs[type].insert(run["id"].Int());
   }

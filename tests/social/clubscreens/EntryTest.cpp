@@ -15,7 +15,7 @@ using ClubEntryTest = ClubScreensTest;
 TEST_F(ClubEntryTest, TheButtonLeadsAMemberToTheClubAndTheMenuToTheStandings) {
   int exits = 0;
   Find<LeaguesEntryButton>()->onExitLeaguesAction.Add([&] { ++exits; });
-  EXPECT_EQ(Text("Dock/Club"), "LEAGUE");
+  EXPECT_EQ(Text("Dock/Club"), "League");
   OpenAsMember();
   EXPECT_TRUE(Sees("MyClub"));
   EXPECT_FALSE(Sees("Play"));

@@ -92,6 +92,7 @@ TEST_F(PlacesTest, OfAGroupTheOneThatEndsSoonestShows) {
 TEST_F(PlacesTest, ALockedEntryIsGreyAndOnlyTellsItsLevel) {
   EnterEmptyLobby();
   const Told& pets = Fill("Dock", "dockEntry", "Pets", {.unlockLevel = 61, .badge = "!"});
+  Fill("Cards", "card", "Daily", {.unlockLevel = 61});
   const auto colourful = [] {
     const Rgba pixel = PixelAt(RectOf("Pets").centre() + Vec2{0, 10});
     return std::max({pixel.r, pixel.g, pixel.b}) - std::min({pixel.r, pixel.g, pixel.b}) > 50;
@@ -102,12 +103,14 @@ TEST_F(PlacesTest, ALockedEntryIsGreyAndOnlyTellsItsLevel) {
   Tap(RectOf("Pets").centre());
   Wait(0.5);
   EXPECT_EQ(Text("DynamicToolTip"), "Unlocks at level 61");
+  EXPECT_EQ(Text("Cards"), "Daily Unlocks at level 61") << "a card has room for it";
   EXPECT_EQ(pets.taps, 0);
 
   MetaGame().SetPlayerLevel(61);
   Wait(4);
   EXPECT_FALSE(Sees("Padlock") || Sees("DynamicToolTip"));
   EXPECT_TRUE(Sees("Badge") && colourful());
+  EXPECT_EQ(Text("Cards"), "Daily");
   Tap("Pets");
   EXPECT_EQ(pets.taps, 1);
 }
