@@ -9,6 +9,7 @@
 
 #include <algorithm>
 #include <cstdio>
+#include <cstdlib>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -19,6 +20,13 @@ static std::string FaultOfGame(const std::string& asked) {
     if (game != WordGames::GameNames::None) known.emplace_back(NameOf(game));
   if (asked.empty() || std::ranges::count(known, asked) > 0) return "";
   return Concat("There is no game \"", asked, "\". These are known: ", Join(known, ", "));
+}
+
+static int Play(const Options& options) {
+  Program program("Word games", options);
+  if (!program.opened()) return 1;
+  Scenes::Load(AppLoader::kScene);
+  return program.Run();
 }
 
 static int Show(const Options& options, TemplateState state) {
@@ -55,9 +63,7 @@ int main(int argc, char** argv) {
 
   if (!options->showFile.empty()) return Show(*options);
 
-  Program program("Word games", *options);
-  if (!program.opened()) return 1;
-  Scenes::Load(AppLoader::kScene);
-  const int result = program.Run();
-  program.~Program();std::fflush(nullptr);std::_Exit(result);
+  const int result = Play(*options);
+  std::fflush(nullptr);
+  std::_Exit(result);  // all is saved, and the system takes memory back faster than we could give it
 }

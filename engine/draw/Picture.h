@@ -34,7 +34,7 @@ class Picture {
   Picture() = default;
   Picture(int width, int height, Rgba fill = {0, 0, 0, 0});
 
-  // PNG, JPEG or WebP. Broken or huge data gives none and a log line that names `what`.
+  // PNG, JPEG, WebP or QOI. Broken or huge data gives none and a log line that names `what`.
   static std::optional<Picture> Decode(std::string_view bytes, std::string_view what = "picture");
   static std::optional<Picture> Load(const std::string& path);
   bool SavePng(const std::string& path) const;

@@ -13,9 +13,9 @@
 namespace {
 
 // In bytes of pixels. Decoding rests while so much waits for the card, as it takes memory twice.
-constexpr int64_t kMostDecoded = 6 << 20, kMostAtTheStart = 16 << 20;
-// So much must have been freed to be worth handing back to the system.
-constexpr int64_t kWorthReturning = 4 << 20;
+constexpr int64_t kMostDecoded = 3 << 20, kMostAtTheStart = 16 << 20;
+// So much must have been freed to be worth handing back to the system, and so much at the most.
+constexpr int64_t kWorthReturning = 4 << 20, kMostFreed = 12 << 20;
 
 std::atomic<int64_t> decoded = 0, freed = 0;
 std::atomic<bool> starting = true;  // until the first picture, speed matters more than memory
@@ -63,7 +63,7 @@ class Decoders {
   bool MayDecode() const {
     if (waiting_.empty()) return false;
     return starting ? decoded < kMostAtTheStart
-                    : decoded < kMostDecoded && freed < 2 * kMostDecoded;
+                    : decoded < kMostDecoded && freed < kMostFreed;
   }
   bool HasWork() const { return MayDecode() || MayReturnMemory(); }
 
@@ -168,7 +168,7 @@ void TextureLoader::Finish(const DrawList& list) {
   constexpr double kAllThatIsDecoded = 1;  // seconds
   for (Continue(kAllThatIsDecoded); !list.Prepare(); Continue(kAllThatIsDecoded))
     std::this_thread::sleep_for(std::chrono::microseconds(200));
-  if (!list.empty()) starting = false;
+  if (!list.empty() && starting.exchange(false)) freed = 0;  // there is other work now
 }
 
 void TextureLoader::BringNow(Texture& texture) {

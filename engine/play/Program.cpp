@@ -44,13 +44,13 @@ static void KeepFreedMemory() {
   mallopt(M_MMAP_MAX, 0);
 }
 
-// The first use of memory costs microseconds a page, and every game soon uses so much. In large
-// pages it costs next to nothing.
-static void ReserveMemory() {
-  constexpr size_t kSoonUsed = 192 << 20, kLargePage = 2 << 20;
-  void* const room = std::malloc(kSoonUsed);
+// The first use of memory costs microseconds a page. In large pages that is next to nothing, so the
+// heap gets them for as far as it is likely to grow; what it does not use costs nothing.
+static void PreferLargePages() {
+  constexpr size_t kHeap = 192 << 20, kLargePage = 2 << 20;
+  void* const room = std::malloc(kHeap);
   void* first = room;
-  size_t left = kSoonUsed;
+  size_t left = kHeap;
   if (std::align(kLargePage, kLargePage, first, left))
     madvise(first, left / kLargePage * kLargePage, MADV_HUGEPAGE);
   std::free(room);
@@ -59,7 +59,7 @@ static void ReserveMemory() {
 Program::Program(const std::string& title, const Options& options) : options_(options) {
   running = this;
   KeepFreedMemory();
-  ReserveMemory();
+  PreferLargePages();
   Options::current() = options;
   if (options.seed) Random().Seed(*options.seed);
   std::signal(SIGXFSZ, SIG_IGN);  // a limit on the size of files is one more kind of full disk
@@ -87,12 +87,13 @@ Program::Program(const std::string& title, const Options& options) : options_(op
   }
 
   std::swap(draw_, World::draw);
-  if (options.fast)
+  if (options.fast) {
     Clock::Stop();  // it goes with the frames
-  else
+  } else {
     World::draw.Add([this] {
       if (!starting()) draw_();
     });
+  }
   WorldClock::Start();
   if (!options.drive.empty()) {
     script_ = std::make_unique<Lines>(options.drive);

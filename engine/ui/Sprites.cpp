@@ -25,10 +25,12 @@ constexpr float kHalfIsEnough = 0.55f;
 constexpr int kFramesOfGrace = 60;
 
 // Beyond so many bytes of pages, those that nobody has wanted for a while are given up.
-constexpr int kMostBytes = 36 << 20;
+constexpr int kMostBytes = 30 << 20;
 constexpr double kSecondsUnwanted = 3;
+// Giving memory back takes time too.
+constexpr int kGivenUpAFrame = 1 << 20;
 // Beyond so many, as when the art of two scenes meets, a moment will do.
-constexpr int kPressingBytes = 46 << 20;
+constexpr int kPressingBytes = 40 << 20;
 constexpr double kMoment = 0.1;
 
 struct Loaded {
@@ -120,16 +122,19 @@ void SceneHasGone(Scene* scene) {
   leaving.frames = kFramesOfGrace;
 }
 
-// One a frame, as giving memory back takes time too.
-void GiveUpPage() {
+void GiveUpPages() {
   if (leaving.pages.empty() || --leaving.frames > 0) return;
-  const TextureRef page = leaving.pages.extract(leaving.pages.begin()).value();
-  if (!NoteUse(page)) page->Unload();
+  for (int bytes = 0; bytes < kGivenUpAFrame && !leaving.pages.empty();) {
+    const TextureRef page = leaving.pages.extract(leaving.pages.begin()).value();
+    if (NoteUse(page)) continue;
+    page->Unload();
+    bytes += BytesOf(page);
+  }
 }
 
 // For what windows leave behind in a scene that stays. Runs after drawing, which has marked all in
-// sight. False when there was nothing to give up.
-bool GiveUpUnwanted() {
+// sight. Returns the bytes of the page that has gone, 0 when there was nothing to give up.
+int GiveUpUnwanted() {
   int64_t bytes = 0;
   TextureRef oldest;
   double since = Time::realNow();
@@ -140,9 +145,9 @@ bool GiveUpUnwanted() {
     if (const double wanted = All().wanted[page]; wanted < since) oldest = page, since = wanted;
   }
   const double patience = bytes > kPressingBytes ? kMoment : kSecondsUnwanted;
-  if (bytes <= kMostBytes || Time::realNow() - since < patience) return false;
+  if (bytes <= kMostBytes || Time::realNow() - since < patience) return 0;
   oldest->Unload();
-  return true;
+  return BytesOf(oldest);
 }
 
 }  // namespace
@@ -202,9 +207,14 @@ void Sprites::FollowScenes() {
       leaving.overlays.push_back({name, PagesInMemory()});
   });
   Scenes::unloaded.Add(SceneHasGone);
-  World::flush.Add(GiveUpPage);
+  World::flush.Add(GiveUpPages);
   World::draw.Add([] {
-    while (GiveUpUnwanted() && !TextureLoader::streaming()) continue;  // in real time, one a frame
+    int all = 0;
+    while (all < kGivenUpAFrame || !TextureLoader::streaming()) {
+      const int bytes = GiveUpUnwanted();
+      if (bytes == 0) return;
+      all += bytes;
+    }
   });
 }
 

@@ -1,6 +1,7 @@
 #include "engine/data/Files.h"
 #include "engine/data/Log.h"
 #include "engine/draw/Picture.h"
+#include "engine/draw/Qoi.h"
 
 #include <cstdio>
 #include <gtest/gtest.h>
@@ -37,7 +38,28 @@ TEST(Picture, ComesBackFromPngAsItWas) {
   EXPECT_TRUE(std::equal(read->data(), read->data() + 15, picture.data()));
 }
 
+TEST(Picture, ComesBackFromQoiAsItWas) {
+  // Runs, small and large steps of each colour, pixels seen before, alpha.
+  Picture picture(300, 40);
+  for (int y = 0; y < 40; ++y) {
+    for (int x = 0; x < 300; ++x) {
+      const int step = y < 10 ? x / 70 : y < 20 ? x : y < 30 ? x * 5 : x * x * 31;
+      picture.At(x, y) = Rgba(uint8_t(step), uint8_t(step * (y % 3)), uint8_t(-step),
+                              uint8_t(y % 7 ? 255 : x));
+    }
+  }
+  const std::string file =
+      EncodeQoi(reinterpret_cast<const uint8_t*>(picture.data()), picture.width(), 40);
+  const std::optional<Picture> read = Picture::Decode(file);
+  ASSERT_TRUE(read);
+  ASSERT_EQ(read->width(), 300);
+  ASSERT_EQ(read->height(), 40);
+  EXPECT_TRUE(std::equal(read->data(), read->data() + 300 * 40, picture.data()));
+}
+
 TEST(Picture, RefusesBadDataWithALogLine) {
+  const std::string qoi =
+      EncodeQoi(reinterpret_cast<const uint8_t*>(Pattern(40, 40).data()), 40, 40);
   const std::string png = Png(Pattern(40, 40));
   std::string huge = png;
   huge.replace(16, 8, std::string("\0\0\x60\0\0\0\x60\0", 8));  // says 24576 x 24576
@@ -48,6 +70,8 @@ TEST(Picture, RefusesBadDataWithALogLine) {
       {"text", "<svg width='9'/>"},
       {"cut PNG header", png.substr(0, 12)},
       {"cut PNG", png.substr(0, png.size() / 2)},
+      {"cut QOI header", qoi.substr(0, 12)},
+      {"cut QOI", qoi.substr(0, qoi.size() / 2)},
       {"huge PNG", huge},
       {"huge JPEG", jpeg},
       {"huge WebP", webp},

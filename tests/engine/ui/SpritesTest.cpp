@@ -24,8 +24,8 @@ class SpritesTest : public UiTest {
     for (const char* atlas : {"kit/icons", "lobby", "events/piggy", "games/other"}) {
       const std::string name = std::filesystem::path(atlas).filename();
       Write(Concat("atlas/", atlas, "@half.atlas"),
-            Concat("page ", name, ".png 600 600 1\nsprite ", atlas, "/a 0 0 600 600 0 0 0 0\n"));
-      Picture(600, 600, kGreen).SavePng(Concat(folder_, "/atlas/", atlas, ".png"));
+            Concat("page ", name, ".png 500 500 1\nsprite ", atlas, "/a 0 0 500 500 0 0 0 0\n"));
+      Picture(500, 500, kGreen).SavePng(Concat(folder_, "/atlas/", atlas, ".png"));
     }
     Write("piece.xml", R"(<object stretch="0 0 0 0"><Image sprite="events/piggy/a"/></object>)");
     Write("scenes/piggy.xml", R"(<object><use template="piece"/></object>)");
@@ -109,11 +109,11 @@ TEST_F(SpritesTest, PagesGoWithTheirSceneAndComeBack) {
 }
 
 TEST_F(SpritesTest, WhenArtTakesTooMuchThePagesLongestUnwantedGo) {
-  for (const char* name : {"old", "newer", "shown"}) {  // 16 MB each; never read unless drawn
+  for (const char* name : {"old", "newer", "shown"}) {  // 13 MB each; never read unless drawn
     Write(Concat("atlas/", name, "@half.atlas"),
-          Concat("page ", name, ".png 2048 2048 1\nsprite ", name, "/a 0 0 8 8 0 0 0 0\n"));
+          Concat("page ", name, ".png 1800 1800 1\nsprite ", name, "/a 0 0 8 8 0 0 0 0\n"));
   }
-  Picture(2048, 2048, kGreen).SavePng(folder_ + "/atlas/shown.png");
+  Picture(1800, 1800, kGreen).SavePng(folder_ + "/atlas/shown.png");
   renderer().Resize(54, 96);
   Put<Image>({0, 0, 10, 10})->SetSprite("shown/a");
   Sprites::Get("old/a");
