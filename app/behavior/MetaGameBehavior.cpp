@@ -296,7 +296,7 @@ std::string MetaGameBehavior::LeaguesBenefitsDescription() const {
 
 std::vector<std::pair<std::string, std::string>> MetaGameBehavior::LeagueHints() const {
   return {
-      {"league_loading_hint_1", "Earn Golden Apples by making word streaks"},
+      {"league_loading_hint_1", "Earn #currency by making word streaks"},
       {"league_loading_hint_2", "The top 2 clubs in a group move up in the League!"},
       {"league_loading_hint_3", "The bottom 4 clubs in a group move down in the League"},
       {"league_loading_hint_4", "Increase club level to increase maximum members"},

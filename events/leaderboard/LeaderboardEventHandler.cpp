@@ -349,7 +349,7 @@ void Handler::ShowInternetRequiredPopup() {
 // ---- texts ----
 
 std::string Handler::GetEventDisplayName() {
-  return Style().pluralName ? "LEADERBOARDS"
+  return Style().pluralName ? Localization::Localize("leaderboards_upper", "LEADERBOARDS")
                             : Localization::Localize("leaderboard_upper", "LEADERBOARD");
 }
 
@@ -362,7 +362,7 @@ std::string Handler::RankWithSuffix(int suffixSize, int plusSize) const {
 }
 
 std::string Handler::GetMainMenuButtonText() {
-  if (Style().pluralName) return Localization::Localize("leaderboards_upper", "LEADERBOARDS");
+  if (Style().pluralName) return GetEventDisplayName();
   return Trim(Concat(GetEventDisplayName(), " ", RankWithSuffix(40, 45)));
 }
 

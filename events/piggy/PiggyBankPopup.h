@@ -13,7 +13,7 @@ class PiggyBankPopup : public PiggyPopupBase {
   Ref<ExtraProgress> progressBar, interstitialProgressBar;
   bool endOfChapter = false;
 
-  virtual void SetupPreview();
+  void SetupPreview();
   void SetupNotReady();
   void SetupInterstitial(bool endOfChapter);
   void SetupReady(bool fromInterstitial, bool endOfChapter);

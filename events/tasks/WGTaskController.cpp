@@ -6,9 +6,10 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/GameEcon.h"
 #include "app/player/Player.h"
+#include "common/Localization.h"
 #include "events/frame/WordGameEventsController.h"
 #include "ui/stage/StageHooks.h"
-#include "words/levels/LevelHooks.h"
+#include "ui/windows/Doors.h"
 #include "words/levels/PlayingLevel.h"
 
 #include <algorithm>
@@ -28,20 +29,22 @@ void This::PopulateEventUnlocks() {
   const std::optional<int> goals = stage.goalsUnlockLevel();
   const bool eventsByForest = App::Game() == GameId::Groveline;  // no level unlocks them there
   const struct {
-    const char* label;
+    std::string label;
     int level;
     bool present;
   } rows[] = {
-      {"Daily Bonus", econ.dbFtuxLevel,
+      {Localization::Localize("daily_bonus", "Daily Bonus"), econ.dbFtuxLevel,
        stage.hasDailyBonus() && game.supportsDailyLoginRewardPopup()},
-      {"Events", econ.events_unlockLevel,
+      {Localization::Localize("events", "Events"), econ.events_unlockLevel,
        WordGameEventsController::Instance() && game.supportsEvents() && !eventsByForest},
-      {"Picker Hint", game.PickerHintUnlockLevel(), Gameplay().SupportsPickerHint()},
-      {"Goals", goals.value_or(0), goals.has_value()},
-      {"Leagues", econ.leaguesUnlockLevel, stage.hasLeagues()},
-      {"Alphabet", econ.ab_unlockLevel, stage.hasAlphabet() && econ.ab_unlockLevel > 0},
-      {"Categories", econ.categoryUnlockLevel,
-       game.supportsCategoryLevelPacks() && LevelHooks::Get().categoryPacks()},
+      {Localization::Localize("picker_hint", "Picker Hint"), game.PickerHintUnlockLevel(),
+       Gameplay().SupportsPickerHint()},
+      {Localization::Localize("goals", "Goals"), goals.value_or(0), goals.has_value()},
+      {Localization::Localize("leagues", "Leagues"), econ.leaguesUnlockLevel, stage.hasLeagues()},
+      {Localization::Localize("alphabet_entry", "Alphabet"), econ.ab_unlockLevel,
+       stage.hasAlphabet() && econ.ab_unlockLevel > 0},
+      {Localization::Localize("categories", "Categories"), econ.categoryUnlockLevel,
+       Doors::Offers("Categories", Visit::Menu)},
   };
   unlockableFeatures.clear();
   for (const auto& row : rows)

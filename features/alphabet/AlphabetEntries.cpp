@@ -1,8 +1,10 @@
-// The way from the lobby into the collection.
+// The ways from the lobby into the collection.
 
 #include "app/App.h"
+#include "app/NotificationCenter.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/GameEcon.h"
+#include "engine/ui/controls/Button.h"
 #include "features/alphabet/Alphabet2Manager.h"
 #include "features/alphabet/WGAlphabetCollectionPopup.h"
 #include "ui/stage/StagePart.h"
@@ -15,6 +17,10 @@ bool SwitchedOn() {
          App::getGameEcon()->ab_unlockLevel != -1;
 }
 
+void OpenCollection() {
+  MetaGame().ShowPanelryMonolith<WGAlphabetCollectionPopup>(false);
+}
+
 // In the dock; marked while a reward waits.
 class UnlockableUIAlphabet : public WGUnlockableUIElement {
   bool FeatureHidden() const override {
@@ -23,9 +29,7 @@ class UnlockableUIAlphabet : public WGUnlockableUIElement {
            MetaGame().PlayerLevel() < std::min(shownFrom, UnlockLevel());
   }
   int UnlockLevel() const override { return App::getGameEcon()->ab_unlockLevel; }
-  void OnClickUnlocked() override {
-    MetaGame().ShowPanelryMonolith<WGAlphabetCollectionPopup>(false);
-  }
+  void OnClickUnlocked() override { OpenCollection(); }
 
   EntryState State() const override {
     EntryState state = WGUnlockableUIElement::State();
@@ -35,8 +39,30 @@ class UnlockableUIAlphabet : public WGUnlockableUIElement {
   }
 };
 
+// A plain button, for a lobby without a dock.
+class AlphabetLobbyButton : public Component {
+ public:
+  Ref<Button> button;
+
+  void OnDeferredReady() {
+    if (!SwitchedOn()) return object()->SetActive(false);
+    if (Alphabet2Manager::IsAvailable()) object()->SetActive(true);
+    button->SetInteractable(Alphabet2Manager::IsAvailable());
+  }
+  void onClick_Button() { OpenCollection(); }
+  void OnEnabled() override { OnDeferredReady(); }
+  void OnStart() override {
+    NotificationCenter::DefaultCenter()->AddObserver(this, "OnDeferredReady");
+    button->clicked.Add(this, &AlphabetLobbyButton::onClick_Button);
+  }
+};
+
 const auto described =
     Describe<UnlockableUIAlphabet, WGUnlockableUIElement>("UnlockableUIAlphabet");
+const auto describedButton =
+    Describe<AlphabetLobbyButton, Component>("AlphabetLobbyButton")
+        .Required("button", &AlphabetLobbyButton::button)
+        .Function("OnDeferredReady", &AlphabetLobbyButton::OnDeferredReady);
 const StagePart entry(kWordGames, StagePart::Dock, 50, "features/alphabet/Entry",
                       [] { return MetaGame().supportsAlphabet(); });
 

@@ -23,7 +23,7 @@ void WGPreviousProgressionPopup::OnCreated() {
 void WGPreviousProgressionPopup::LoadProgression(const Progression& progression) {
   progressionText->SetText(
       Format(Localization::Localize("previous_progression",
-                                    "Last Played: {0}\nLevel: {1}\nCoins: {2}\nGolden Apples: {3}"),
+                                    "Last Played: {0}\nLevel: {1}\nCoins: {2}\n#currency: {3}"),
              progression.lastPlayed.Format("MM/dd/yyyy"), progression.level, progression.coins,
              progression.goldenCurrency));
 }

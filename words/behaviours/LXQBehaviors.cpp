@@ -46,7 +46,7 @@ std::string LXQMetaGameBehavior::GetGoldenAppleNameForGame() const {
 
 std::string LXQMetaGameBehavior::LeaguesBenefitsDescription() const {
   return Localization::Localize("league_benefit_info1",
-                                "Free Coins each day when earning first Golden Apples.");
+                                "Free Coins each day when earning first #currency.");
 }
 
 bool LXQGameplayBehavior::UseNewLevelGen() const {

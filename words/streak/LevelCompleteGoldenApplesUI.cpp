@@ -91,14 +91,10 @@ void UI::SetupPetsUI() {
 
 Routine UI::ExplainPet() {
   co_await EndOfFrame();
-  const std::string apples =
-      App::Game() == WordGames::GameNames::Pocketril
-          ? Localization::Localize("acorns_cap_first", "Acorns")
-          : Localization::Localize("golden_apples_cap_first", "Golden Apples");
   petFtuxDescription->SetText(
       Format(Localization::Localize("lxqpets_extra_golden_currency_ftux",
-                                    "When fed, {0} gives you additional {1} every level!"),
-             RewardHooks::Get().pet()->name(), apples));
+                                    "When fed, {0} gives you additional #currency every level!"),
+             RewardHooks::Get().pet()->name()));
   petFtuxGroup->SetActive(true);
   auto* const overlay = GameMaskOverlay::Instance();
   if (!overlay) co_return;

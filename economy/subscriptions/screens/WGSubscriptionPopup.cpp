@@ -163,7 +163,7 @@ void This::ShowBenefits() {
     goldenTicketPromoDailyCoins->SetText(
         Format(Localization::Localize("x_coins_every_day", "{0} Coins Every Day"), DailyAmount()));
     goldenTicketPromoAppleMulti->SetText(
-        Format(Localization::Localize("x_percent_more_golden_apples", "{0}% More Golden Apples"),
+        Format(Localization::Localize("x_percent_more_golden_apples", "{0}% More #currency"),
                Tickets().pointXMoreMultiplier()));
     return;
   }

@@ -9,8 +9,8 @@
 #include "economy/store/starter/WGStarterPackController.h"
 #include "engine/ui/graphics/Label.h"
 #include "features/daily/WGDailyChallengeManager.h"
-#include "features/daily/WGDailyChallengeManagerHelper.h"
 #include "features/daily/screens/DailyChallengeStarGroup.h"
+#include "features/daily/screens/WGDailyChallengeButton.h"
 #include "features/daily/screens/WGDailyChallengeV2Popup.h"
 #include "net/PanelryNetworkedButton.h"
 #include "ui/popups/WGMessagePopup.h"
@@ -72,9 +72,8 @@ void This::ShowDay(int day) {
   UpdateRetryText();
   perfectText->SetActive(shown_.kind == Offer::Perfect);
   waitText->object()->SetActive(shown_.kind == Offer::NotYet);
-  const TimeSpan left = WGDailyChallengeManagerHelper::GetTimeSpanToNextChallenge();
   waitText->SetText(Format(Localization::Localize("dc_opens_in_#", "Opens in\n{0}"),
-                           left.Format("hh:mm:ss")));
+                           WGDailyChallengeButton::GetTimeStringToNextChallenge()));
 }
 
 // ---- a tap ----

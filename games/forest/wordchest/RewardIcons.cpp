@@ -3,6 +3,7 @@
 #include "app/NotificationCenter.h"
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/FadeGroup.h"
+#include "engine/ui/controls/Slider.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
 #include "games/forest/level/GVQManagerGameplay.h"
@@ -11,6 +12,7 @@ namespace Groveline {
 
 using enum GVQRewardType;
 using Icon = GVQWordChestItemIcon;
+using Row = GVQChestRewardItem;
 
 static const auto icon = Describe<Icon, Component>("GVQWordChestItemIcon")
                              .Required("canvasGroup", &Icon::canvasGroup)
@@ -18,6 +20,14 @@ static const auto icon = Describe<Icon, Component>("GVQWordChestItemIcon")
                              .Required("iconLabel", &Icon::iconLabel)
                              .Function("OnAcornMultiplierTrailParticleCompleted",
                                        &Icon::OnAcornMultiplierTrailParticleCompleted);
+static const auto row = Describe<Row, Component>("GVQChestRewardItem")
+                            .Required("rewardIcon", &Row::rewardIcon)
+                            .Required("rewardLabel", &Row::rewardLabel)
+                            .Required("progressText", &Row::progressText)
+                            .Required("rootCanvasGroup", &Row::rootCanvasGroup)
+                            .Required("groupUnlocked", &Row::groupUnlocked)
+                            .Required("groupLocked", &Row::groupLocked)
+                            .Required("progressBar", &Row::progressBar);
 
 static void ShowPicture(Image& image, GVQRewardType type) {
   static constexpr std::pair<GVQRewardType, std::string_view> kPictures[] = {
@@ -36,6 +46,8 @@ static void ShowPicture(Image& image, GVQRewardType type) {
 static std::string AmountOf(const GVQRewardData& reward) {
   return Concat(reward.rewardType == AcornMultiplier ? "x" : "+", reward.amount);
 }
+
+// ---- the icon ----
 
 void Icon::Initialize(const GVQRewardData& rewardData) {
   itemData = rewardData;
@@ -67,6 +79,28 @@ void Icon::OnAcornMultiplierTrailParticleCompleted() {
 void Icon::FadeOff(float duration) {
   Tween::Scale(object(), 1.3f, duration);
   Tween::Alpha(canvasGroup->object(), 0, duration);
+}
+
+// ---- the row ----
+
+void Row::Initialize(const GVQRewardData& reward) {
+  rewardData = reward;
+  const GVQRewardType type = reward.rewardType;
+  if (type != Acorn && type != Coin && type != AcornMultiplier) return;
+  ShowPicture(*rewardIcon, type);
+  rewardLabel->SetText(AmountOf(reward));
+}
+
+void Row::SetLockStatus() {
+  groupLocked->SetActive(true);
+  groupUnlocked->SetActive(false);
+  rootCanvasGroup->SetAlpha(0.5f);
+}
+
+void Row::SetProgress(int currentAmount, int targetAmount) {
+  progressText->SetText(Format("{0}/{1}", currentAmount, targetAmount));
+  progressBar->SetValue(targetAmount > 0 ? static_cast<float>(currentAmount) / targetAmount : 0);
+  rootCanvasGroup->SetAlpha(currentAmount < 1 ? 0.5f : 1);
 }
 
 }  // namespace Groveline

@@ -1,5 +1,5 @@
 #pragma once
-// A reward of a chest as the player sees it while the chest opens.
+// A reward of a chest as the player sees it: as an icon while the chest opens, or as a row.
 
 #include "engine/scene/Component.h"
 #include "games/forest/model/GVQRewardData.h"
@@ -9,6 +9,7 @@
 class FadeGroup;
 class Image;
 class Label;
+class Slider;
 
 namespace Groveline {
 
@@ -30,6 +31,21 @@ class GVQWordChestItemIcon : public Component {
   void UpdateLabel();
   void FadeOff(float duration);
   void OnAcornMultiplierTrailParticleCompleted();
+};
+
+// In the template "games/forest/RewardRow".
+class GVQChestRewardItem : public Component {
+ public:
+  Ref<Image> rewardIcon;
+  Ref<Label> rewardLabel, progressText;
+  Ref<FadeGroup> rootCanvasGroup;
+  Ref<SceneObject> groupUnlocked, groupLocked;
+  Ref<Slider> progressBar;
+  GVQRewardData rewardData;
+
+  void Initialize(const GVQRewardData& reward);
+  void SetLockStatus();
+  void SetProgress(int currentAmount, int targetAmount);
 };
 
 }  // namespace Groveline

@@ -1,25 +1,14 @@
 #include "games/phrases/store/SWQPiggyBankPopup.h"
 
 #include "app/InPlaceOf.h"
-#include "common/Localization.h"
 #include "common/effects/ParticlePositionToPoint.h"
 #include "economy/counters/CurrencyCollectAnimationInstantiator.h"
 #include "economy/counters/CurrencyParticles.h"
-#include "engine/ui/graphics/Label.h"
-#include "events/piggy/PiggyBankHandler.h"
 #include "games/phrases/level/Phrases.h"
 
 using This = SWQPiggyBankPopup;
 static const auto described = Describe<This, PiggyBankPopup>("SWQPiggyBankPopup");
 static const InPlaceOf<PiggyBankPopup, This> popup(kPhrases);
-
-void This::SetupPreview() {
-  PiggyBankPopup::SetupPreview();
-  previewText->SetText(
-      Format(Localization::Localize("piggy_bank_popup_info",
-                                    "Collect {0} Stars and buy the Piggy Bank to open it!"),
-             PiggyBankHandler::Instance->goldCurrencyTarget));
-}
 
 void This::AnimateParticleAttraction() {
   const CurrencyParticles* const stars = interstitialGoldAnimation->GetParticles();

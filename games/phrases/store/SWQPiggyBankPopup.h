@@ -4,9 +4,6 @@
 #include "events/piggy/PiggyBankPopup.h"
 
 class SWQPiggyBankPopup : public PiggyBankPopup {
- public:
-  void SetupPreview() override;
-
  protected:
   void AnimateParticleAttraction() override;
 };

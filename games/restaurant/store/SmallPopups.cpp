@@ -21,9 +21,10 @@ static const auto describedItem = Describe<LDQStoreItem, WGStoreItem>("LDQStoreI
 static const auto describedWelcome =
     Describe<WelcomeBonusPopup, Component>("WelcomeBonusPopup")
         .Required("buttonCollect", &WelcomeBonusPopup::buttonCollect);
-static const auto describedStars =
-    Describe<LDQStarsInfoPopup, Component>("LDQStarsInfoPopup")
-        .Required("okayButton", &LDQStarsInfoPopup::okayButton);
+static const auto describedOkay = Describe<LDQOkayPopup, Component>("LDQOkayPopup")
+                                      .Required("okayButton", &LDQOkayPopup::okayButton);
+static const auto describedError = Describe<LDQBuildErrorPopup, LDQOkayPopup>("LDQBuildErrorPopup");
+static const auto describedStars = Describe<LDQStarsInfoPopup, LDQOkayPopup>("LDQStarsInfoPopup");
 static const auto describedToggle =
     Describe<LDQSettingItemToggle, Component>("LDQSettingItemToggle")
         .Required("iconImage", &LDQSettingItemToggle::iconImage);
@@ -68,11 +69,11 @@ void WelcomeBonusPopup::OnCollect() {
   KVQWindow::CloseWindow(object());
 }
 
-void LDQStarsInfoPopup::OnStart() {
-  okayButton->clicked.Add(this, &LDQStarsInfoPopup::OnButtonClicked);
+void LDQOkayPopup::OnStart() {
+  okayButton->clicked.Add(this, &LDQOkayPopup::OnButtonClicked);
 }
 
-void LDQStarsInfoPopup::OnButtonClicked() {
+void LDQOkayPopup::OnButtonClicked() {
   KVQWindow::CloseWindow(object());
 }
 

@@ -25,13 +25,15 @@ class WelcomeBonusPopup : public Component {
   void OnCreated() override;
 };
 
-class LDQStarsInfoPopup : public Component {
+class LDQOkayPopup : public Component {
  public:
   Ref<Button> okayButton;
 
   void OnButtonClicked();
   void OnStart() override;
 };
+class LDQBuildErrorPopup : public LDQOkayPopup {};
+class LDQStarsInfoPopup : public LDQOkayPopup {};
 
 class LDQSettingsMiniPopup : public WGSettingsMiniPopup {
  public:

@@ -82,7 +82,7 @@ void This::OnClick_RewardButton() {
 void This::OnClick_RestartButton() {
   if (IsLeft()) return;
   KVQWindow::CloseWindow(object());
-  if (!MinigamesUIController::Instance()->ShowRedirect()) Session().HandleGameRestart();
+  Session().HandleGameRestart();
 }
 
 void This::OnClick_HomeButton() {

@@ -53,7 +53,6 @@ void This::ShowRankup() {
 
 void This::ShowGameOver() {
   _GameOverSeenCt = GameOverSeenCt() + 1;
-  Prefs::SetInt(pref_seen_game_over_count, _GameOverSeenCt);
   Windows().ShowPanelryMonolith<MinigamesGameOver_Window>();
 }
 
@@ -75,13 +74,6 @@ void This::ShowLevelLoadError() {
               Localization::Localize("minigames_no_level", "Failed to load new level."),
               {true, false}, {Localization::Localize("home_upper", "HOME"), "NULL"}, false,
               {goHome});
-}
-
-bool This::ShowRedirect() {
-  constexpr int kGameOversBetween = 5;
-  if (GameOverSeenCt() % kGameOversBetween != 0) return false;
-  Windows().ShowPanelryMonolith<MinigamesRedirect_Window>();
-  return true;
 }
 
 int This::GameOverSeenCt() {

@@ -24,7 +24,7 @@ class MinigamesUIController : public KestrelSingleton<MinigamesUIController> {
                    const std::vector<std::string>& buttonTexts, bool showClose,
                    std::vector<Callback<bool()>> buttonCallbacks);
   void ShowLevelLoadError();  // its only button leads home
-  bool ShowRedirect();  // true when the player is invited back to the main game instead of a new try
+  bool ShowRedirect() { return false; }
   int GameOverSeenCt();
 
  protected:

@@ -17,7 +17,7 @@ TEST_F(ControllerTest, ARefusedEventIsTriedAgainAndEndsInOneOfTwoWays) {
   Answer("");
   EXPECT_EQ(Heard(), (Notes{"Red Init", "Green Updated", "Green Updated", "Green Dispose"}));
 
-  Answer(R"({"id": 1, "expire": -1}, {"id": 2, "expire": -1}, {"id": 3, "expire": -1})");
+  Answer(R"({"id": 1, "expire": -60}, {"id": 2, "expire": -60}, {"id": 3, "expire": -60})");
   EXPECT_EQ(Heard(), (Notes{"Red Ended", "Red Dispose"}));
   EXPECT_FALSE(Controller::EventsEnabled());
 }

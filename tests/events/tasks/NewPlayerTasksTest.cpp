@@ -1,7 +1,13 @@
 #include "app/econ/GameEcon.h"
+#include "common/Localization.h"
 #include "tests/words/completion/CompletionTest.h"
 #include "ui/stage/StageHooks.h"
+#include "ui/windows/Doors.h"
 #include "words/levels/PlayingLevel.h"
+
+static bool offersCategories = false;
+static const Door categories(
+    kAllGames, "Categories", [](const Visit&) {}, [](const Visit&) { return offersCategories; });
 
 class NewPlayerTasksTest : public CompletionTest {
  protected:
@@ -37,4 +43,13 @@ TEST_F(NewPlayerTasksTest, TellsOnlyWhatTheGameHasAndOfEqualsTheFirst) {
   EXPECT_EQ(HintAt(60), "Complete Level 99 to unlock Alphabet");
   App::getGameEcon()->ab_unlockLevel = -1;
   EXPECT_EQ(HintAt(60), "");
+}
+
+TEST_F(NewPlayerTasksTest, PromisesCategoriesOnlyWhereTheMenuHasThem) {
+  EXPECT_EQ(HintAt(140), "");
+  offersCategories = true;
+  EXPECT_EQ(HintAt(140), "Complete Level 149 to unlock Categories");
+  Localization::instance()->SetCurrentLanguage("es");
+  EXPECT_EQ(HintAt(140), "Completa el nivel 149 para desbloquear: Categorías");
+  offersCategories = false;
 }

@@ -220,7 +220,10 @@ TEST_F(DailyDayTest, TheGalaPaysItsSubscribersOnTop) {
   DailyHooks::Get().gala.answer = nullptr;
 }
 
-TEST_F(DailyDayTest, TheMenuLeadsToTheCalendar) {
+TEST_F(DailyDayTest, TheMenuAndThePlainButtonLeadToTheCalendar) {
+  Resources::Make("features/daily/Button", root_);
+  Tap("DailyChallengeButton/Button");
+  Do("until Days");
   Enter(SceneType::Game);
   Settle();
   WGWindowManager::Instance()->CloseAllWindows();

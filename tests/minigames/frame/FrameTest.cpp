@@ -8,6 +8,7 @@
 #include "engine/ui/Sprites.h"
 #include "minigames/frame/MinigamesKnobsManager.h"
 #include "minigames/frame/windows/MinigamesUIController.h"
+#include "minigames/frame/windows/ProgressWindows.h"
 #include "net/downloads/DLCManager.h"
 #include "tests/minigames/frame/MinigameTest.h"
 #include "ui/popups/WGMessagePopup.h"
@@ -245,18 +246,9 @@ TEST_F(FrameTest, ALinkLeadsOutOfOneMinigameIntoTheNext) {
   EXPECT_TRUE(Sees("TopBar/Pause"));
 }
 
-TEST_F(FrameTest, EveryFifthGameOverInvitesBackToTheMainGame) {
+TEST_F(FrameTest, TheInvitationLeadsIntoTheMainGame) {
   Play("Whack");
-  for (int gameOver = 1; gameOver <= 10; ++gameOver) {
-    SCOPED_TRACE(gameOver);
-    Tap("Pause");
-    Tap("Quit");
-    Tap("Card/Restart");
-    Wait(1);
-    ASSERT_EQ(Sees("PlayNow"), gameOver % 5 == 0);
-    if (gameOver == 5) Tap("Card/Close");
-    if (gameOver < 10) Settle();
-  }
+  MinigamesWindowManager::Instance()->ShowPanelryMonolith<MinigamesRedirect_Window>();
   Tap("PlayNow");
   EXPECT_TRUE(
       Until([] { return SceneDictator::IsInGameScene() && !Scenes::Find("minigame_framework"); }));

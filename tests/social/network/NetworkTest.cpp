@@ -4,6 +4,8 @@
 #include "app/econ/CurrencyController.h"
 #include "app/player/Player.h"
 #include "app/scenes/SceneDictator.h"
+#include "engine/scene/Resources.h"
+#include "engine/ui/Canvas.h"
 #include "platform/NativePlugin.h"
 #include "social/links/DeeplinkAction.h"
 #include "social/network/FacebookAvatarHelper.h"
@@ -112,6 +114,12 @@ TEST_F(NetworkTest, ADialogTellsWhetherItPosted) {
   EXPECT_EQ(heard, (std::vector{false, true}));
   EXPECT_EQ(Lines("opened post").at(0)["url"].Text(),
             App::Configuration()->gameConfig->facebookRecommenderUrl);
+
+  Resources::Make("social/network/ShareAchievement", root_)->Add<Canvas>()->SetOrder(290);
+  Do("signin cancel");
+  Tap("Share");
+  Frames(3);
+  EXPECT_FALSE(Sees("ShareAchievement")) << "it closes when the login does not come about";
 }
 
 TEST_F(NetworkTest, ItsLinksAreFollowed) {

@@ -42,6 +42,10 @@ std::string This::GetGameButtonText() {
   return Format("{0}:{1}", left.minutes(), TwoDigits(left.seconds()));
 }
 
+std::string This::GetEventDisplayName() {
+  return Localization::Localize("lightning_upper", "LIGHTNING");
+}
+
 std::string This::GetLightningEventProgress(bool spaced) {
   return CountText(CacheOverallEventProgress, Econ.RequiredLevels, spaced);
 }

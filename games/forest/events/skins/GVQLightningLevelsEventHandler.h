@@ -14,7 +14,7 @@ class GVQLightningLevelsEventHandler : public LightningLevelsEventHandler {
   void OnMenuLoaded() override { CacheOverallEventProgress = eventProgress.CompletedCount; }
   std::string GetMainMenuButtonText() override;
   std::string GetGameButtonText() override;
-  std::string GetEventDisplayName() override { return "LIGHTNING"; }
+  std::string GetEventDisplayName() override;
   std::string GetLightningEventProgress(bool spaced) override;
   std::optional<::EventProgressStep> GetProgressStep() override;
 

@@ -44,6 +44,8 @@ TEST(PlayedQuizEventsTest, TheCalendarBringsEachAndASpecialTierIsPaidOnceAcrossA
     PlayedGame game(data.path(), options);
     const auto does = [&](const std::string& command) { return game.Does(command); };
     ASSERT_TRUE(game.Does("until Play"));
+    // Alone, so that the lobby's card leads to it.
+    ASSERT_TRUE(game.Does("event none") && game.Does("event SpecialCategories"));
     for (int i = 0; i < 40 && !game.Does("tap Enter"); ++i) {
       if (!game.Does("tap Events/Event")) GetOn(does);
       game.Do("wait 1");
