@@ -11,6 +11,7 @@
 
 #include "engine/data/Json.h"
 
+#include <utility>
 #include <vector>
 
 class GameEventV2;
@@ -21,7 +22,8 @@ class EventData {
   static EventData Economy(const GameEventV2& event);
   static EventData Progress(const GameEventV2& event);  // what the server has of this player
 
-  const Json& json() const { return json_; }
+  const Json& json() const& { return json_; }
+  Json json() && { return std::move(json_); }  // of one that nobody keeps
   explicit operator bool() const { return !json_.IsNull(); }
   EventData operator[](std::string_view key) const { return EventData(json_[key]); }
   std::vector<EventData> Items() const;  // of a list
