@@ -355,10 +355,12 @@ const Glyph& Font::Draw(int letter, const Drawing& drawing) {
   const std::string* cluster =
       letter >= GlyphPages::kFirstCluster ? &pages_->Cluster(letter) : nullptr;
   if (face_->oneSize && how.outline > 0 && how.blur <= 0) return found->second;
+  const auto began = std::chrono::steady_clock::now();
   const Drawn drawn = face_->DrawLetter(letter, cluster, how, oversampling);
   if (drawn.picture.empty()) return found->second;
 
   const GlyphPages::Place place = pages_->Add(drawn.picture);
+  GlyphPages::timeSpent += std::chrono::steady_clock::now() - began;
   Glyph glyph;
   glyph.page = place.page;
   glyph.uv = place.uv;

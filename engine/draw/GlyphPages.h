@@ -4,6 +4,7 @@
 
 #include "engine/draw/Texture.h"
 
+#include <chrono>
 #include <memory>
 #include <vector>
 
@@ -18,6 +19,9 @@ class GlyphPages {
   };
   // Keeps a transparent pixel around the picture. Page -1: it is larger than a page.
   Place Add(const Picture& picture);
+
+  // How long new letters have taken so far, all together: a frame has little time for them.
+  static inline std::chrono::nanoseconds timeSpent{0};
 
   // Numbers for letters that are more than one code point.
   int ClusterId(std::string_view cluster);

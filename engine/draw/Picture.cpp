@@ -13,9 +13,7 @@ namespace {
 // A small file can claim to be gigantic; 64 MB of pixels is the most that is unpacked.
 constexpr int64_t kMaxPixels = 4096 * 4096;
 
-struct Size {
-  int width = 0, height = 0;
-};
+using Size = Picture::Size;
 
 int ByteAt(std::string_view bytes, size_t at) {
   return at < bytes.size() ? static_cast<uint8_t>(bytes[at]) : 0;
@@ -92,16 +90,25 @@ struct Codec {
   // Fills a picture of the size that the file claims to have, or gives it the true one.
   bool (*read)(std::string_view bytes, Picture& picture) = nullptr;
   Size size;
+  std::string_view end;  // of a whole file, as far as all have one
 };
 
 Codec CodecFor(std::string_view bytes) {
   if (bytes.starts_with(kQoiMark))
-    return {ReadQoi, {BigEndian(bytes, 4, 4), BigEndian(bytes, 8, 4)}};
+    return {ReadQoi, {BigEndian(bytes, 4, 4), BigEndian(bytes, 8, 4)}, "\1"};
   if (bytes.starts_with("\x89PNG"))
-    return {Read<IMG_LoadPNG_RW>, {BigEndian(bytes, 16, 4), BigEndian(bytes, 20, 4)}};
+    return {Read<IMG_LoadPNG_RW>,
+            {BigEndian(bytes, 16, 4), BigEndian(bytes, 20, 4)},
+            "IEND\xae\x42\x60\x82"};
   if (bytes.starts_with("\xff\xd8")) return {Read<IMG_LoadJPG_RW>, JpegSize(bytes)};
   if (bytes.starts_with("RIFF")) return {Read<IMG_LoadWEBP_RW>, WebpSize(bytes)};
   return {};
+}
+
+bool IsAllowed(Size size) {
+  const auto [width, height] = size;
+  return width >= 1 && height >= 1 && width <= Picture::kMaxSide && height <= Picture::kMaxSide &&
+         int64_t(width) * height <= kMaxPixels;
 }
 
 // How much each pixel of a row or column adds to one pixel of its scaled form.
@@ -143,8 +150,7 @@ std::optional<Picture> Picture::Decode(std::string_view bytes, std::string_view 
     return {};
   }
   const auto [width, height] = codec.size;
-  if (width < 1 || height < 1 || width > kMaxSide || height > kMaxSide ||
-      int64_t(width) * height > kMaxPixels) {
+  if (!IsAllowed(codec.size)) {
     Log::Warning(what, ": a picture of ", width, " x ", height, " pixels is not read");
     return {};
   }
@@ -162,6 +168,13 @@ std::optional<Picture> Picture::Load(const std::string& path) {
     return {};
   }
   return Decode(*bytes, path);
+}
+
+std::optional<Picture::Size> Picture::Measure(const std::string& path) {
+  const std::string bytes = Files::Read(path).value_or("");
+  const Codec codec = CodecFor(bytes);
+  const bool whole = codec.read && bytes.ends_with(codec.end) && IsAllowed(codec.size);
+  return whole ? std::optional(codec.size) : std::nullopt;
 }
 
 bool Picture::SavePng(const std::string& path) const {

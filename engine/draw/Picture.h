@@ -37,6 +37,11 @@ class Picture {
   // PNG, JPEG, WebP or QOI. Broken or huge data gives none and a log line that names `what`.
   static std::optional<Picture> Decode(std::string_view bytes, std::string_view what = "picture");
   static std::optional<Picture> Load(const std::string& path);
+  // That of a picture in a file, without unpacking it. None when it is no picture or breaks off.
+  struct Size {
+    int width = 0, height = 0;
+  };
+  static std::optional<Size> Measure(const std::string& path);
   bool SavePng(const std::string& path) const;
 
   int width() const { return width_; }

@@ -99,6 +99,8 @@ std::unique_ptr<Renderer> Renderer::Open(const RendererOptions& options) {
   } else {
     Log::Warning("Drawing without a graphics card: slow, and soft edges look harder");
   }
+  // No display sets the pace of a hidden window, and frames would pile up in a slow driver.
+  if (options.hidden) card.finish = reinterpret_cast<void (*)()>(SDL_GL_GetProcAddress("glFinish"));
   SDL_AddEventWatch(Native::WatchForLoss, &card);
 
   ::current = opened.get();
@@ -237,11 +239,8 @@ void Renderer::DrawInto(Texture& target, const DrawList& list, const Color& back
 
 void Renderer::Present() {
   if (canvas_) {
-    // No display sets the pace, and frames would pile up in a slow driver: reading a pixel waits
-    // for this one.
-    Rgba pixel;
-    const SDL_Rect corner{0, 0, 1, 1};
-    SDL_RenderReadPixels(native_->renderer, &corner, SDL_PIXELFORMAT_RGBA32, &pixel, sizeof pixel);
+    SDL_RenderFlush(native_->renderer);
+    if (native_->finish) native_->finish();
   } else {
     SDL_RenderPresent(native_->renderer);
   }

@@ -74,6 +74,14 @@ const Sight::Seen* Sight::Find(std::string_view what) const {
   return Front(found);
 }
 
+// Some looks set their titles between bullets: "SHOP" finds "•SHOP•" as well.
+static bool Reads(std::string_view shown, std::string_view text) {
+  constexpr std::string_view kBullet = "•";
+  if (shown.starts_with(kBullet) && shown.ends_with(kBullet) && !text.starts_with(kBullet))
+    shown = shown.substr(kBullet.size(), shown.size() - 2 * kBullet.size());
+  return !text.empty() && shown == text;
+}
+
 const Sight::Seen* Sight::FindText(std::string_view quoted) const {
   const size_t end = quoted.rfind('"');
   if (end == 0) return nullptr;
@@ -81,7 +89,7 @@ const Sight::Seen* Sight::FindText(std::string_view quoted) const {
   const std::string_view rest = quoted.substr(end + 1);
   std::vector<const Seen*> found;
   for (const Seen& seen : all_) {
-    if (!text.empty() && TextOf(seen.object) == text) found.push_back(&seen);
+    if (Reads(TextOf(seen.object), text)) found.push_back(&seen);
   }
   if (rest.empty()) return Front(found);
   size_t number = 0;

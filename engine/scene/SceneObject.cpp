@@ -311,6 +311,11 @@ SceneObject* SceneObject::FindBelow(std::string_view name) const {
 // ---- place ----
 
 void SceneObject::PlaceChanged() {
+  ++sizeChanges_;
+  Moved();
+}
+
+void SceneObject::Moved() {
   ++changes_;
   SpreadPlaceChange();
 }
@@ -325,6 +330,7 @@ void SceneObject::SpreadPlaceChange() {
 // Those below stay where they are.
 void SceneObject::ChildrenChanged() {
   ++changes_;
+  ++sizeChanges_;
   ++placeVersion_;
 }
 
@@ -381,7 +387,7 @@ void SceneObject::SetPivot(Vec2 pivot) {
 }
 
 void SceneObject::SetAnchored(Vec2 place) {
-  Change(anchored_, place);
+  Move(anchored_, place);
 }
 
 void SceneObject::SetSizeDelta(Vec2 delta) {
@@ -412,11 +418,11 @@ void SceneObject::SetPosition(Vec2 position) {
 }
 
 void SceneObject::SetRotation(float degrees) {
-  Change(rotation_, degrees);
+  Move(rotation_, degrees);
 }
 
 void SceneObject::SetScale(Vec2 scale) {
-  Change(scale_, scale);
+  Move(scale_, scale);
 }
 
 const Matrix& SceneObject::world() const {

@@ -8,6 +8,7 @@
 // placed, turned and scaled about. Units and directions are those of Geometry.h. A root object that
 // spans its anchors lies in the screen's rectangle; any other sits at `anchored` from its origin.
 
+#include "engine/scene/Cast.h"
 #include "engine/scene/Component.h"
 
 #include <string>
@@ -75,7 +76,7 @@ class SceneObject final : public Object {
   template <class T>
   T* Get() const {
     for (Component* c : components_)
-      if (auto* found = dynamic_cast<T*>(c)) return found;
+      if (auto* found = As<T>(c)) return found;
     return nullptr;
   }
   template <class T>
@@ -87,7 +88,7 @@ class SceneObject final : public Object {
   std::vector<T*> GetAll() const {
     std::vector<T*> all;
     for (Component* c : components_)
-      if (auto* found = dynamic_cast<T*>(c)) all.push_back(found);
+      if (auto* found = As<T>(c)) all.push_back(found);
     return all;
   }
   // On this object or nearest below, in tree order.
@@ -160,6 +161,8 @@ class SceneObject final : public Object {
   }
   // Grows with every such change of any object: while it stands still, so does everything.
   static unsigned changes() { return changes_; }
+  // Grows only where sizes may be others, or children and activity are: not with mere movement.
+  static unsigned sizeChanges() { return sizeChanges_; }
 
  private:
   friend class World;
@@ -193,17 +196,24 @@ class SceneObject final : public Object {
   void PlaceChanged();
   void SpreadPlaceChange();
   void ChildrenChanged();
+  void Moved();  // it, and what is below it, keep their sizes
   template <class V>
   void Change(V& value, const V& wanted) {
     if (value == wanted) return;
     value = wanted;
     PlaceChanged();
   }
+  template <class V>
+  void Move(V& value, const V& wanted) {
+    if (value == wanted) return;
+    value = wanted;
+    Moved();
+  }
 
   template <class T>
   void CollectBelow(std::vector<T*>& all, bool inactiveToo) const {
     for (Component* c : components_)
-      if (auto* found = dynamic_cast<T*>(c)) all.push_back(found);
+      if (auto* found = As<T>(c)) all.push_back(found);
     for (SceneObject* c : children_)
       if (inactiveToo || c->active_) c->CollectBelow(all, inactiveToo);
   }
@@ -225,7 +235,7 @@ class SceneObject final : public Object {
   mutable Vec2 size_, position_;
   mutable bool placeDirty_ = true;
   unsigned placeVersion_ = 1;
-  static inline unsigned changes_ = 0;
+  static inline unsigned changes_ = 0, sizeChanges_ = 0;
 };
 
 template <class T>

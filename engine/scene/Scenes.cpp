@@ -10,6 +10,7 @@
 
 Event<Scene*, Scene*> Scenes::activeChanged;
 Event<const std::string&, LoadKind> Scenes::loading;
+Event<> Scenes::built;
 Event<Scene*, LoadKind> Scenes::loaded;
 Event<Scene*> Scenes::unloaded;
 
@@ -26,7 +27,7 @@ struct Scenes::State {
   std::vector<Scene*> scenes;
   Scene* active = nullptr;
   Scene* surviving = nullptr;
-  Scene* coming = nullptr;  // on its way into `scenes`, home of what its builder makes
+  Scene* home = nullptr;                     // of what a builder makes, while it runs
   std::vector<std::unique_ptr<Scene>> gone;  // kept a frame longer than their objects
   std::vector<std::shared_ptr<SceneLoad>> loads;
   std::vector<std::shared_ptr<SceneUnload>> unloads;
@@ -111,7 +112,7 @@ Scene* Scenes::surviving() {
 }
 
 Scene* Scenes::Home() {
-  if (state().coming) return state().coming;
+  if (state().home) return state().home;
   if (!state().active) {  // before the first load: tests and small tools need no scene of their own
     state().active = new Scene("");
     state().active->loaded_ = true;
@@ -176,7 +177,11 @@ void Scenes::Continue() {
 
 void Scenes::Continue(SceneLoad& load) {
   if (load.state_ == SceneLoad::kReady) {
-    if (load.allowed_ && Templates::Prepare(TemplateOf(load.name_))) Activate(load);
+    if (!load.allowed_) return;
+    if (!load.scene_)
+      Build(load);
+    else if (Templates::Prepare(TemplateOf(load.name_)))
+      Activate(load);
     return;
   }
   loading(load.name_, load.kind_);
@@ -186,6 +191,22 @@ void Scenes::Continue(SceneLoad& load) {
   if (!found) Log::Error("Scene ", load.name_, " cannot be loaded: there is no such scene");
   load.state_ = found ? SceneLoad::kReady : SceneLoad::kFailed;
   load.progress_ = found ? 0.9f : 0;
+  if (found && load.allowed_) Build(load);
+}
+
+// A frame before it replaces the old one, as the two together would take too long for one frame.
+void Scenes::Build(SceneLoad& load) {
+  load.scene_ = new Scene(load.name_);
+  state().home = load.scene_;
+  const Action build = BuilderOf(load.name_);
+  const bool built =
+      build ? Guard::Run(build.owner(), [&] { build(); })
+            : SceneObject::Copy(Resources::Template(TemplateOf(load.name_))) != nullptr;
+  state().home = nullptr;
+  if (built) return Scenes::built();
+  Log::Error("Scene ", load.name_, " cannot be loaded: its builder failed");
+  Close(std::exchange(load.scene_, nullptr));
+  load.state_ = SceneLoad::kFailed;
 }
 
 void Scenes::Activate(SceneLoad& load) {
@@ -196,23 +217,16 @@ void Scenes::Activate(SceneLoad& load) {
     World::FreeMemory();
   }
 
-  auto* scene = new Scene(load.name_);
+  Scene* const scene = std::exchange(load.scene_, nullptr);
   ++state().loadCount;
-  state().coming = scene;
-  if (!Build(scene)) {
-    Close(scene);
-    state().coming = nullptr;
-    load.state_ = SceneLoad::kFailed;
-    if (replaces && old) activeChanged(old, nullptr);
-    return;
-  }
   auto& scenes = state().scenes;
   scenes.insert(replaces ? scenes.begin() : scenes.end(), scene);
   scene->loaded_ = true;
   const bool leads = !state().active;
-  if (!leads) state().coming = nullptr;
+  if (leads) state().home = scene;
+  for (SceneObject* root : scene->roots_) root->PlaceChanged();  // the screen may have
   SceneObject::Activate(scene->roots_);
-  state().coming = nullptr;
+  state().home = nullptr;
 
   if (leads) {
     state().active = scene;
@@ -221,14 +235,6 @@ void Scenes::Activate(SceneLoad& load) {
   loaded(scene, load.kind_);
   load.progress_ = 1;
   load.state_ = SceneLoad::kDone;
-}
-
-bool Scenes::Build(Scene* scene) {
-  const Action build = BuilderOf(scene->name_);
-  if (!build) return SceneObject::Copy(Resources::Template(TemplateOf(scene->name_)));
-  if (Guard::Run(build.owner(), [&] { build(); })) return true;
-  Log::Error("Scene ", scene->name_, " cannot be loaded: its builder failed");
-  return false;
 }
 
 void Scenes::Close(Scene* scene) {
@@ -260,8 +266,11 @@ void Scenes::CloseAll(const Scene* except) {
 
 void Scenes::Reset() {
   CloseAll(nullptr);
+  for (const auto& load : state().loads)
+    if (load->scene_) Close(std::exchange(load->scene_, nullptr));
   activeChanged = {};
   loading = {};
+  Scenes::built = {};
   loaded = {};
   unloaded = {};
   state() = {};

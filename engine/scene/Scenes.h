@@ -2,8 +2,9 @@
 // Scenes hold the trees of objects. `Scenes` loads, replaces and unloads them; the name of a scene
 // says how it is filled: a template "scenes/NAME.xml", or a builder registered in code.
 //
-// Order of a load: old scene gone with its callbacks (replace only), all objects built with their
-// fields, created and enabled of all, active scene set, `activeChanged`, `loaded`, start of all.
+// Order of a load: all objects built with their fields, but not active yet; a frame later the old
+// scene gone with its callbacks (replace only), created and enabled of all, active scene set,
+// `activeChanged`, `loaded`, start of all.
 
 #include "engine/scene/Callback.h"
 #include "engine/scene/Routine.h"
@@ -54,6 +55,7 @@ class SceneLoad : public AsyncOperation {
   LoadKind kind_ = LoadKind::kReplace;
   float progress_ = 0;
   bool allowed_ = true;
+  Scene* scene_ = nullptr;  // built, and not among the others yet
 };
 
 class Scenes {
@@ -78,6 +80,7 @@ class Scenes {
   // A scene that is gone can still be asked for its name.
   static Event<Scene*, Scene*> activeChanged;          // old, new; either may be none
   static Event<const std::string&, LoadKind> loading;  // before anything of it is read
+  static Event<> built;  // its objects are there, and have asked for their art
   static Event<Scene*, LoadKind> loaded;
   static Event<Scene*> unloaded;
   // Grows with each load, before anything of the new scene is created: a search that found nothing
@@ -103,7 +106,7 @@ class Scenes {
   static void Continue();  // brings all loads on, once a frame
   static void Continue(SceneLoad& load);
   static void Activate(SceneLoad& load);
-  static bool Build(Scene* scene);
+  static void Build(SceneLoad& load);
   static void Close(Scene* scene);
   static void CloseAll(const Scene* except);
   static void PassOnActive();

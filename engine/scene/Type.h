@@ -169,7 +169,7 @@ class Describe {
     if constexpr (std::is_base_of_v<Component, T>) {
       if constexpr (!std::is_abstract_v<T>)
         type_.makeComponent_ = []() -> Component* { return new T; };
-      type_.fromComponent_ = [](Component* c) -> void* { return dynamic_cast<T*>(c); };
+      type_.fromComponent_ = [](Component* c) -> void* { return As<T>(c); };
     }
   }
 

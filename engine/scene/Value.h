@@ -142,7 +142,7 @@ struct ValueTraits<Ref<T>> {
       return object;
     } else {
       for (auto* component : ComponentsOf(object))
-        if (T* fits = dynamic_cast<T*>(component)) return fits;
+        if (T* fits = As<T>(component)) return fits;
       return nullptr;
     }
   }

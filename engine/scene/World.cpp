@@ -68,7 +68,7 @@ struct World::State {
   CallList lateUpdates{Component::kLateUpdate, &Component::OnLateUpdate, {}};
   CallList fixedSteps{Component::kFixedStep, &Component::OnFixedStep, {}};
   CallList resized{Component::kResized, &Component::OnResized, {}};
-  unsigned placesSeen = 0;  // SceneObject::changes() when sizes were compared last
+  unsigned sizesSeen = 0;  // SceneObject::sizeChanges() when they were compared last
 
   std::vector<Grave> dying;  // last callbacks still due
   std::vector<Grave> dead;
@@ -144,7 +144,7 @@ void World::Frame(double seconds) {
 void World::Enlist(Component* component) {
   State& s = state();
   if (component->started_) {
-    s.placesSeen = 0;  // its size may have changed while it was off
+    s.sizesSeen = 0;  // its size may have changed while it was off
     for (CallList* list : {&s.updates, &s.lateUpdates, &s.fixedSteps, &s.resized})
       list->Add(component);
   } else if (!component->awaitsStart_) {
@@ -201,8 +201,8 @@ void World::Layout() {
 
 bool World::Resize() {
   State& s = state();
-  if (s.placesSeen == SceneObject::changes()) return false;
-  s.placesSeen = SceneObject::changes();
+  if (s.sizesSeen == SceneObject::sizeChanges()) return false;
+  s.sizesSeen = SceneObject::sizeChanges();
   bool any = false;
   s.resized.ForEach([&](Component* component) {
     const Vec2 size = component->object()->size();

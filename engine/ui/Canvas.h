@@ -8,10 +8,10 @@ class Canvas : public Seen {
   // 0: in its place in the tree. Others are drawn in ascending order above (below 0: behind) all
   // that have none, and masks around them do not cut them.
   int order() const { return order_; }
-  void SetOrder(int order) { Change(order_, order); }
+  void SetOrder(int order) { ChangeLook(order_, order); }
   // Hides without deactivating: updates and routines go on.
   bool visible() const { return visible_; }
-  void SetVisible(bool visible) { Change(visible_, visible); }
+  void SetVisible(bool visible) { ChangeLook(visible_, visible); }
 
   void Apply(DrawState& state) const override;
 

@@ -1,19 +1,11 @@
 #include "engine/ui/DrawOrder.h"
 
 #include "engine/draw/DrawList.h"
+#include "engine/draw/GlyphPages.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/graphics/Graphic.h"
 
 #include <algorithm>
-#include <unordered_map>
-
-// Cast once for each class: a cast for each component would be half the cost of the walk.
-static Seen* AsSeen(Component* component) {
-  static std::unordered_map<const std::type_info*, bool> classes;
-  const auto [isSeen, fresh] = classes.try_emplace(&typeid(*component));
-  if (fresh) isSeen->second = dynamic_cast<Seen*>(component) != nullptr;
-  return isSeen->second ? static_cast<Seen*>(component) : nullptr;
-}
 
 void DrawOrder::Clear() {
   items_.clear();
@@ -29,7 +21,7 @@ void DrawOrder::Add(SceneObject* object, DrawState state) {
   const size_t first = items_.size();
   for (Component* component : object->components()) {
     if (!component->running()) continue;
-    auto* seen = AsSeen(component);
+    auto* seen = As<Seen>(component);
     if (!seen) continue;
     seen->Apply(state);
     if (Graphic* graphic = seen->graphic()) items_.push_back({graphic, {}});
@@ -55,7 +47,8 @@ void DrawOrder::Finish() {
   sorted_ = true;
 }
 
-void DrawOrder::Draw(DrawList& list) const {
+bool DrawOrder::Draw(DrawList& list, std::chrono::nanoseconds forNewLetters) const {
+  const auto before = GlyphPages::timeSpent;
   int clip = -1, pushed = 0;
   const auto leave = [&] {
     for (; pushed > 0; --pushed) list.PopClip();
@@ -68,8 +61,10 @@ void DrawOrder::Draw(DrawList& list) const {
       pushed = PushClips(list, clip);
     }
     item.graphic->Draw(list, item.state.alpha);
+    if (GlyphPages::timeSpent - before > forNewLetters) break;
   }
   leave();
+  return GlyphPages::timeSpent - before <= forNewLetters;
 }
 
 int DrawOrder::PushClips(DrawList& list, int clip) const {

@@ -4,6 +4,7 @@
 
 #include "engine/ui/Seen.h"
 
+#include <chrono>
 #include <vector>
 
 class DrawList;
@@ -20,7 +21,9 @@ class DrawOrder {
   void Finish();  // puts the canvases in their order
   const std::vector<Item>& items() const { return items_; }
 
-  void Draw(DrawList& list) const;
+  // False, and unfinished, when letters that were never drawn before take longer than that.
+  bool Draw(DrawList& list, std::chrono::nanoseconds forNewLetters = kAsLongAsItTakes) const;
+  static constexpr auto kAsLongAsItTakes = std::chrono::nanoseconds::max();
   // Whether the masks around an item leave a point of the screen free.
   bool Shows(const Item& item, Vec2 point) const;
 

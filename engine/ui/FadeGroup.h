@@ -11,16 +11,16 @@ class FadeGroup : public Seen, public Tintable {
  public:
   bool fadesAll() const override { return true; }
   float alpha() const override { return alpha_; }
-  void SetAlpha(float alpha) override { Change(alpha_, alpha); }
+  void SetAlpha(float alpha) override { ChangeLook(alpha_, alpha); }
   // Off: buttons below do not answer, but still keep pointers from what lies behind them.
   bool takesInput() const { return takesInput_; }
   void SetTakesInput(bool takes) { takesInput_ = takes; }
   // Off: pointers pass through everything below.
   bool blocksInput() const { return blocksInput_; }
-  void SetBlocksInput(bool blocks) { Change(blocksInput_, blocks); }
+  void SetBlocksInput(bool blocks) { ChangeLook(blocksInput_, blocks); }
   // On: the groups above do not count.
   bool alone() const { return alone_; }
-  void SetAlone(bool alone) { Change(alone_, alone); }
+  void SetAlone(bool alone) { ChangeLook(alone_, alone); }
 
   // Whether all groups around an object let it take input.
   static bool TakesInput(const SceneObject* object);

@@ -18,8 +18,7 @@ namespace {
 
 // Of each frame, for bringing art to the graphics card.
 constexpr double kUploadSeconds = 0.002;
-// And for making the letters of a new scene.
-constexpr std::chrono::milliseconds kRehearsal(2);
+constexpr std::chrono::milliseconds kForNewLetters(2);
 
 // How far the world had changed; while that stands still, so does everything made from it.
 struct Moment {
@@ -34,9 +33,9 @@ struct State {
   std::optional<Moment> ordered;
   DrawList list;  // the last picture
   std::optional<Moment> drawn;
-  bool shown = false;               // anything, ever
-  std::optional<int64_t> newScene;  // the frame that built it, until it shows
-  size_t rehearsed = 0;             // of its graphics
+  bool shown = false;     // anything, ever
+  bool newScene = false;  // until it shows
+  int64_t busy = -1;      // the last frame that built a scene or brought it to life
 };
 
 State& Now() {
@@ -67,47 +66,35 @@ const DrawOrder& Collect() {
   return order;
 }
 
-void Record(const ScreenFit& fit) {
+// False when there is more to do than this frame has time for: the next one goes on with it.
+bool Record(const ScreenFit& fit,
+            std::chrono::nanoseconds forNewLetters = DrawOrder::kAsLongAsItTakes) {
   State& now = Now();
   const Moment moment;
-  if (now.drawn == moment && now.list.fit() == fit) return;
-  now.drawn = moment;
+  if (now.drawn == moment && now.list.fit() == fit) return true;
   now.list.Begin(fit);
-  Collect().Draw(now.list);
+  const bool whole = Collect().Draw(now.list, forNewLetters);
+  now.drawn = whole ? std::optional(moment) : std::nullopt;
+  return whole;
 }
 
-// Letters are made when they are first drawn, and those of a whole scene are too many for a frame.
-// False when this one has had its share of them.
-bool Rehearse() {
-  State& now = Now();
-  const auto end = std::chrono::steady_clock::now() + kRehearsal;
-  const std::vector<DrawOrder::Item>& items = Collect().items();
-  DrawList unseen;
-  unseen.Begin(now.fit);
-  while (now.rehearsed < items.size()) {
-    items[now.rehearsed++].graphic->Draw(unseen, 1);
-    if (std::chrono::steady_clock::now() > end) return false;
-  }
-  return true;
-}
-
-// In real time the last picture stays while a new scene is not fit to be seen: in the frame that
-// built it, which has had its share of work, and until its letters and its art are there.
+// In real time the last picture stays while something new is not fit to be seen: until its letters
+// are made and, of a whole scene, its art is there.
 bool HoldsLastPicture() {
   State& now = Now();
-  if (!now.newScene || !now.shown || !TextureLoader::streaming()) return false;
-  if (*now.newScene == Time::frame() || !Rehearse()) return true;
-  Record(now.fit);
-  return !now.list.Prepare();
+  if (!Record(now.fit, kForNewLetters)) return true;
+  return now.newScene && !now.list.Prepare();
 }
 
 void Draw() {
   Renderer* renderer = Renderer::current();
   if (!renderer) return;
   State& now = Now();
+  const bool mayHold = now.shown && TextureLoader::streaming();
+  if (mayHold && now.busy == Time::frame()) return;
   TextureLoader::Continue(kUploadSeconds);
-  if (HoldsLastPicture()) return;
-  now.newScene.reset();
+  if (mayHold && HoldsLastPicture()) return;
+  now.newScene = false;
 
   renderer->Begin(now.background);
   Record(renderer->fit());
@@ -129,9 +116,10 @@ void Screen::Start() {
   World::layout.Add(Layout);
   World::draw.Add(Draw);
   Sprites::FollowScenes();
+  Scenes::built.Add([] { Now().busy = Time::frame(); });
   Scenes::loaded.Add([](Scene* scene, LoadKind) {
-    Now().newScene = Time::frame();
-    Now().rehearsed = 0;
+    Now().newScene = true;
+    Now().busy = Time::frame();
     for (SceneObject* root : scene->roots()) {
       if (root->anchorMin() == root->anchorMax()) root->Stretch();
     }

@@ -19,8 +19,10 @@ struct DrawState {
 class Seen : public Component {
  public:
   // Something changed that shows: the picture is recorded again. Setters say so by themselves.
-  static void Redraw() { ++changes_; }
+  static void Redraw() { ++changes_, ++sizeChanges_; }
   static unsigned changes() { return changes_; }
+  // Leaves out what only looks different: layouts need not care.
+  static unsigned sizeChanges() { return sizeChanges_; }
 
   // ---- asked by DrawOrder ----
   virtual void Apply(DrawState& state) const { (void)state; }
@@ -38,7 +40,14 @@ class Seen : public Component {
     field = value;
     Redraw();
   }
+  // The same for a colour and whatever else has no say in sizes.
+  template <class V, class New>
+  void ChangeLook(V& field, const New& value) {
+    if (field == value) return;
+    field = value;
+    ++changes_;
+  }
 
  private:
-  static inline unsigned changes_ = 0;
+  static inline unsigned changes_ = 0, sizeChanges_ = 0;
 };

@@ -54,6 +54,7 @@ struct Leaving {
   std::vector<Overlay> overlays;
   std::set<TextureRef> pages;  // given up when the frames are over, unless they are used till then
   int frames = 0;
+  std::set<TextureRef> coming;  // what the scene on its way has asked for
 } leaving;
 
 const ResetWith reset([] {
@@ -115,7 +116,8 @@ void SceneHasGone(Scene* scene) {
   if (self != overlays.end()) overlays.erase(self);
 
   for (const TextureRef& page : pages) {
-    if (below.contains(page) || All().kept.contains(page)) continue;
+    if (below.contains(page) || leaving.coming.contains(page) || All().kept.contains(page))
+      continue;
     NoteUse(page);
     leaving.pages.insert(page);
   }
@@ -203,9 +205,16 @@ std::vector<std::string> Sprites::LoadedPages() {
 
 void Sprites::FollowScenes() {
   Scenes::loading.Add([](const std::string& name, LoadKind kind) {
+    for (const TextureRef& page : All().atlas.pages())
+      NoteUse(page);  // what is used next is its own
     if (kind == LoadKind::kOverlay && Scenes::Exists(name))
       leaving.overlays.push_back({name, PagesInMemory()});
   });
+  Scenes::built.Add([] {
+    for (const TextureRef& page : All().atlas.pages())
+      if (NoteUse(page)) leaving.coming.insert(page);
+  });
+  Scenes::loaded.Add([](Scene*, LoadKind) { leaving.coming.clear(); });
   Scenes::unloaded.Add(SceneHasGone);
   World::flush.Add(GiveUpPages);
   World::draw.Add([] {

@@ -173,6 +173,7 @@ TextureRef This::StoredPicture(int index) const {
 
 bool This::MakeReady(int index, TextureRef picture) {
   if (!picture) return false;
+  picture->Prepare();
   stageQuizLevels.push_back(GenerateLevelInfo(rawLevelDatas[index].word, std::move(picture)));
   levelsLoadedButUnconsumed.push_back(index);
   return true;

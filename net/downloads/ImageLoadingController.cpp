@@ -1,9 +1,8 @@
 #include "net/downloads/ImageLoadingController.h"
 
-#include "engine/data/Files.h"
-
 TextureRef ImageLoadingController::GetTexture2D(const std::string& path) {
-  return Files::Exists(path) ? Texture::Load(path) : nullptr;
+  const auto size = Picture::Measure(path);
+  return size ? Texture::LoadLater(path, size->width, size->height) : nullptr;
 }
 
 SpriteRef ImageLoadingController::GetSprite(const std::string& path) {

@@ -7,7 +7,7 @@
 
 class ImageLoadingController {
  public:
-  // None when there is no such file or it is no picture.
+  // None when there is no such file or it is no picture. It is read once it is prepared or drawn.
   static TextureRef GetTexture2D(const std::string& path);
   static SpriteRef GetSprite(const std::string& path);  // its pivot is the lower left corner
 };

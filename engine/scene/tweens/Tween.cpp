@@ -81,7 +81,7 @@ struct TintTween final : ValueTween {
   // Only when first needed: components may be added until the tween starts.
   void Find() {
     for (Component* component : static_cast<SceneObject*>(target.get())->components()) {
-      auto* tintable = dynamic_cast<Tintable*>(component);
+      auto* tintable = As<Tintable>(component);
       if (!tintable) continue;
       if (!tintable->fadesAll()) {
         if (kind == kAlpha || shown.empty()) shown.push_back({component, tintable});

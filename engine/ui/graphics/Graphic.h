@@ -12,7 +12,7 @@ class DrawList;
 class Graphic : public Seen, public Tintable {
  public:
   const Color& color() const { return color_; }  // tints what it shows
-  void SetColor(const Color& color) { Change(color_, color); }
+  void SetColor(const Color& color) { ChangeLook(color_, color); }
   Color tint() const override { return color_; }
   void SetTint(const Color& color) override { SetColor(color); }
 

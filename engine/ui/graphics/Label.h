@@ -49,10 +49,10 @@ class Label : public Graphic {
   float outline() const { return outline_; }
   void SetOutline(float width) { Change(outline_, width); }
   const Color& outlineColor() const { return outlineColor_; }
-  void SetOutlineColor(const Color& color) { Change(outlineColor_, color); }
+  void SetOutlineColor(const Color& color) { ChangeLook(outlineColor_, color); }
   // A soft shadow below the letters; it shows when its colour has alpha.
   const Color& shadow() const { return shadow_; }
-  void SetShadow(const Color& color) { Change(shadow_, color); }
+  void SetShadow(const Color& color) { ChangeLook(shadow_, color); }
   const FontRef& font() const { return font_; }  // none: the game's usual one
   void SetFont(FontRef font) { Change(font_, font); }
 

@@ -9,11 +9,11 @@
 class Trail : public Graphic {
  public:
   float width() const { return width_; }
-  void SetWidth(float width) { Change(width_, width); }
+  void SetWidth(float width) { ChangeLook(width_, width); }
   float seconds() const { return seconds_; }  // until a piece of it is gone
   void SetSeconds(float seconds) { seconds_ = seconds; }
   const Color& colorEnd() const { return colorEnd_; }  // besides `color`
-  void SetColorEnd(const Color& color) { Change(colorEnd_, color); }
+  void SetColorEnd(const Color& color) { ChangeLook(colorEnd_, color); }
   void Clear();  // before the object jumps elsewhere
 
   void OnLateUpdate() override;

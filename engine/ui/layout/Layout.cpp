@@ -23,8 +23,8 @@ bool FromText(std::string_view text, Padding& padding) {
 namespace {
 
 struct Running {
-  std::vector<Layout*> layouts;          // in the order in which they were enabled
-  unsigned seenChanges = 0, places = 0;  // what had changed at the end of the last phase
+  std::vector<Layout*> layouts;   // in the order in which they were enabled
+  unsigned seen = 0, places = 0;  // how far sizes had changed at the end of the last phase
   bool hooked = false;
 };
 
@@ -51,10 +51,10 @@ void Layout::OnDisabled() {
 
 void Layout::Phase() {
   Running& now = ::Now();
-  if (now.seenChanges == Seen::changes() && now.places == SceneObject::changes()) return;
+  if (now.seen == Seen::sizeChanges() && now.places == SceneObject::sizeChanges()) return;
   Settle(now.layouts);
-  now.seenChanges = Seen::changes();
-  now.places = SceneObject::changes();
+  now.seen = Seen::sizeChanges();
+  now.places = SceneObject::sizeChanges();
 }
 
 void Layout::Now(SceneObject* object) {
@@ -86,9 +86,9 @@ std::optional<Vec2> Layout::Wanted(const SceneObject* object, float maxWidth) {
   std::optional<Vec2> wanted;
   for (const Component* component : object->components()) {
     if (!component->enabled()) continue;
-    if (const auto* layout = dynamic_cast<const Layout*>(component)) {
+    if (const auto* layout = As<Layout>(component)) {
       if (const auto size = layout->wantedSize()) return size;
-    } else if (const auto* graphic = dynamic_cast<const Graphic*>(component)) {
+    } else if (const auto* graphic = As<Graphic>(component)) {
       const Vec2 size = graphic->wantedSize(maxWidth);
       if (size == Vec2{}) continue;
       if (!wanted) wanted = Vec2{};

@@ -12,7 +12,7 @@ template <class Handler>
 bool Handles(const SceneObject* object) {
   const auto& all = object->components();
   return std::any_of(all.begin(), all.end(), [](Component* component) {
-    return component->running() && dynamic_cast<Handler*>(component);
+    return component->running() && As<Handler>(component);
   });
 }
 
@@ -29,7 +29,7 @@ void Tell(SceneObject* object, const Call& call) {
   const std::vector<Component*> components = object->components();
   for (Component* component : components) {
     if (!component->running() || !component->alive()) continue;
-    if (auto* handler = dynamic_cast<Handler*>(component)) {
+    if (auto* handler = As<Handler>(component)) {
       Guard::Run(component, [&] { call(*handler); });
     }
   }

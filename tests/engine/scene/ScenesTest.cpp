@@ -62,20 +62,19 @@ TEST_F(ScenesTest, ReplacesInOrder) {
 
 namespace {
 struct Heavy : Component {
-  static inline int alive = 0;
+  static inline int alive = 0, atTheStart = 0;
   Heavy() { ++alive; }
   ~Heavy() override { --alive; }
+  void OnCreated() override { atTheStart = alive; }
 };
 }  // namespace
 
-TEST_F(ScenesTest, TheOldSceneLeavesNoMemoryBeforeTheNewOneNeedsIt) {
-  int left = -1;
-  Scenes::Register("Next", [&] { left = Heavy::alive; });
-  LoadNow("Menu");
-  SceneObject::Make("Picture")->Add<Heavy>();
-  LoadNow("Next");
-  EXPECT_EQ(left, 0);
-  Scenes::Register("Next", [] {});
+TEST_F(ScenesTest, TheOldSceneLeavesNoMemoryBeforeTheNewOneComesToLife) {
+  Scenes::Register("Heavy", [] { SceneObject::Make("Picture")->Add<Heavy>(); });
+  for (int i = 0; i < 2; ++i) {
+    LoadNow("Heavy");
+    EXPECT_EQ(Heavy::atTheStart, 1);
+  }
 }
 
 TEST_F(ScenesTest, OverlaysUntilUnloadedByName) {
@@ -113,6 +112,7 @@ TEST_F(ScenesTest, CanBeHeldBackJustBeforeActivation) {
   LoadNow("Menu", LoadKind::kOverlay);  // does not have to wait for the first
   EXPECT_EQ(Names(), "Menu Menu");
   load->AllowActivation(true);
+  World::Frame(0.1);
   World::Frame(0.1);
   EXPECT_TRUE(load->done() && load->progress() == 1);
   EXPECT_EQ(Names(), "Game");
