@@ -1,9 +1,10 @@
 #include "common/AmountText.h"
 
+#include "common/Localization.h"
 #include "engine/data/Decimal.h"
 #include "engine/data/Text.h"
 
-std::string AmountText(const Decimal& amount, std::string_view pattern) {
+std::string PlainAmountText(const Decimal& amount, std::string_view pattern) {
   const size_t point = std::min(pattern.find('.'), pattern.size());
   const size_t places = pattern.size() - std::min(point + 1, pattern.size());
 
@@ -18,6 +19,23 @@ std::string AmountText(const Decimal& amount, std::string_view pattern) {
     text += Concat(".", fraction);
   }
   return Concat(rounded < 0 ? "-" : "", text);
+}
+
+std::string AmountText(const Decimal& amount, std::string_view pattern) {
+  return InPlayersLanguage(PlainAmountText(amount, pattern));
+}
+
+std::string InPlayersLanguage(std::string_view number) {
+  const Localization* const texts = Localization::instance();
+  const std::string language = texts ? texts->currentLanguage() : "";
+  if (language != "de" && language != "es" && language != "fr") return std::string(number);
+  std::string text;
+  for (const char c : number)
+    if (c == ',')
+      text += language == "fr" ? "\u00a0" : ".";
+    else
+      text += c == '.' ? ',' : c;
+  return text;
 }
 
 std::string TwoDigits(int number) {

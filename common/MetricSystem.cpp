@@ -1,5 +1,6 @@
 #include "common/MetricSystem.h"
 
+#include "common/AmountText.h"
 #include "engine/data/Log.h"
 #include "engine/data/Text.h"
 #include "engine/scene/Value.h"
@@ -61,8 +62,8 @@ std::string MetricSystem::Abbreviate(const Decimal& number, int maxSigFigs, bool
   for (int i = 0; i < group; ++i) shown /= 1000;
   shown = shown.Round(places, round ? Rounding::HalfToEven : Rounding::TowardZero);
 
-  const std::string text =
-      WithoutTrailingZeros(ToText(shown)) + Suffix(kGroups[group], useColor, useRichText);
+  const std::string text = InPlayersLanguage(WithoutTrailingZeros(ToText(shown))) +
+                           Suffix(kGroups[group], useColor, useRichText);
   return withSpaces ? text : Replace(text, " ", "");
 }
 

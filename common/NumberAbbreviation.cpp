@@ -1,5 +1,6 @@
 #include "common/NumberAbbreviation.h"
 
+#include "common/AmountText.h"
 #include "engine/data/Decimal.h"
 #include "engine/data/Text.h"
 
@@ -12,7 +13,7 @@ std::string NumberAbbreviation::GetNumber(const Decimal& num) {
     if (num < unit.size) continue;
     // The zero brings the decimal place along where there would be none.
     const Decimal shown = (num / unit.size).Round(1, Rounding::HalfAwayFromZero) + Decimal("0.0");
-    return Concat(shown, unit.suffix);
+    return Concat(InPlayersLanguage(ToText(shown)), unit.suffix);
   }
   return ToText(num);
 }

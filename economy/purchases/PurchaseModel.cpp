@@ -10,7 +10,7 @@
 namespace {
 
 std::string Dollars(float price, std::string_view pattern) {
-  return "$" + AmountText(Json(price).Decimal(), pattern);
+  return "$" + PlainAmountText(Json(price).Decimal(), pattern);
 }
 
 float FloatOf(const Json& number) {

@@ -38,7 +38,7 @@ JsonDictionary PackageOf(SubScriptionType kind) {
 }
 
 std::string Dollars(const Json& price) {
-  return "$" + AmountText(price.Decimal(), "0.00");
+  return "$" + PlainAmountText(price.Decimal(), "0.00");
 }
 
 const SubscriptionModel* ActiveRecord(SubScriptionType kind) {

@@ -154,7 +154,7 @@ AppPauseIntent TrackingComponent::LastIntent() {
 
 std::string TrackingComponent::SessionDuration(DateTime start) {
   const double seconds = (Clock::utcNow() - start).totalSeconds();
-  return AmountText(std::lround(std::max(0.0, seconds)), "#,##0");
+  return PlainAmountText(std::lround(std::max(0.0, seconds)), "#,##0");
 }
 
 std::string TrackingComponent::LocalTime() {

@@ -1,9 +1,12 @@
 #include "common/AmountText.h"
+#include "common/MetricSystem.h"
 #include "engine/data/Decimal.h"
+#include "tests/common/Speak.h"
+#include "tests/support/GameTest.h"
 
-#include <gtest/gtest.h>
+using AmountTextTest = GameTest;
 
-TEST(AmountTextTest, FollowsThePattern) {
+TEST_F(AmountTextTest, FollowsThePattern) {
   struct Case {
     const char *amount, *pattern, *text;
   };
@@ -12,4 +15,18 @@ TEST(AmountTextTest, FollowsThePattern) {
                         Case{"-0.4", "#,##0", "0"}, Case{"1234.5", "#,##0.00", "1,234.50"},
                         Case{"1234", "0.0", "1234.0"}})
     EXPECT_EQ(AmountText(Decimal(c.amount), c.pattern), c.text);
+}
+
+TEST_F(AmountTextTest, IsWrittenAsInThePlayersLanguage) {
+  const std::pair<std::string_view, std::string> cases[] = {{"en", "1,234.50 1.23M"},
+                                                            {"es", "1.234,50 1,23M"},
+                                                            {"fr", "1\u00a0234,50 1,23M"},
+                                                            {"de", "1.234,50 1,23M"}};
+  for (const auto& [language, text] : cases) {
+    Speak(language);
+    EXPECT_EQ(Concat(AmountText(Decimal("1234.5"), "#,##0.00"), " ",
+                     MetricSystem::Abbreviate(1'230'000, 3, true, false, 1000, false, false)),
+              text);
+    EXPECT_EQ(PlainAmountText(Decimal("1234.5"), "#,##0.00"), "1,234.50");
+  }
 }

@@ -22,6 +22,14 @@ static const auto describedText =
 static const auto describedScrivel =
     Describe<PanelryLocalizeScrivel, PanelryLocalizeText>("PanelryLocalizeScrivel");
 
+// Some windows bring their title in the game's format already.
+static std::string AsTitle(const std::string& text) {
+  const std::string& format = App::getGameEcon()->titleFormat();
+  const std::string_view before = std::string_view(format).substr(0, format.find("{0}"));
+  const bool framed = !before.empty() && text.starts_with(before);
+  return text.empty() || framed ? text : Format(format, text);
+}
+
 void PanelryLocalizeComponent::OnCreated() {
   NotificationCenter::DefaultCenter()->AddObserver(this, Localization::ON_LOCALIZE);
 }
@@ -48,9 +56,17 @@ void PanelryLocalizeComponent::Localize() {
   std::string text = LocalizedValue();
   if (text.empty() && !ownText_.empty())  // English, too, names the currency and the game
     text = FormatTexts(Localization::Localize(key, ownText_), keyParams);
-  if (isTitle) text = Format(App::getGameEcon()->titleFormat(), text);
-  shown_ = text;
-  updateLabel(text);
+  Show(text);
+}
+
+void PanelryLocalizeComponent::OnLateUpdate() {
+  if (!isTitle) return Component::OnLateUpdate();
+  if (const std::string current = getCurrentText(); current != shown_) Show(ownText_ = current);
+}
+
+void PanelryLocalizeComponent::Show(const std::string& text) {
+  shown_ = isTitle ? AsTitle(text) : text;
+  updateLabel(shown_);
 }
 
 std::string PanelryLocalizeComponent::LocalizedValue() const {

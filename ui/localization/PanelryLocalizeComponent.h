@@ -2,7 +2,7 @@
 // Beside a Label, these show the text of a key in the player's language, and again after each
 // change of the language. The label's own text is the English one, for all that has no translation:
 //
-//   <Label text="SETTINGS"/><PanelryLocalizeText key="settings_upper" isTitle="true"/>
+//   <Label text="SETTINGS"/><PanelryLocalizeText key="settings_upper"/>
 
 #include "engine/scene/Component.h"
 
@@ -14,7 +14,7 @@ class PanelryLocalizeComponent : public Component {
   std::string key;
   std::vector<std::string> keyParams;  // for {0}, {1} ... in the text
   bool localizeKeyParams = false;      // they are keys themselves
-  bool isTitle = false;                // takes the title format of the game
+  bool isTitle = false;  // takes the game's title format, also when a window writes it itself
 
   virtual void Localize();
   void OnLocalize();
@@ -22,6 +22,7 @@ class PanelryLocalizeComponent : public Component {
   void OnCreated() override;
   void OnEnabled() override;
   void OnStart() override;
+  void OnLateUpdate() override;
 
  protected:
   virtual std::string getCurrentText() const = 0;
@@ -29,6 +30,7 @@ class PanelryLocalizeComponent : public Component {
 
  private:
   std::string LocalizedValue() const;  // empty: the key has none
+  void Show(const std::string& text);
 
   std::string mLanguage;  // that it shows
   bool mStarted = false;

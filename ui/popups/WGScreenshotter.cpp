@@ -3,6 +3,7 @@
 #include "app/App.h"
 #include "app/AppConfigs.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "common/Localization.h"
 #include "common/resources/WGResources.h"
 #include "device/apps/SharePlugin.h"
 #include "engine/data/Clock.h"
@@ -79,7 +80,8 @@ void WGScreenshotter::Share(const std::string& imagePath) {
   TrackingComponent::SetCurrentIntent(TrackingComponent::AppPauseIntent::Share);
   const std::string hashtag =
       Concat("#", Replace(App::Configuration()->appConfig->gameName, " ", ""));
-  const std::string text = Format(MetaGame().GetShareTextScreenShot(), hashtag);
+  const std::string text = Format(
+      Localization::Localize("share_screenshot", MetaGame().GetShareTextScreenShot()), hashtag);
   SharePlugin::Share(text, CurrentLevelLink(), text, "", imagePath);
 }
 

@@ -29,14 +29,17 @@ void WGDefinitionManager::OnCreated() {
 
 // ---- showing one ----
 
+bool WGDefinitionManager::Offered() {
+  return MetaGame().GetCurrentLanguage() == "en";
+}
+
 void WGDefinitionManager::displayDefinition(const std::string& word, bool) {
-  MetaGameBehavior& game = MetaGame();
-  if (game.GetCurrentLanguage() != "en") return;
+  if (!Offered()) return;
   const Definitions& known = getStoredWords();
   const auto found = known.find(word);
   if (found == known.end() && !currentlyRequestedWord.empty()) return;
 
-  auto* const card = game.ShowPanelryFlyOut<DisplayWordDefinition>();
+  auto* const card = MetaGame().ShowPanelryFlyOut<DisplayWordDefinition>();
   if (!card) return;
   if (found != known.end()) {
     card->Init(found->second);
@@ -137,8 +140,8 @@ void WGDefinitionManager::OnSceneLoaded(SceneType type) {
 void WGDefinitionManager::OnValidWordSubmitted(const std::string&, bool isExtra) {
   const int firstLevel = App::getGameEcon()->definitionFtuxLevel;
   ExtraWord* const extraWords = ExtraWord::instance();
-  if (firstLevel < 1 || App::Player()->level() < firstLevel || isExtra || !extraWords ||
-      hasSeenDefFtux())
+  if (!Offered() || firstLevel < 1 || App::Player()->level() < firstLevel || isExtra ||
+      !extraWords || hasSeenDefFtux())
     return;
   extraWords->DisplayDefinitionFlyout();
   SetHasSeenDefFtux(true);

@@ -17,7 +17,8 @@ class WGDefinitionManager : public KestrelSingletonSelfGenerating<WGDefinitionMa
   using Definitions = std::map<std::string, Json, std::less<>>;
   using OnAnswer = Callback<void(const Json& answer)>;
 
-  // Opens the flyout. English only; not while another word is being asked for.
+  static bool Offered();  // only English words have definitions
+  // Opens the flyout, but not while another word is being asked for.
   void displayDefinition(const std::string& word, bool flyout = false);
   const Definitions& getStoredWords();  // by word, in upper case
   void StopWaitingForRequest();         // the flyout was closed

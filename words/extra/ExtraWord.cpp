@@ -21,6 +21,7 @@
 #include "words/board/LineWord.h"
 #include "words/board/WGGameplayMessage.h"
 #include "words/board/WordRegion.h"
+#include "words/definitions/WGDefinitionManager.h"
 #include "words/flow/FlowHooks.h"
 #include "words/flow/MainController.h"
 #include "words/input/TextPreview.h"
@@ -271,7 +272,8 @@ void ExtraWord::AwardGoldenApples() {
 void ExtraWord::CheckRequiredExtraWord(const std::string&) {
   constexpr int kLevelsBetween = 19, kLastLevel = 199;
   const int playerLevel = App::Player()->level();
-  if (playerLevel > kLastLevel || playerLevel - Prefs::GetInt(kLastHintKey) <= kLevelsBetween)
+  if (!WGDefinitionManager::Offered() || playerLevel > kLastLevel ||
+      playerLevel - Prefs::GetInt(kLastHintKey) <= kLevelsBetween)
     return;
   DisplayDefinitionFlyout();
   Prefs::SetInt(kLastHintKey, playerLevel);

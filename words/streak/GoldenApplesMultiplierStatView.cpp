@@ -2,6 +2,8 @@
 
 #include "app/NotificationCenter.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "common/AmountText.h"
+#include "engine/data/Decimal.h"
 #include "engine/scene/Type.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
@@ -38,5 +40,5 @@ void View::OnGoldenMultiplierUpdate() {
 
 std::string View::Text(float multiplier) {
   const long tenths = std::lround(multiplier * 10);
-  return tenths % 10 == 0 ? Concat(tenths / 10, "X") : Concat(tenths / 10, ".", tenths % 10, "X");
+  return AmountText(Decimal(tenths) / 10, tenths % 10 == 0 ? "0" : "0.0") + "X";
 }

@@ -74,6 +74,8 @@ TEST_F(TicketTest, TheWaitEndsAtMidnight) {
   Tap("About");
   EXPECT_THAT(Text("Gives"), HasSubstr("double Golden Apples"));
   Tap("Info/Close");
+  Do("clock +1m");  // the server's clock may be a little ahead
+  Wait(1);
   EXPECT_THAT(Text("Status/Timer"), testing::StartsWith("23:"));
   Do("clock +12h");
   Do("until Reward/Collect");
@@ -113,12 +115,13 @@ TEST_F(TicketTest, EveryFailureLeadsBackToTheOffer) {
        {std::pair{"cancel", "PURCHASE FAILED"}, {"pending", "ALMOST YOURS"}}) {
     Subscribe(pay);
     Do("until TicketMessage");
-    EXPECT_EQ(Text("TicketMessage/Card/Title"), title);
+    EXPECT_THAT(Text("TicketMessage/Card/Title"), HasSubstr(title));
     Tap("First");
   }
   Do("offline on");
   Tap("Subscribe");
-  Do("until \"INTERNET REQUIRED\"");
+  Do("until TicketMessage");
+  EXPECT_THAT(Text("TicketMessage/Card/Title"), HasSubstr("INTERNET REQUIRED"));
   Tap("First");
   Do("until Subscribe");
   EXPECT_FALSE(tickets().hasAnySubscription());

@@ -134,6 +134,11 @@ TEST_F(LocalizationTest, LabelsFollowTheLanguage) {
   EXPECT_EQ(shown(), "* SPIELEN *; * SHARE *; Stufe 7 in Wald; ");
   texts.SetCurrentLanguage("en");
   EXPECT_EQ(shown(), english);
+
+  labels[0]->Get<Label>()->SetText("PAUSED");  // by the window itself
+  labels[1]->Get<Label>()->SetText("* SHOP *");
+  World::Frame(0.1);
+  EXPECT_EQ(shown(), "* PAUSED *; * SHOP *; Level 7 of forest; ");
 }
 
 TEST_F(LocalizationTest, OffersTheLanguageOfTheDevice) {

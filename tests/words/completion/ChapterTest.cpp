@@ -77,7 +77,7 @@ TEST_F(ChapterTest, AFinishedBookLeadsToTheChoiceOfTheNextOne) {
   EXPECT_EQ(CurrencyController::GetBalance(), before);  // the book is the reward
   EXPECT_EQ(Part("Moving")->tag(), "last");
   Wait(6);
-  EXPECT_EQ(TextOf("Title"), "BOOK COMPLETE");
+  EXPECT_EQ(TextOf("Title"), "•BOOK COMPLETE•");
   TapOn("Choose");
   Wait(1.5);
   EXPECT_EQ(TextOf("Second"), "two 0/3");

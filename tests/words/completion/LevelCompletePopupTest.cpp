@@ -11,7 +11,7 @@ TEST_F(LevelCompletePopupTest, LeadsToTheNextLevelOnceItsButtonIsThere) {
   Enter(2);
   SolveAndWait();
   ASSERT_TRUE(Popup());
-  EXPECT_EQ(TextOf("Title"), "LEVEL COMPLETE");
+  EXPECT_EQ(TextOf("Title"), "•LEVEL COMPLETE•");
   EXPECT_TRUE(Shows("LevelClear"));
   EXPECT_FALSE(Shows("ChapterClear"));
   EXPECT_EQ(TextOf("Found"),
@@ -63,7 +63,7 @@ TEST_F(LevelCompletePopupTest, AChapterPaysWhenItEndsAndNeverAgain) {
   EXPECT_EQ(CurrencyController::GetBalance(), after);
 
   Wait(2.2);
-  EXPECT_EQ(TextOf("Title"), "CHAPTER COMPLETE");
+  EXPECT_EQ(TextOf("Title"), "•CHAPTER COMPLETE•");
   EXPECT_FALSE(Shows("LevelClear"));
   EXPECT_EQ(TextOf("Reward"), Concat("+", won));
   Wait(2);

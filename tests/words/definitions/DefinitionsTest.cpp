@@ -3,6 +3,7 @@
 #include "engine/data/Files.h"
 #include "net/WGServerController.h"
 #include "net/downloads/ImageRequest.h"
+#include "tests/common/Speak.h"
 #include "tests/words/RewardsTest.h"
 #include "ui/windows/WGFlyoutManager.h"
 #include "words/board/WGGameplayMessage.h"
@@ -120,6 +121,10 @@ TEST_F(DefinitionsTest, TellsOnceThatThereAreDefinitions) {
   App::Player()->SetLevel(3);
   Submit("LEA");
   EXPECT_FALSE(bar->isMessageShowing());
+  Speak("de");  // there are none
+  Submit("LAKE");
+  EXPECT_FALSE(bar->isMessageShowing());
+  Speak("en");
   Submit("LEAK");
   EXPECT_TRUE(bar->isMessageShowing());
   EXPECT_EQ(bar->message_text->text(), "Tap any word to view\nits definition!");

@@ -60,11 +60,11 @@ static const HintTutorial pickerHint(kWordGames, HintTutorials::PickerHint, [] {
       !GameEcon::IsEnabledAndLevelMet(level, tutorialLevel) || !WGHintPickerButton::Unlocked())
     return HintTutorials::NotDue;
   if (MetaGame().ShowV2PickerHintTutorial()) {
-    if (level != tutorialLevel) return HintTutorials::NotNow;
+    if (level != tutorialLevel) return HintTutorials::NotDue;
     return Explain("interaction_ftux_pick", "PICK lets you choose which letter to reveal!",
                    {button});
   }
-  if (MetaGame().ShowV2HintTutorial()) return HintTutorials::NotNow;
+  if (MetaGame().ShowV2HintTutorial()) return HintTutorials::NotDue;
   MetaGame().ShowPanelryMonolith<WGHintPickerDemoPopup>(false);
   return HintTutorials::Shown;
 });
