@@ -81,6 +81,8 @@ void Reward::ShowReward(std::string_view text, int amount, bool gems, Action onC
   description->SetText(text);
   rewardValue->SetText(ToText(amount));
   rewardImg->SetSprite(gems ? gemSp : coinSp);
+  coinAnim->object()->SetActive(!gems);  // both counters have the same place
+  gemAnim->object()->SetActive(gems);
   rewardGroup->SetActive(true);
   bonusQuestionGroup->SetActive(false);
   OnFirstTap(collectButton, this, std::move(onCollect));

@@ -77,7 +77,7 @@ const Rows<int>& This::ShapeOf(int tiles) {
 // A long word is remembered for longer than a short one.
 bool This::IsFresh(const std::string& word, int number) const {
   const auto last = lastAsked_.find(word);
-  const int rest = word.size() == 3 ? 8 : word.size() == 4 ? 20 : word.size() == 5 ? 60 : kLevels;
+  const int rest = word.size() == 3 ? 8 : word.size() == 4 ? 20 : word.size() == 5 ? 60 : 300;
   return last == lastAsked_.end() || number - last->second > rest;
 }
 

@@ -18,7 +18,7 @@ namespace KVQ::Tilewhirl {
 class TileLevelMaker {
  public:
   using Words = std::vector<std::string>;
-  static constexpr int kLevels = 300;
+  static constexpr int kLevels = 1800;
   static constexpr size_t kShortest = 3, kLongest = 7;
 
   // No grid spells one of `unwanted`, whichever way.

@@ -1,5 +1,6 @@
 // tile-levels ENGLISH_LISTS OUTPUT_FOLDER
-// Writes the levels of the letter-tile game, one a line.
+// Writes the levels of the letter-tile game, one a line, over several files: the game reads only as
+// many as its player has reached.
 #include "engine/data/Text.h"
 #include "tools/tiles/TileLevelMaker.h"
 
@@ -32,6 +33,17 @@ static TileLevelMaker MakerOf(const Path& lists) {
   return {common, unwanted};
 }
 
+static constexpr int kLevelsAFile = 300;
+static_assert(TileLevelMaker::kLevels % kLevelsAFile == 0);
+
+static void Write(const std::vector<Json>& levels, const Path& folder) {
+  const int files = levels.back()["lvl"].Int() / kLevelsAFile + 1;
+  const Path name = Concat("Levels_", ToText(1000 + files).substr(1), ".json");
+  std::ofstream file(folder / name, std::ios::binary);
+  if (!(file << "[" << Join(levels, ",\n") << "]\n").flush())
+    throw std::runtime_error("the levels cannot be written");
+}
+
 int main(int count, char** arguments) {
   if (count != 3) {
     std::fprintf(stderr, "usage: tile-levels ENGLISH_LISTS OUTPUT_FOLDER\n");
@@ -39,13 +51,14 @@ int main(int count, char** arguments) {
   }
   try {
     TileLevelMaker maker = MakerOf(arguments[1]);
-    std::vector<Json> levels;
-    for (int number = 1; number <= TileLevelMaker::kLevels; ++number)
-      levels.push_back(maker.Make(number));
     std::filesystem::create_directories(arguments[2]);
-    std::ofstream file(Path(arguments[2]) / "Levels_001.json", std::ios::binary);
-    if (!(file << "[" << Join(levels, ",\n") << "]\n").flush())
-      throw std::runtime_error("the levels cannot be written");
+    std::vector<Json> levels;
+    for (int number = 1; number <= TileLevelMaker::kLevels; ++number) {
+      levels.push_back(maker.Make(number));
+      if (number % kLevelsAFile != 0) continue;
+      Write(levels, arguments[2]);
+      levels.clear();
+    }
   } catch (const std::exception& error) {
     std::fprintf(stderr, "%s\n", error.what());
     return 1;

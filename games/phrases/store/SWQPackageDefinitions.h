@@ -1,12 +1,11 @@
 #pragma once
 // What the phrase game sells. Its packs without ads give gems.
 
-#include "economy/catalogue/PackageDefinitions.h"
+#include "features/quizmeta/QuizPackageDefinitions.h"
 
-class SWQPackageDefinitions : public PackageDefinitions {
+class SWQPackageDefinitions : public QuizPackageDefinitions {
  public:
   Packages StandardCreditsScheme() const override;
   Packages GemsPackages() const override;
-  Packages BundlesPackages() const override;
   Packages SpecialPackages() const override;
 };

@@ -13,15 +13,17 @@
 namespace KVQ::Tilewhirl {
 
 static std::vector<Json> levels;
+static size_t levelFilesRead = 0;
 static std::map<std::string, std::vector<std::string>> lists;  // by resource, each sorted
 static const ResetWith reset([] {
   levels.clear();
+  levelFilesRead = 0;
   lists.clear();
 });
 
 // In real time the first level has no frame to spare for it.
 static const Step readsAhead(Games{GameId::Tilewhirl}, App::Modules(), 13, [](App&) {
-  if (TextureLoader::streaming()) LevelRecords();
+  if (TextureLoader::streaming()) LevelRecords(1);
 });
 
 static Json ArrayAt(const std::string& path) {
@@ -30,10 +32,12 @@ static Json ArrayAt(const std::string& path) {
   return array;
 }
 
-const std::vector<Json>& LevelRecords() {
-  if (!levels.empty()) return levels;
-  for (const std::string& file : Resources::List(Concat("game/", App::Game(), "/Levels"), ".json"))
-    for (const Json& level : ArrayAt(file)) levels.push_back(level);
+const std::vector<Json>& LevelRecords(int enough) {
+  if (std::ssize(levels) >= enough) return levels;
+  const std::vector<std::string> files =
+      Resources::List(Concat("game/", App::Game(), "/Levels"), ".json");
+  while (std::ssize(levels) < enough && levelFilesRead < files.size())
+    for (const Json& level : ArrayAt(files[levelFilesRead++])) levels.push_back(level);
   return levels;
 }
 

@@ -4,14 +4,16 @@
 
 #include "engine/data/Json.h"
 
+#include <climits>
 #include <string>
 #include <string_view>
 #include <vector>
 
 namespace KVQ::Tilewhirl {
 
-// All levels as they stand in their files; the first is for player level 1.
-const std::vector<Json>& LevelRecords();
+// The levels as they stand in their files; the first is for player level 1. Of so many only the
+// files are read that are needed to have `enough`.
+const std::vector<Json>& LevelRecords(int enough = INT_MAX);
 
 // The words of several resources, each a JSON array, in upper case. Reading them all would hold a
 // frame, so each is read when it is first needed, or by Prepare.

@@ -44,7 +44,7 @@ static const auto described = Describe<This, Component>("ZVTMainController")
 // ---- opening ----
 
 void This::LoadData() {
-  levels = LevelRecords();
+  levels = LevelRecords(App::Player()->level());
   commonWords.sources = commonWordsSources;
   std::vector<std::string>& others = uncommonAndRareWords.sources = uncommonWordsSources;
   others.insert(others.end(), rareWordsSources.begin(), rareWordsSources.end());

@@ -206,6 +206,14 @@ bool Bank::CanOffer() {
   return FillsAnOffer(getAvailableSubCategories());
 }
 
+void Bank::StartOver() {
+  for (const QZRPrimaryCategory& primary : getAllSubCategories())
+    for (const std::string& name : primary.subCategories)
+      playerPersistance->GetSubCatProgress(name).Reopen();
+  playerPersistance->SaveProgress();
+  ForceUpdateSubCategories = true;
+}
+
 std::optional<QZRCategoryLists> Bank::FilterForAvailableCats(bool reroll) {
   if (!reroll) playerPersistance->SetOmittedCateogries({});
   const Names& omitted = playerPersistance->getOmittedCateogries();

@@ -59,6 +59,7 @@ class QZRDataParser : public KestrelSingleton<QZRDataParser> {
   // replaces.
   std::optional<Names> GetNewCategories(const Names* currentlySelectedCategories = nullptr);
   bool CanOffer();                           // three are left
+  void StartOver();                          // all that is retired comes back; its rank stays
   static constexpr int kLastEvenLevel = 10;  // up to here all primaries are equally likely
   ChestType GetChestType() const;
   int GetQuizLength() const;

@@ -3,11 +3,16 @@
 #include "engine/data/Json.h"
 
 #include <algorithm>
+#include <utility>
 
 int QZRSubCategoryProgress::totalQuestionsSeen() const {
   int total = 0;
   for (const auto& [difficulty, seen] : seenQuestions) total += seen;
   return total;
+}
+
+void QZRSubCategoryProgress::Reopen() {
+  if (std::exchange(isFinished, false)) seenQuestions.clear();
 }
 
 std::string QZRSubCategoryProgress::encode() const {

@@ -17,6 +17,7 @@ struct QZRSubCategoryProgress {
   int totalQuestionsSeen() const;
   int SeenQuestionsPerDifficulty(int difficulty) { return seenQuestions[difficulty]; }
   void ResetCat() { *this = {}; }
+  void Reopen();  // when it is finished: from its first question again
 
   std::string encode() const;
   void decode(std::string_view data);

@@ -43,9 +43,12 @@ bool This::IsFeatureEnabled() {
   return QZREcon::Get().qotdEcon.unlockLevel >= 0 && MetaGame().GetCurrentLanguage() == "en";
 }
 
+static bool Unlocked() {
+  return This::IsFeatureEnabled() && App::Player()->level() >= QZREcon::Get().qotdEcon.unlockLevel;
+}
+
 bool This::IsEligible() const {
-  return IsFeatureEnabled() && App::Player()->level() >= QZREcon::Get().qotdEcon.unlockLevel &&
-         !Status.PlayedToday();
+  return Unlocked() && !Status.PlayedToday();
 }
 
 QZRCategorySelectionInfo This::GetRandomSubCategory() {
@@ -110,6 +113,7 @@ void This::Abandon() {
 void This::CheckLPN() {
   const DateTime today = QZRQotdStatus::ReminderTime();
   QZRQotdStatus::CancelReminder();
+  if (!Unlocked()) return;  // nobody is called to what his game does not show
   QZRQotdStatus::Remind(DateTimeCheat::Now() > today ? today.AddDays(1) : today,
                         "Question of the Day", "Question of the Day is now available!",
                         "Question of the Day");

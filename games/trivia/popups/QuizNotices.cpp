@@ -64,9 +64,11 @@ void More::Close() {
 
 void Out::OnCreated() {
   okButton->clicked.Add(this, &Out::OnClick_OK);
-  const bool othersLeft = QZRDataParser::Instance()->CanOffer();
+  QZRDataParser& bank = *QZRDataParser::Instance();
+  const bool othersLeft = bank.CanOffer();
   oneUsedUp->SetActive(othersLeft);
   allUsedUp->SetActive(!othersLeft);
+  if (!othersLeft) bank.StartOver();
 }
 
 void Out::OnClick_OK() {

@@ -26,7 +26,8 @@ class QZRMoreCategoriesPopup : public Component {
   void OnEnabled() override;
 };
 
-// Every question of the subcategory has been seen. It leads to the lobby.
+// Every question of the subcategory has been seen. It leads to the lobby. When too few others are
+// left for an offer, all begin again.
 class QZROutOfQuestionsPopup : public Component {
  public:
   Ref<Button> okButton;

@@ -2,6 +2,7 @@
 
 #include "common/GenericStringExtentions.h"
 #include "common/Localization.h"
+#include "economy/ads/AdsManager.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
 #include "games/trivia/bank/QZRDataParser.h"
@@ -19,6 +20,11 @@ std::string This::TimeUntilFreeLife() {
                                            ServerHandler::ServerTime());
 }
 
+bool This::VideosEarnLives() {
+  return QZREcon::Get().bonusRewardedLivesEnabled &&
+         AdsManager::Instance()->VideoEnabledAndUnlocked();
+}
+
 Event<>& This::onClick() {
   return Get<Button>()->clicked;
 }
@@ -31,7 +37,7 @@ void This::OnEnabled() {
 void This::UpdateCoolDown() {
   const QZRPlayerPersistenceManager& progress = QZRDataParser::Progress();
   const bool hasLife = progress.freeLifeAvailable();
-  const bool available = hasLife || QZREcon::Get().bonusRewardedLivesEnabled;
+  const bool available = hasLife || VideosEarnLives();
   timeRemainingText->SetText(hasLife     ? ToText(progress.TotalFreeLivesAvailable())
                              : available ? Localization::Localize("free_upper", "FREE")
                                          : TimeUntilFreeLife());

@@ -8,6 +8,7 @@ class Label;
 class QZRExtraLifeButton : public FrameSkipper {
  public:
   static std::string TimeUntilFreeLife();
+  static bool VideosEarnLives();  // for this player, who may be too new for videos
 
   Ref<SceneObject> freeLifeCooldownOverlay;  // while there is a life
   Ref<SceneObject> labelOverlayObject;       // while there is none

@@ -5,7 +5,6 @@
 #include "app/player/CKeystash.h"
 #include "app/player/Player.h"
 #include "common/Localization.h"
-#include "economy/ads/AdsManager.h"
 #include "engine/ui/graphics/Label.h"
 #include "engine/ui/graphics/Particles.h"
 #include "games/trivia/bank/QZRDataParser.h"
@@ -53,10 +52,9 @@ static bool LivesAreFull() {
 
 void This::Init(bool rewardedPopup, HeyZapAdTag tag) {
   if (myTag == HeyZapAdTag::unknown) myTag = tag;
-  const AdsManager& ads = *AdsManager::Instance();
-  const bool videos = ads.VideoAdsAllowed() && QZREcon::Get().bonusRewardedLivesEnabled;
+  const bool videos = QZRExtraLifeButton::VideosEarnLives();
   ShowPanel(videos && rewardedPopup);
-  getFreeLivesButton->object()->SetActive(videos && Lives() == 0 && ads.VideoEnabledAndUnlocked());
+  getFreeLivesButton->object()->SetActive(videos && Lives() == 0);
 }
 
 void This::ShowPanel(bool videos) {

@@ -45,7 +45,7 @@ TEST_F(DailyPhrasesTest, TwoPhrasesOnceADayAndAKillPaysNeitherTwice) {
   Do("solve");
   Tap("Collect");
   Do("until Play");
-  EXPECT_EQ(Concat(Coins(), " ", Gems(), " ", App::Player()->level()), "3100 360 6");
+  EXPECT_EQ(Concat(Coins(), " ", Gems(), " ", App::Player()->level()), "3100 380 6");
   EXPECT_FALSE(Daily::Instance()->IsEligible());
   Do("clock +1d");
   EXPECT_TRUE(Daily::Instance()->IsEligible());

@@ -84,7 +84,7 @@ static bool NoDeadEnd(ZVTLevel& level, const std::vector<std::string>& open,
 }
 
 TEST_F(TileLevelsTest, EveryLevelAsksForKnownWordsAndHasNoDeadEnd) {
-  ASSERT_EQ(LevelRecords().size(), 300u);
+  ASSERT_EQ(LevelRecords().size(), 1800u);
   const Vocabulary& english = Vocabulary::Of("en");
   std::set<std::string> identities;
   for (const Json& record : LevelRecords()) {
@@ -107,7 +107,7 @@ TEST_F(TileLevelsTest, EveryLevelAsksForKnownWordsAndHasNoDeadEnd) {
 TEST_F(TileLevelsTest, LevelsRiseInWaves) {
   const auto answers = [](size_t number) { return LevelRecords()[number - 1]["words"].size(); };
   EXPECT_EQ(ZVTLevel(LevelRecords()[0]).GetUniqueId(), "[B,U,Z,Z][BUZZ]");
-  for (size_t crest = 20; crest < 300; crest += 10) {
+  for (size_t crest = 20; crest < 1800; crest += 10) {
     EXPECT_GE(answers(crest), answers(crest - 10)) << crest;
     EXPECT_LT(answers(crest + 1), answers(crest)) << crest;
   }

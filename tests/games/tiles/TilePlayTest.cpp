@@ -9,6 +9,7 @@
 #include "games/tiles/grid/ZVTLineDrawer.h"
 #include "games/tiles/grid/ZVTTextPreview.h"
 #include "games/tiles/grid/ZVTUIGrid.h"
+#include "games/tiles/level/ZVTContent.h"
 #include "games/tiles/level/ZVTSolver.h"
 #include "games/tiles/play/ZVTMainController.h"
 #include "tests/support/GameTest.h"
@@ -230,7 +231,7 @@ TEST_F(OwnLevelTest, ALevelEndsOnceWheneverTheGameIsKilled) {
 }
 
 TEST_F(TilePlayTest, PastTheLastLevelTheWayLeadsToTheLobby) {
-  App::Player()->SetLevel(301);
+  App::Player()->SetLevel(static_cast<int>(LevelRecords().size()) + 1);
   Enter(SceneType::Game);
   Do("until \"COMING SOON!!\"");
   Tap("\"OK\"");

@@ -125,7 +125,7 @@ TEST_F(QuizDailyTest, TwoRightAnswersPayCoinsAndGemsOnceADay) {
   ASSERT_TRUE(Until([] { return Sees("QuestionOfTheDay"); }));
   Restart();
   EXPECT_EQ(Coins(), 1040);
-  EXPECT_EQ(App::Player()->gems(), gems + 20);
+  EXPECT_EQ(App::Player()->gems(), gems + Daily().GetReward(true).rewardAmount);
   EXPECT_EQ(App::Player()->level(), 8);
   EXPECT_FALSE(Daily().IsEligible());
   Do("clock +1d");
@@ -157,6 +157,20 @@ TEST_F(QuizDailyTest, WhoLeavesTheQuestionGetsAnOrdinaryQuizNext) {
   ReachOffer();
   EXPECT_TRUE(Sees("Category1"));
   EXPECT_FALSE(QZRMainController::IsPlayingQotd());
+}
+
+TEST_F(QuizDailyTest, OnlyWhoHasTheQuestionIsCalledToIt) {
+  const auto called = [this] {
+    return std::ranges::any_of(Lines("notifications"), [](const Json& one) {
+      return Contains(ToText(one), "QUESTION_OF_THE_DAY");
+    });
+  };
+  Begin(5);
+  EXPECT_FALSE(called());
+  Do(R"(player {"level": 6})");
+  Restart();
+  Wait(1);
+  EXPECT_TRUE(called());
 }
 
 }  // namespace

@@ -64,24 +64,28 @@ TEST_F(QuizLobbyTest, ThePadlockOfTheClubsSpringsOpenOnceAtTheNextStart) {
   Do("until LeaveClubs");
 }
 
-TEST_F(QuizLobbyTest, NoFeeIsTakenWhenNothingIsLeftToOffer) {
+TEST_F(QuizLobbyTest, WhoHasSeenEveryQuestionPaysNothingAndBeginsAgain) {
   Begin(4);
   ReachOffer();
   Win();
   Pick(2);
   SeeRewards();
   QZRDataParser& bank = *QZRDataParser::Instance();
-  for (const auto& [name, level] : bank.CategoryUnlockLevels())
-    QZRDataParser::Progress().GetSubCatProgress(name).isFinished = true;
+  for (const auto& [name, level] : bank.CategoryUnlockLevels()) {
+    QZRSubCategoryProgress& category = QZRDataParser::Progress().GetSubCatProgress(name);
+    category.rank = 3;
+    category.isFinished = true;
+  }
   bank.ForceUpdateSubCategories = true;
   const int coins = Coins();
-  for (const char* button : {"NextQuiz", "Play"}) {
-    Tap(button);
-    ASSERT_TRUE(Until([] { return Sees("TextAll"); })) << button;
-    Tap("QZROutOfQuestionsPopup/Card/Ok");
-    Wait(3);
-    EXPECT_EQ(Coins(), coins);
-  }
+  Tap("NextQuiz");
+  ASSERT_TRUE(Until([] { return Sees("TextAll"); }));
+  Tap("QZROutOfQuestionsPopup/Card/Ok");
+  Wait(3);
+  EXPECT_EQ(Coins(), coins);
+  Tap("Play");
+  EXPECT_TRUE(Until([] { return Sees("Category1"); }));
+  EXPECT_EQ(QZRDataParser::Progress().GetSubCatProgress("Animals").rank, 3);
 }
 
 TEST_F(QuizLobbyTest, GoingHomeFromAChallengeAsksFirst) {

@@ -104,12 +104,20 @@ TEST_F(PowerupsTest, TheReminderGivesOneAwayWithAllTheTime) {
   EXPECT_EQ(CKeystash::GetInt("hintReminderNum"), 1);
 }
 
+TEST_F(PowerupsTest, WhoMayNotWatchVideosIsOfferedNone) {
+  StartServer();
+  Start();
+  Begin(2);
+  Tap("Lives");
+  ASSERT_TRUE(Until([] { return Sees("QZRExtraLifePopup"); }));
+  EXPECT_FALSE(Sees("QZRExtraLifePopup/Videos"));
+}
+
 TEST_F(PowerupsTest, TwoVideosEarnALife) {
   StartServer();
   Start();
   Do("event none");
   Begin(30);
-  QZREcon::Get().bonusRewardedLivesEnabled = true;
   progress().UseFreeLife(ServerHandler::ServerTime());
   Tap("Lives");
   for (const int lives : {0, 1}) {
