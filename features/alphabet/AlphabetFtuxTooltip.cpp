@@ -4,7 +4,7 @@
 #include "engine/scene/Type.h"
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/controls/Button.h"
-#include "ui/windows/WGWindowManager.h"
+#include "events/board/BoardTip.h"
 #include "words/board/WordRegion.h"
 
 using This = AlphabetFtuxTooltip;
@@ -14,7 +14,7 @@ static const auto described = Describe<This, Component>("AlphabetFtuxTooltip")
 
 Routine This::ShowAt(Ref<SceneObject> tile) {
   co_await Seconds(0.5);
-  co_await While([&tile] { return tile && WGWindowManager::Instance()->HasQueuedWindows(); });
+  co_await While([&tile] { return tile && BoardTip::MustWait(); });
   if (!tile) co_return;
   if (const SceneObject* const look = MoldkitLoader::LoadMoldkit("AlphabetTile", "alphabetTooltip"))
     SceneObject::Copy(look, WordRegion::instance()->SafeTransform())->Get<This>()->Setup(*tile);
@@ -26,6 +26,7 @@ void This::Setup(const SceneObject& tile) {
   object()->SetSize({WordRegion::instance()->getSafeAreaRect().size().x, object()->height()});
   object()->SetWorldPosition({object()->worldPosition().x, top.y + toolTipPick->height()});
   toolTipPick->SetWorldPosition({top.x, toolTipPick->worldPosition().y});
+  BoardTip::Begin(*object());
   Tween::Alpha(object(), 1, 0.25f).From(0);
   button->clicked.Add(this, [this] { object()->Destroy(); });
   object()->DestroyAfter(3);

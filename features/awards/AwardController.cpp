@@ -13,6 +13,8 @@
 #include "engine/data/Clock.h"
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
+#include "engine/scene/Resources.h"
+#include "engine/ui/graphics/Label.h"
 #include "ui/popups/WGMessagePopup.h"
 #include "ui/windows/KVQWindowManager.h"
 
@@ -109,7 +111,17 @@ void This::ShowNewNameAward() {
            &This::OnClick_Collect);
 }
 
+void This::ShowPicture(bool shown) {
+  SceneObject* const text = popup_->message->object();
+  if (shown && !picture_) {
+    picture_ = Resources::Make("features/awards/head", text->parent());
+    picture_->SetIndex(text->index());
+  }
+  if (picture_) picture_->SetActive(shown);
+}
+
 void This::ShowGift(const std::string& message) {
+  ShowPicture(true);
   const Decimal& amount = current_award.amount;
   popup_->SetupMessage(
       Localization::Localize("award_upper", "AWARD"),
@@ -120,6 +132,7 @@ void This::ShowGift(const std::string& message) {
 
 void This::ShowNews(const std::string& title, const std::string& message,
                     bool (This::*answered)()) {
+  ShowPicture(false);
   popup_->SetupMessage(title, message, {true, false}, {Localization::Localize("ok_upper", "OK")},
                        false, {{this, answered}}, -1, AwardType::CREDITS);
 }

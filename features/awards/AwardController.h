@@ -38,6 +38,7 @@ class AwardController : public KestrelSingleton<AwardController> {
   void ShowNoAdsAward();
   void ShowLevelAward();
   void ShowNewNameAward();
+  void ShowPicture(bool shown);
   void ShowGift(const std::string& message);
   void ShowNews(const std::string& title, const std::string& message,
                 bool (AwardController::*answered)());
@@ -48,4 +49,5 @@ class AwardController : public KestrelSingleton<AwardController> {
 
   Award current_award;
   Ref<WGMessagePopup> popup_;
+  Ref<SceneObject> picture_;  // in it, once it had a gift
 };

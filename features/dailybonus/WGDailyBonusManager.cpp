@@ -42,7 +42,8 @@ static constexpr std::string_view kTimeKey = "wg_last_daily_bonus", kVersionKey 
 static constexpr std::string_view kExtraPickKey = "db_extra_pick";  // watched for, not yet opened
 
 static const auto described = Describe<Manager, Component>("WGDailyBonusManager");
-static const GameManager<Manager> manager(kAllGames, "DailyBonus", 60);
+// It stays, or its countdown would greet the player after each mini-game.
+static const GameManager<Manager> manager(kAllGames, "DailyBonus", 60, InMinigames::kStays);
 
 static bool Available() {
   return Manager::Instance() && Manager::Instance()->CheckAvailable();

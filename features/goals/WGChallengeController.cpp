@@ -290,13 +290,14 @@ bool This::MayShowFlyout() const {
          !(difficulty && difficulty->Setting.FeatureStatus.IsFtuxLevel);
 }
 
+// The reminder would end unseen behind other windows, so it waits for a level that begins without.
 void This::CheckSceneLoading() {
   storeData();
   if (!MayShowFlyout()) return;
   if (std::ranges::any_of(taskList, &ChallengeTask::isComplete)) {
     if (WGChallengeFlyout* const flyout = OpenFlyout()) flyout->PlayCompleteFlyout();
     CKeystash::SetInt(kLastReminder, PlayerLevel());
-  } else if (shouldShowProgressPopup()) {
+  } else if (!WGWindowManager::Instance()->HasQueuedWindows() && shouldShowProgressPopup()) {
     if (WGChallengeFlyout* const flyout = OpenFlyout()) flyout->PlayProgressFlyout();
   }
 }

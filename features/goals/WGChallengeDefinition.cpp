@@ -1,6 +1,7 @@
 #include "features/goals/WGChallengeDefinition.h"
 
 #include "common/Localization.h"
+#include "economy/golden/GoldenCurrencyIcon.h"
 
 #include <algorithm>
 
@@ -20,6 +21,10 @@ static constexpr PerChallengeInfo info[] = {
 
 std::string PerChallengeInfo::name() const {
   return Localization::Localize(displayNameLocKey, displayName);
+}
+
+SpriteRef PerChallengeInfo::picture() const {
+  return image.empty() ? GoldenCurrencyIcon::OfThisGame() : Sprites::Get(image);
 }
 
 const PerChallengeInfo* WGChallengeDefinition::getInfoForType(ChallengeType type) {

@@ -1,6 +1,7 @@
 #pragma once
 // How each goal looks in the window and the flyout.
 
+#include "engine/ui/Sprites.h"
 #include "features/goals/ChallengeTask.h"
 
 struct PerChallengeInfo {
@@ -10,6 +11,7 @@ struct PerChallengeInfo {
   bool usesButton = false;  // its row leads to where it is done
 
   std::string name() const;  // in the player's language
+  SpriteRef picture() const;
 };
 
 struct WGChallengeDefinition {

@@ -4,6 +4,7 @@
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
 #include "engine/scene/tweens/Tween.h"
+#include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
 #include "features/goals/WGChallengeButton.h"
 #include "features/goals/WGChallengeController.h"
@@ -19,6 +20,8 @@ static const auto described = Describe<This, Component>("WGChallengeFlyout")
                                   .Required("progressFlyout", &This::progressFlyout)
                                   .Required("completeFlyout", &This::completeFlyout)
                                   .Required("progressText", &This::progressText)
+                                  .Required("progressPicture", &This::progressPicture)
+                                  .Required("progressBar", &This::progressBar)
                                   .Required("completeText", &This::completeText);
 
 void This::PlayCompleteFlyout() {
@@ -39,16 +42,19 @@ void This::OnStart() {
 }
 
 // Of several that are equally close, any.
-static std::string ClosestGoal() {
+void This::ShowClosestGoal() {
   std::vector<ChallengeTask> tasks = WGChallengeController::Instance()->getAllTasks();
-  if (tasks.empty()) return {};
+  if (tasks.empty()) return;
   Random().Shuffle(tasks);
   const ChallengeTask& task = *std::ranges::max_element(tasks, {}, &ChallengeTask::getPercent);
-  return Format("{0} {1}/{2}", This::goalName(task.subject), task.progress, task.target);
+  progressText->SetText(Format("{0} {1}/{2}", goalName(task.subject), task.progress, task.target));
+  progressBar->SetFill(task.getPercent());
+  if (const PerChallengeInfo* const info = WGChallengeDefinition::getInfoForType(task.subject))
+    progressPicture->SetSprite(info->picture());
 }
 
 Routine This::ProgressAnim() {
-  progressText->SetText(ClosestGoal());
+  ShowClosestGoal();
   progressFlyout->SetActive(true);
   co_await Seconds(0.3);
   co_await Tween::MoveY(progressFlyout, 0, 0.2f);

@@ -6,12 +6,14 @@
 #include "engine/ui/touch/Pointer.h"
 #include "features/goals/ChallengeTask.h"
 
+class Image;
 class Label;
 
 class WGChallengeFlyout : public Component, public PressHandler {
  public:
   Ref<SceneObject> progressFlyout, completeFlyout;
   Ref<Label> progressText, completeText;
+  Ref<Image> progressPicture, progressBar;
 
   // One of these, once it is queued. What has begun is not changed any more.
   void PlayCompleteFlyout();
@@ -23,6 +25,7 @@ class WGChallengeFlyout : public Component, public PressHandler {
   void OnPointerDown(const Pointer&) override;
 
  private:
+  void ShowClosestGoal();
   Routine ProgressAnim();
   Routine DoCompleteFlyout();
   void OnBeforeLevelComplete() { OnDisplayComplete(); }

@@ -4,8 +4,6 @@
 #include "app/AppConfigs.h"
 #include "app/player/PlayerHooks.h"
 #include "device/apps/SharePlugin.h"
-#include "economy/golden/GoldenCurrencyIcon.h"
-#include "engine/ui/Sprites.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
 #include "features/daily/screens/WGDailyChallengeV2Popup.h"
@@ -38,8 +36,7 @@ void This::Init(const ChallengeTask& task, WGChallengeWindow& window,
                 const PerChallengeInfo& info) {
   parentPopup = &window;
   myInfo = info;
-  challengeImage->SetSprite(info.image.empty() ? GoldenCurrencyIcon::OfThisGame()
-                                               : Sprites::Get(info.image));
+  challengeImage->SetSprite(info.picture());
   challengeNameText->SetText(info.name());
   collectButton->object()->SetActive(task.isComplete());
   buttonCoinValueText->SetText(ToText(WGChallengeController::Instance()->challengeReward()));

@@ -72,6 +72,8 @@ void WGMoreGamesPopup::UpdateLogic() {
   curr_reward = WGMoreGamesManager::GetTotalBonus();
   const bool can = WGMoreGamesManager::CanCollect();
   object_bonus_reward_box->SetActive(curr_reward > 0);
+  // With none installed, a tap would use up the day for nothing.
+  collectButton->object()->SetActive(curr_reward > 0 || !can);
   collectButton->SetInteractable(can);
   object_collect_text->SetActive(can);
   text_countdown_timer->object()->SetActive(!can);

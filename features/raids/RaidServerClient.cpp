@@ -20,6 +20,10 @@ void This::SetInitialResponseSuccess() {
   Prefs::SetInt(kFirstContact, 10);
 }
 
+void This::ForgetInitialResponse() {
+  Prefs::DeleteKey(kFirstContact);
+}
+
 bool This::HasUserId() {
   return !Trim(App::Player()->id).empty();
 }

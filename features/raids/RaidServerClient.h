@@ -26,6 +26,7 @@ class RaidServerClient : public Component {
   // Whether the server's first profile has been applied on this device.
   static bool IsInitialResponseSuccess();
   static void SetInitialResponseSuccess();
+  static void ForgetInitialResponse();  // the next profile is taken like the first
 
   std::string GetServerLogs() const;
   Json lastReply;  // good or bad, for the debug pages

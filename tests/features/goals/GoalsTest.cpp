@@ -153,6 +153,11 @@ TEST_F(GoalsTest, TheFlyoutRemindsEverySeventhLevelAndAnnouncesRewards) {
   Begin(25);
   Play();  // with the first reminder
   Task(UseAnyHint).progress = 2;
+  App::Player()->SetLevel(32);
+  WGWindowManager::Instance()->ShowPanelryMonolith<WGMessagePopup>()->SetupInternetRequired();
+  goals().CheckSceneLoading();  // behind a window it would end unseen, and is not used up
+  CloseWindows();
+  EXPECT_FALSE(Shows("WGChallengeFlyout"));
   for (const auto& [level, due] : {std::pair(31, false), {32, true}}) {
     App::Player()->SetLevel(level);
     goals().CheckSceneLoading();

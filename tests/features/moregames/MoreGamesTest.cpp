@@ -46,6 +46,7 @@ TEST_F(MoreGamesTest, LeavesThoseAloneWhoHaveNone) {
     ASSERT_TRUE(Manager::ReadyToShowInBonusFlow()) << day;
     Manager::ShowPopupDuringBonusCollectFlow();
     Settle();
+    EXPECT_FALSE(Shows("Collect"));
     ASSERT_EQ(After("Close"), "");
   }
   EXPECT_FALSE(Manager::ReadyToShowInBonusFlow());

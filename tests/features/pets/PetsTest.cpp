@@ -148,6 +148,13 @@ TEST_F(PetsTest, HintsAreCheaperUntilThePetsAreHungry) {
   EXPECT_EQ(HintPrice::Of(HintKind::Picker).coins, 240);
 }
 
+TEST_F(PetsTest, APetIsIntroducedAlsoToWhoNeverUsedThePicker) {
+  Begin(33);  // past the one level that explains the picker
+  Have("MARIGOLD", 1, true);
+  EnterLevel();
+  EXPECT_TRUE(Sees("Bubble/Ok"));
+}
+
 TEST_F(PetsTest, PepperAddsToTheApplesOfALevel) {
   Begin(33);
   Have("PEPPER", 4);  // a quarter; halves go to the even number
