@@ -65,7 +65,7 @@ class ClubClashEvent : public WGEventHandler {
   void ShowWindow(bool fromGameButton);
   std::string GetEventDisplayName() override;
   std::string GetMainMenuButtonText() override { return GetEventDisplayName(); }
-  std::string GetGameButtonText() override { return "CLUB CLASH"; }
+  std::string GetGameButtonText() override { return GetEventDisplayName(); }
   void LoadEventListItemContent(MoldkitsFromFolder& loader) override;
   void AppendLevelCompleteData(Json& data) override;
   std::string GetHackPanelEventData() override { return myEvent->eventData.WritePretty(); }

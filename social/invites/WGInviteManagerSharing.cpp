@@ -86,7 +86,8 @@ std::string This::GetShareText(bool useNewLine) const {
 void This::SendEmail() {
   IncreaseInvitesSend();
   TrackingComponent::SetCurrentIntent(Intent::Incentive);
-  SharePlugin::SendEmail("Come play " + Config().gameName, GetShareText(true), "", "");
+  const std::string subject = Localization::Localize("invite_friend_mail_subject", "Come play {0}");
+  SharePlugin::SendEmail(Format(subject, Config().gameName), GetShareText(true), "", "");
 }
 
 void This::SendText() {

@@ -3,6 +3,7 @@
 #include "app/NotificationCenter.h"
 #include "app/scenes/SceneDictator.h"
 #include "app/timing/FrameSkipper.h"
+#include "common/AmountText.h"
 #include "common/Localization.h"
 #include "engine/scene/Type.h"
 #include "engine/ui/graphics/Label.h"
@@ -78,7 +79,7 @@ void This::RefreshUI(bool opening) {
             : Localization::Localize("letter_bank_must_join", "MUST JOIN A CLUB TO PARTICIPATE"));
 
   if (opening) HandOutGift();
-  text_club_bank->SetText(ToText(Handler::TotalClubBank()));
+  text_club_bank->SetText(AmountText(Handler::TotalClubBank(), "#,##0"));
   progress_bar->UpdateSlider();
   text_min_requirements->SetText(
       Format(Localization::Localize(

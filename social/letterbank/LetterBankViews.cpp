@@ -1,5 +1,6 @@
 #include "social/letterbank/LetterBankViews.h"
 
+#include "common/AmountText.h"
 #include "common/Localization.h"
 #include "common/resources/MoldkitLoader.h"
 #include "engine/scene/Type.h"
@@ -47,7 +48,7 @@ void Bar::UpdateSlider(float) {
   int tier = 0, lastRequired = 0;
   for (const auto& gift : gifts) {
     const int required = Handler::RequiredPoints(++tier);
-    gift.requirement->SetText(ToText(required));
+    gift.requirement->SetText(AmountText(required, "#,##0"));
     if (gift.collected) gift.collected->SetActive(Handler::Rewarded(tier));
     gift.percent =
         (gift.group->position().x - track.position().x) / std::max(slider->object()->width(), 1.f);
@@ -58,7 +59,7 @@ void Bar::UpdateSlider(float) {
     value += filled * (gift.percent - std::exchange(lastPercent, gift.percent));
     lastRequired = required;
   }
-  text_current_bank_value->SetText(ToText(bank));
+  text_current_bank_value->SetText(AmountText(bank, "#,##0"));
   slider->SetValue(value);
   slider->fill->SetActive(value > 0);
 }

@@ -86,7 +86,7 @@ void Bar::UpdateUI(int currLevel, int currCheckpoint, int levelsToNextCheckpoint
   checkpointSlider->SetValue(ShareOf(played, levelsToNextCheckpoint));
   sliderSprite->SetColor(kRed);
   cpText->SetText(Format("{0} / {1}", played, levelsToNextCheckpoint));
-  rankText->SetText(rank == "None" ? "" : ToUpper(rank));
+  rankText->SetText(MinigameLevelRank{.rankName = std::string(rank)}.ShownName());
   rankText->SetColor(kRed);
   rankText->object()->parent()->SetActive(rank != "None");  // the bar takes its room
 }

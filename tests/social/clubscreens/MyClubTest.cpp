@@ -142,6 +142,16 @@ TEST_F(MyClubTest, TheContributionComesBackAfterTheStore) {
   EXPECT_EQ(RequestsTo("/coins"), 0);
 }
 
+TEST_F(MyClubTest, TheTicketIsOfferedAndThenShownAsActive) {
+  EXPECT_TRUE(Sees("Ticket/Label/Offer"));
+  Do("pay buy");
+  Tap("Ticket");
+  Tap("Subscribe");
+  Tap("Collect");
+  Do("until Ticket/Label/Held");
+  EXPECT_FALSE(Sees("Ticket/Label/Offer"));
+}
+
 TEST_F(MyClubTest, TheMultipliersPricesGrowWithItsSquare) {
   Tap("Multiplier");
   FailNext("points_multiplier");
