@@ -165,6 +165,7 @@ void This::OnStart() {
   Input::TakeKeys(this, {this, &This::OnKey});
 
   OnPlayerDataUpdated();
+  inOpening_ = !LDQManager::IsGameStartFtuxFinished();
   UpdateFreeCoinUI();
   FinishSwipePrompt();
   titleGB->SetScale(0);
@@ -211,6 +212,7 @@ Tween This::SlideBottom(float y, float seconds) {
 // ---- what is shown ----
 
 void This::OnPlayerDataUpdated() {
+  if (inOpening_ && LDQManager::IsGameStartFtuxFinished()) return EndOpening();
   InitializeRestaurantLayout();
   InitializeUI();
   UpdateForestInfo(false, false);
@@ -224,6 +226,13 @@ void This::InitializeRestaurantLayout() {
   if (!Learned(LDQFTUXType::KeepBuilding_17)) Me().restaurantMapData.HackToFixAllBrokenItems();
   restaurantContent->Initialize(Me().restaurantMapData);
   ShortTermProgress->SetProgress(restaurantContent);
+}
+
+// The server has brought back a player who needs no welcome.
+void This::EndOpening() {
+  inOpening_ = false;
+  RestaurantHooks::Get().ftuxUsed.Run(false);
+  MetaGame().LoadScene(SceneType::Game, true);
 }
 
 void This::ResetUIPositions() {

@@ -102,6 +102,7 @@ class LDQRestaurantUI : public KestrelSingleton<LDQRestaurantUI> {
   void TellOfDamage();
   void Spent();
   void EndBuyingLesson();
+  void EndOpening();
   Routine PointAtBuyButton();
   Tween SlideBottom(float y, float seconds);
 
@@ -113,6 +114,7 @@ class LDQRestaurantUI : public KestrelSingleton<LDQRestaurantUI> {
   Ref<Component> chestPopup_;  // open, or waiting for its turn
   bool movingOn_ = false;      // from the tap until the next restaurant stands
   bool celebrating_ = false;   // the top bar has made room for it
+  bool inOpening_ = false;
 };
 
 }  // namespace Larderlux

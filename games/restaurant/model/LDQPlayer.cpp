@@ -5,6 +5,7 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/SavedFields.h"
 #include "engine/data/Random.h"
+#include "features/raids/RaidServerClient.h"
 #include "games/restaurant/RestaurantHooks.h"
 #include "games/restaurant/model/LDQGameEconHelper.h"
 
@@ -122,10 +123,18 @@ void This::TrustServerData(const Json& server) {
   take("tutorial_completed", tutorialCompleted);
 
   const int before = level();
+  if (server["level"].Int() > before) {
+    // What another device has built is kept by the raid server, which must not hear of this map.
+    RaidServerClient::ForgetInitialResponse();
+    mapServerId = 0;
+  }
   Player::TrustServerData(server);
-  if (level() != before) MoveTo(level());
+  const bool moved = level() != before;
+  if (moved) MoveTo(level());
   SaveState();
-  NotificationCenter::DefaultCenter()->PostNotification(nullptr, "OnSpinAmountUpdate");
+  NotificationCenter& notices = *NotificationCenter::DefaultCenter();
+  notices.PostNotification(nullptr, "OnSpinAmountUpdate");
+  if (moved) notices.PostNotification(nullptr, "OnPlayerDataUpdated");
 }
 
 }  // namespace Larderlux

@@ -5,6 +5,7 @@
 #include "economy/ads/AdsManager.h"
 #include "economy/ads/AdsUIController.h"
 #include "engine/data/Log.h"
+#include "engine/scene/Resources.h"
 #include "engine/scene/World.h"
 #include "engine/ui/ClipPlayer.h"
 #include "engine/ui/FadeGroup.h"
@@ -67,6 +68,7 @@ static void Post(Object* sender, std::string_view notice, Json data = {}) {
 
 void This::OnStart() {
   if (InGuidedOpening() && LDQMetaGameBehavior::Get().LastSceneType != SceneType::Special) {
+    Resources::Make("games/restaurant/hud/Loading", object());  // the machine is not for now
     Game().RestPlayerDataOnIncompletedFTUX();
     MetaGame().LoadScene(SceneType::Special, true);
   } else {

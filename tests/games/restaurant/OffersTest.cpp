@@ -22,7 +22,8 @@ TEST_F(OffersTest, OutOfSpinsSellsItsPackAndTellsOfAFailure) {
   Tap("Spin");
   Do("pay decline");
   Tap("LDQOutOfSpinPopup/Card/Buy");
-  ASSERT_TRUE(Comes("\"PURCHASE FAILED\""));
+  ASSERT_TRUE(Comes("WGMessagePopup"));
+  EXPECT_THAT(Text("WGMessagePopup/Card/Title/Label"), testing::HasSubstr("PURCHASE FAILED"));
   EXPECT_TRUE(Logged("Failed purchase"));
   Tap("\"OK\"");
 

@@ -156,6 +156,15 @@ TEST_F(TutorialTest, TheFirstAttackAfterBeingHitPointsAtRevenge) {
   Do("solve 1");
 }
 
+TEST_F(TutorialTest, AWelcomeEndsWhenTheServerBringsAPlayerBack) {
+  Start();
+  Do("until Welcome");
+  Me().UpdateData(Json().Set("level", 5).Set("tutorial_completed", 0x3fe));
+  Do("until Spin");
+  EXPECT_EQ(Step(), None);
+  EXPECT_EQ(Me().level(), 5);
+}
+
 TEST_F(TutorialTest, AShieldFliesToItsPlaceAndOneTooManyBecomesASpin) {
   AtTheSlot(R"({"taught": true, "spins": 20, "shields": 2})");
   for (const auto& [place, spins] : {std::pair{2, 19}, {1, 19}}) {

@@ -170,5 +170,21 @@ TEST_F(RivalsTest, TheServerKeepsTheProfileForItsOwnerAlone) {
   EXPECT_EQ(Me().level(), 4);
 }
 
+TEST_F(RivalsTest, AnotherDevicesRestaurantComesWithAllThatIsBuiltThere) {
+  WithoutDailyWindows(StartServer());
+  Me().CompleteFTUX(LDQFTUXType::complete_ftux_9);
+  Me().MoveTo(4);
+  Start();
+  ASSERT_TRUE(Until([] { return Me().mapServerId > 0; }));
+  Hub().ServerAPI->SetMapProfile(
+      {.level = 6, .map = LDQGameEconHelper::CreateFTUXDummyMap(6, 14)});  // there
+  Do("idle");
+  Me().UpdateData(Json().Set("level", 6));
+  Hub().Refresh(true);
+  Hub().OnServerResponded();
+  EXPECT_TRUE(Until([] { return Me().restaurantMapData.CurrentRestaurantStage(true) == 14; }));
+  EXPECT_EQ(Me().level(), 6);
+}
+
 }  // namespace
 }  // namespace Larderlux
