@@ -51,27 +51,36 @@ Calendar::Calendar(const Json& types, const Json& families, const std::string& g
   std::erase_if(lanes_, [](const Lane& lane) { return lane.turns.empty(); });
 }
 
-// The longest first, each to the lane that is shortest so far. Those of a group share a lane, and so
-// never run at the same time.
+// The longest first, each to the lane that is shortest so far. Those of a group share a lane, and
+// so never run at the same time. Those that greet share two lanes: who comes back after weeks finds
+// every run new, and meets all their windows in a row.
 void Calendar::Deal(const std::vector<std::string>& types) {
   constexpr size_t kTypesForFourLanes = 10;
+  constexpr int kGreetingLanes = 2;
   struct Group {
     std::vector<std::string> types;
     int days = 0;
+    bool greets = false;
   };
   std::map<std::string, Group> byName;
   for (const std::string& type : types) {
     Group& group = byName[types_[type]["group"].Text(type)];
     group.types.push_back(type);
     group.days += DaysOf(types_[type]);
+    group.greets |= types_[type]["greets"].Bool();
   }
   std::vector<Group> groups;
   for (const auto& [name, group] : byName) groups.push_back(group);
-  std::ranges::stable_sort(groups, std::greater(), &Group::days);
+  if (std::ranges::count(groups, true, &Group::greets) <= kGreetingLanes)
+    for (Group& group : groups) group.greets = false;  // they cannot crowd anybody
+  std::ranges::stable_sort(groups, std::greater(),
+                           [](const Group& group) { return std::pair(group.greets, group.days); });
 
   lanes_.resize(types.size() < kTypesForFourLanes ? 3 : 4);
   for (const Group& group : groups) {
-    Lane& lane = *std::ranges::min_element(lanes_, {}, &Lane::days);
+    const auto end = group.greets ? lanes_.begin() + kGreetingLanes : lanes_.end();
+    Lane& lane = *std::min_element(lanes_.begin(), end,
+                                   [](const Lane& a, const Lane& b) { return a.days < b.days; });
     for (const std::string& type : group.types) lane.turns.push_back({type});
     lane.days += group.days;
   }

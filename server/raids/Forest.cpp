@@ -233,11 +233,11 @@ bool Forest::Attacked(int sender, int tree, std::optional<bool> succeeds, DateTi
   return !blocked;
 }
 
-// Every four hours of an absence somebody may come by. Who has only just come into the fray loses
-// fewer trees, or the repairs would eat up what a short visit earns.
+// Every four hours of an absence somebody may come by. In the first forests that is rare, and one
+// raid and one felled tree must do, or the losses would eat up what a short visit earns.
 void Forest::ReceiveVisits() {
-  constexpr int kChances = 12, kMostOfAKind = 3;
-  const int mostFelled = std::clamp(level() - 1, 1, kMostOfAKind);
+  constexpr int kChances = 12;
+  const int mostOfAKind = std::clamp(level() / 3, 1, 3);
   const DateTime left = Time("seen");
   const auto suffered = [&](Blow::Kind kind) {
     return std::ranges::count_if(blows_,
@@ -248,11 +248,11 @@ void Forest::ReceiveVisits() {
     const DateTime at = left + TimeSpan::FromMinutes(180 + 240 * chance + dice.Below(200));
     if (at > call_->now) return;
     CountOne("visits");
-    if (!InTheFray() || !dice.Chance(0.5)) continue;
+    if (!InTheFray() || !dice.Chance(mostOfAKind / 6.0)) continue;
     const int visitor = dice.FromTo(1, People::kSeeded);
     if (dice.Chance(0.5)) {
-      if (suffered(Blow::kFelled) < mostFelled) Attacked(visitor, -1, {}, at);
-    } else if (suffered(Blow::kRaid) < kMostOfAKind) {
+      if (suffered(Blow::kFelled) < mostOfAKind) Attacked(visitor, -1, {}, at);
+    } else if (suffered(Blow::kRaid) < mostOfAKind) {
       Raided(visitor, std::min(acorns() / dice.FromTo(5, 12), MostLoot(level())), at);
     }
   }

@@ -102,6 +102,11 @@ const Clubs::OnPoints kPoints([](ServerCall& call, int points) {
         points, call.game, call.player, entry->round);
 });
 
+// Who has not played in the lowest tier was part of nothing, and has nothing to hear.
+bool IsNews(const Entry& last) {
+  return last.rank > 0 && (last.score > 0 || last.tier < kBottomTier);
+}
+
 // The last result is named all through the next tournament; its end tells it from others.
 const Clubs::OnAnswer kInfo([](ServerCall& call, Json& answer) {
   const std::optional<Entry> entry = Enter(call);
@@ -113,7 +118,7 @@ const Clubs::OnAnswer kInfo([](ServerCall& call, Json& answer) {
     info.Set("tier_priority", entry->tier)
         .Set("ends_at", ToText(entry->end()))
         .Set("rankings", rankings);
-    if (const std::optional<Entry> last = EntryUpTo(call, entry->round - 1); last && last->rank > 0)
+    if (const std::optional<Entry> last = EntryUpTo(call, entry->round - 1); last && IsNews(*last))
       info.Set("last_tier_priority", last->tier)
           .Set("last_rank", last->rank)
           .Set("last_score", last->score)

@@ -71,8 +71,12 @@ void This::ShowLesson(std::string_view text) {
 }
 
 SceneObject* This::PointAt(SceneObject* spot) {
+  constexpr float kReach = 180;
+  const bool room = ftuxRoot->FromWorld(spot->worldPosition()).x + kReach < ftuxRoot->rect().right();
+  const float side = room ? 1 : -1;
   SceneObject* const cursor = Resources::Make("games/forest/raids/Cursor", spot);
-  cursor->SetPosition({100, -100});
+  cursor->SetPosition({100 * side, -100});
+  cursor->SetScale({side, 1});
   cursor->SetParent(ftuxRoot);
   return cursor;
 }

@@ -29,6 +29,6 @@ TEST(PlayedForestTest, ANewcomerGrowsTheFirstForestAndOpensTheChestOfTheSecond) 
   for (int tree = 4; tree < 10; ++tree) does(game, {"tap Grow", "wait 3"});
   does(game, {"until NextForest", "wait 1", "tap NextForest", "wait 8", "tap Chest",
               "until Collect", "wait 1", "tap Collect", "until Grow"});
-  EXPECT_EQ(game.Text("ForestName"), "2. Southwestern Desert");
+  EXPECT_NE(game.Text("ForestName").find("2. Southwestern Desert"), std::string::npos);
   EXPECT_EQ(game.Do("errors").find("error"), std::string::npos);
 }

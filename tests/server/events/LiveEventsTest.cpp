@@ -13,7 +13,8 @@ class LiveEventsTest : public ServerTest {
       "Quiz": {"games": ["Quizline"]},
       "Cross": {"games": ["words"], "except": ["Lexomire"]}})");
     for (int i = 0; i < 22; ++i)
-      types.Set(Concat("Type", i), Parse(R"({"games": ["words"]})").Set("days", 2 + i % 5));
+      types.Set(Concat("Type", i),
+                Parse(R"({"games": ["words"]})").Set("days", 2 + i % 5).Set("greets", i < 8));
     Files::Write(folder_ + "/settings/events.json", types.Write());
     Files::Write(folder_ + "/settings/families.json", R"({"words": ["Lexomire", "Pocketril"]})");
     AskJson("POST", "/local/clock", Json().Set("now", "2027-03-01T09:00:00Z"));
@@ -42,6 +43,9 @@ TEST_F(LiveEventsTest, ThreeToFiveRunAtAnyTimeAndAllWithinEightWeeks) {
     EXPECT_TRUE(running.size() >= 3 && running.size() <= 5) << "day " << day;
     EXPECT_FALSE(pig && sow) << "day " << day;
     EXPECT_EQ(running.contains("Party"), day % 7 >= 4) << "day " << day;  // 0 is a Monday
+    int greeting = 0;
+    for (int i = 0; i < 8; ++i) greeting += running.contains(Concat("Type", i));
+    EXPECT_LE(greeting, 2) << "day " << day;
     for (const auto& [type, run] : running) runs[type].insert(run["id"].Int());
   }
   EXPECT_EQ(runs.size(), 25u);

@@ -12,7 +12,6 @@
 #include "events/frame/kit/RewardCollector.h"
 #include "events/frame/kit/TimeLeft.h"
 #include "games/forest/ForestHooks.h"
-#include "games/forest/chests/GVQMysteryChestDisplay.h"
 #include "games/forest/completion/GVQLevelClearPopup.h"
 #include "games/forest/events/master/ForestMasterEventHandler.h"
 #include "ui/windows/WGWindowManager.h"
@@ -62,7 +61,6 @@ void Info::Refresh() {
 void Info::OnGrowButtonClicked() {
   if (handler()) handler()->OnMyPopupWasClosed_action = nullptr;  // no way back to the list
   Get<EventWindow>()->Close();
-  if (Groveline::GVQMysteryChestDisplay::Instance()) return;  // its raids would be lost
   const WGWindowManager* const windows = WGWindowManager::Instance();
   const SceneObject* const below = windows ? windows->CurrentWindow() : nullptr;
   if (auto* const card = below ? below->GetBelow<Groveline::GVQLevelClearPopup>() : nullptr)

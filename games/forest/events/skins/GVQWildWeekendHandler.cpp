@@ -27,7 +27,7 @@ bool This::IsAvailable() {
 
 std::string This::GetMainMenuButtonText() {
   if (CheckComplete()) return Localization::Localize("result_upper", "RESULT");
-  if (GetLevelsComplete() == 0) return "WILD WORDS";
+  if (GetLevelsComplete() == 0) return Localization::Localize("gvq_wild_words", "WILD WORDS");
   return Format("{0}/{1}", GetLevelsComplete(), GetLevelsTotal());
 }
 
@@ -72,6 +72,8 @@ void GVQWildWeekendPopup::Setup(int levelsCompleted, int totalLevels, bool hasCo
   WildWeekendPopup::Setup(levelsCompleted, totalLevels, hasCollected, rewardType, eventEndDate,
                           collectCallback, firstSeenCallback, handler);
   if (levelsCompleted >= totalLevels) return;
-  description = Format("Complete {0} levels and claim a huge coin reward!", totalLevels);
+  description = Format(
+      Localization::Localize("gvq_wild_task", "Complete {0} levels and claim a huge coin reward!"),
+      totalLevels);
   if (running()) OnEnabled();
 }

@@ -157,6 +157,7 @@ std::string This::GetMainMenuButtonText() {
 
 std::string This::GetGameButtonText() {
   const auto words = static_cast<int>(currLevelEventWordsTotal.size());
+  if (words == 0) return Format("{0}/{1}", cacheOverallWordFound, cacheOverallWordTotal);
   return Format("{0}/{1}", std::min(cacheCurrLevelWordFound, words), words);
 }
 

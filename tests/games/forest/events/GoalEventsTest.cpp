@@ -129,17 +129,15 @@ TEST_F(ForestGoalsTest, TheMastersWindowLeadsFromTheLevelsCardToTheForest) {
   EXPECT_EQ(MetaGame().getActiveSceneType(), SceneType::Special);
 }
 
-TEST_F(ForestGoalsTest, TheMastersWindowLeavesNoChestUnopened) {
+TEST_F(ForestGoalsTest, NoEventsWindowLeadsAwayFromUnopenedChests) {
   Begin();
   Do("event ForestMaster");
   EnterLevel();
   MetaGame().ShowPanelryMonolith<GVQMysteryChestDisplay>(false)->Setup(
       GVQWordChestType::Bronze, {{GVQRewardType::Raid, 1}}, 1, 1, nullptr);
-  Tap("PanelButton");
-  Tap("ForestMasterPopup/Card/Body/Grow");
-  Wait(3);
-  EXPECT_EQ(MetaGame().getActiveSceneType(), SceneType::Game);
-  EXPECT_TRUE(Sees("Place/Chest"));
+  Wait(2);
+  EXPECT_TRUE(Sees("GVQMysteryChestDisplay/Safe/Events/Slots/First/PanelButton"));
+  EXPECT_FALSE(Does("tap GVQMysteryChestDisplay/Safe/Events/Slots/First/PanelButton"));
 }
 
 // ---- the word games' events ----

@@ -30,7 +30,7 @@ TEST(PlayedForestEventsTest, ForestMasterComesByTheCalendarAndPaysAfterAKill) {
     does(game, {"event calendar", "tap Dock/Forest", "wait 2"});
     for (int weeks = 0; weeks < 2 && !shows(game, "ForestMasterButton"); ++weeks)
       does(game, {"clock +7d", "event calendar", "wait 2"});
-    does(game, {"tap Buttons/ForestMasterButton", "wait 1"});
+    does(game, {"tap Buttons/ForestMasterButton", "until Card/Body/Bar"});
     EXPECT_EQ(game.Text("Card/Body/Bar"), "95%");
     does(game,
          {"tap Card/Body/Grow", "wait 1", "tap Grow", "wait 3", "tap NextForest", "tap Chest"});
