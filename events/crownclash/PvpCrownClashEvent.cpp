@@ -233,9 +233,15 @@ void Handler::SetWindowSeen() {
   if (!thisEventData.empty()) thisEventData.Set("eventPrompted", true);
 }
 
+// At each arrival: the window may have gone with the scene in which it waited.
+void Handler::OfferResult() {
+  CheckCalculateReward();
+  if (canCollectReward()) ShowPopup(false);
+}
+
 void Handler::OnGameSceneInit() {
   if (!hasInit) return;
-  CheckCalculateReward();
+  OfferResult();
   hasInitLevel = true;
   if (SceneDictator::IsInGameScene() && !thisEventData.empty() &&
       !thisEventData.Has("eventPrompted"))
@@ -245,7 +251,7 @@ void Handler::OnGameSceneInit() {
 void Handler::OnMenuLoaded() {
   if (!hasInit) return;
   SavePlayerData();
-  CheckCalculateReward();
+  OfferResult();
 }
 
 void Handler::OnGameButtonPressed(bool) {

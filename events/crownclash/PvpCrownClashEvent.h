@@ -67,6 +67,7 @@ class PvpCrownClashEvent : public WGEventHandler {
   void CollectApples(int apples);
   bool IsOver() const;
   bool IsUnpaid() const;  // there is a record, and its result has not been collected
+  void OfferResult();
   void ShowPopup(bool fromGameButton);
 
   Json thisEventData;  // the saved record; null for who came only after the end

@@ -48,6 +48,10 @@ void Feed::init() {
   RequestAtOnce();
 }
 
+bool Feed::isUpToDate() const {
+  return lastEventsResponse && (*lastEventsResponse)["success"] == Json(true);
+}
+
 DateTime Feed::ServerTime() const {
   return Clock::utcNow() + _serverOffsetTime;
 }

@@ -25,6 +25,7 @@ class GameEventsManager : public KestrelSingleton<GameEventsManager> {
   std::vector<EventRecord> eventList;  // in the order of arrival
   const std::vector<EventRecord>& getGameEvents() const { return eventList; }
   bool isAvailable() const { return initialized; }
+  bool isUpToDate() const;  // the last request brought a list
   DateTime ServerTime() const;
 
   // Asks for the list, unless that was done within the last 20 seconds.

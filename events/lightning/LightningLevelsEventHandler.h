@@ -96,7 +96,6 @@ class LightningLevelsEventHandler : public LightningHandlerBase {
   void Strike();
   void OnSceneLoaded(SceneType scene);
   Routine ShowWin(Ref<WGEventButtonV2> eventButton, Ref<WGEventButtonV2> eventProgressUI);
-  Routine FlyWin(Ref<WGEventButtonV2> eventButton, Ref<WGEventButtonV2> eventProgressUI);
   void TakeShownWin();
 
   SceneType previousScene = SceneType::Bootstrap;

@@ -7,9 +7,7 @@
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/graphics/Image.h"
-#include "engine/ui/graphics/Particles.h"
 #include "events/board/WGEventProgressFlyInAwayPopup.h"
-#include "events/frame/kit/EventSound.h"
 #include "events/frame/list/EventListItemContent.h"
 #include "events/frame/panel/WGEventButtonV2.h"
 #include "events/lightning/LightningDisplay.h"
@@ -117,7 +115,11 @@ Routine Handler::ShowWin(Ref<WGEventButtonV2> eventButton, Ref<WGEventButtonV2> 
   }
   FadeIn(eventButton, 0.8f).SetDelay(0.1f);
   co_await Seconds(0.5);
-  if (eventButton && eventProgressUI) co_await FlyWin(eventButton, eventProgressUI);
+  if (eventButton && eventProgressUI) {
+    const SceneObject* const icon = eventProgressUI->icon->object();
+    co_await WGEventButtonV2::FlyProgress(SceneObject::Copy(icon, icon->parent()), eventProgressUI,
+                                          eventButton);
+  }
   TakeShownWin();
   if (eventButton) co_await Tween::PunchScale(eventButton->object(), {0.25f, 0.25f}, 0.35f);
 
@@ -125,27 +127,6 @@ Routine Handler::ShowWin(Ref<WGEventButtonV2> eventButton, Ref<WGEventButtonV2> 
   co_await Seconds(1);
   if (!popup_) popup_ = MetaGame().ShowPanelryFlyOut<WGLightningLevelsPopup>();
   while (popup_) co_await NextFrame();
-}
-
-Routine Handler::FlyWin(Ref<WGEventButtonV2> eventButton, Ref<WGEventButtonV2> eventProgressUI) {
-  constexpr float kFlight = 0.65f;
-  const SceneObject* const icon = eventProgressUI->icon->object();
-  const Ref<SceneObject> copy = SceneObject::Copy(icon, icon->parent());
-  const Vec2 size = icon->scale(), target = eventButton->icon->object()->worldPosition();
-  Sequence flight(this);
-  flight.Append(Tween::Scale(copy, size * 1.15f, 0.15f).SetEase(Ease::kOutBack))
-      .Wait(0.05f)
-      .Append(Tween::WorldX(copy, target.x, kFlight).SetEase(Ease::kOutSine))
-      .Join(Tween::WorldY(copy, target.y, kFlight).SetEase(Ease::kInCirc))
-      .Join(Tween::Scale(copy, size, kFlight));
-  co_await Tween(flight);
-
-  PlayEventSound("Dig");
-  if (copy) copy->Destroy();
-  if (eventProgressUI) Tween::Alpha(eventProgressUI->canvasGroup->object(), 0, 1);
-  if (!eventButton || !eventButton->efxUpdate) co_return;
-  eventButton->efxUpdate->object()->SetActive(true);
-  eventButton->efxUpdate->Play();
 }
 
 void Handler::TakeShownWin() {

@@ -268,15 +268,14 @@ void Piggy::ShowPreviewPopup() {
 }
 
 void Piggy::ShowInterstitialPopup(bool flyout) {
-  if (auto* const popup = Open(flyout, true))
-    popup->SetupInterstitial(!flyout && EventHooks::Get().chapterComplete());
+  if (auto* const popup = Open(flyout, true)) popup->SetupInterstitial();
 }
 
 void Piggy::ShowPopup(bool flyout) {
   PiggyBankPopup* const popup = Open(flyout, false);
   if (!popup) return;
   if (!full()) return popup->SetupNotReady();
-  popup->SetupReady(false, false);
+  popup->SetupReady(false);
   SetPromptCooldownTime();
 }
 

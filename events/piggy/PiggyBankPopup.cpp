@@ -53,11 +53,6 @@ void Popup::SetupNotReady() {
   ShowView(notReadyWindow);
 }
 
-void Popup::SetupInterstitial(bool lastOfChapter) {
-  endOfChapter = lastOfChapter;
-  QueueInterstitial();
-}
-
 void Popup::PlayInterstitialAnimation() {
   const Piggy& piggy = *Piggy::Instance;
   CountUp(piggy.GoldCurrencyGainedOld, piggy.GoldCurrencyGained,
@@ -73,9 +68,8 @@ void Popup::AnimateParticleAttraction() {
     attraction->SetAttractionPoint(piggyBankGraphic);
 }
 
-void Popup::SetupReady(bool fromInterstitial, bool lastOfChapter) {
+void Popup::SetupReady(bool fromInterstitial) {
   const Piggy& piggy = *Piggy::Instance;
-  endOfChapter = lastOfChapter;
   ShowDeal(piggy.Discount, piggy.PriceUsualString(), piggy.PricePurchaseString(),
            piggy.BundleExpireTime());
   ShowView(readyWindow);

@@ -11,12 +11,11 @@ class PiggyBankPopup : public PiggyPopupBase {
   Ref<SceneObject> notReadyWindow, readyWindow;
   Ref<Label> previewText, progressBarText, interstitialProgressBarText;
   Ref<ExtraProgress> progressBar, interstitialProgressBar;
-  bool endOfChapter = false;
 
   void SetupPreview();
   void SetupNotReady();
-  void SetupInterstitial(bool endOfChapter);
-  void SetupReady(bool fromInterstitial, bool endOfChapter);
+  void SetupInterstitial() { QueueInterstitial(); }
+  void SetupReady(bool fromInterstitial);
 
   void OnStart() override;
 
@@ -25,7 +24,7 @@ class PiggyBankPopup : public PiggyPopupBase {
   bool usesGems() const override;
 
  private:
-  void SetupSale() override { SetupReady(false, false); }
+  void SetupSale() override { SetupReady(false); }
   void PlayInterstitialAnimation() override;
-  void OnFilled() override { SetupReady(true, endOfChapter); }
+  void OnFilled() override { SetupReady(true); }
 };

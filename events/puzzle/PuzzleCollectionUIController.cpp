@@ -6,12 +6,12 @@
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/touch/Input.h"
+#include "events/board/BoardTip.h"
 #include "events/board/PlayedMode.h"
 #include "events/frame/buttons/WGEventButton_Game.h"
 #include "events/frame/kit/EventSound.h"
 #include "events/puzzle/PuzzleCollectionHandler.h"
 #include "ui/stage/StagePart.h"
-#include "ui/windows/WGWindowManager.h"
 #include "ui/windows/backdrop/GameMaskOverlay.h"
 #include "words/board/Cell.h"
 #include "words/board/LineWord.h"
@@ -218,10 +218,9 @@ void This::ShowToolTip() {
 }
 
 // A window, or another lesson.
-static bool SomethingCoversTheBoard() {
+static bool MustWait(const SceneObject& tip) {
   const GameMaskOverlay* const overlay = GameMaskOverlay::Instance();
-  return WGWindowManager::Instance()->HasQueuedWindows() ||
-         (overlay && overlay->overlayCanvas->visible());
+  return BoardTip::MustWait(&tip) || (overlay && overlay->overlayCanvas->visible());
 }
 
 // As wide as the board, above the piece, until the next touch that is meant for the board.
@@ -230,15 +229,18 @@ Routine This::ShowTooltip() {
   co_await EndOfFrame();
   toolTipBase = SceneObject::Copy(toolTipMoldkit, object());
   SceneObject* const pointer = SceneObject::Copy(toolTipPickMoldkit, toolTipBase);
+  bool waits = true;
   do {  // the board may still be finding its place
     if (!puzzlePiece) break;
     const SceneObject& cell = *puzzlePiece->cell()->object();
     const Vec2 top = cell.worldPosition() + Vec2{0, cell.height() / 2};
     toolTipBase->SetWorldPosition({toolTipBase->worldPosition().x, top.y + kAir});
     pointer->SetWorldPosition({top.x, pointer->worldPosition().y});
-    toolTipBase->SetActive(!SomethingCoversTheBoard());
+    waits = MustWait(*toolTipBase);
+    if (!waits) BoardTip::Begin(*toolTipBase);
+    toolTipBase->SetActive(!waits);
     co_await NextFrame();
-  } while (!Input::pressed() || SomethingCoversTheBoard());
+  } while (!Input::pressed() || waits);
   toolTipBase->Destroy();
 }
 

@@ -5,8 +5,6 @@
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/graphics/Image.h"
-#include "engine/ui/graphics/Particles.h"
-#include "events/frame/kit/EventSound.h"
 #include "events/frame/list/EventListItemContent.h"
 #include "events/frame/panel/WGEventButtonV2.h"
 #include "events/wordhunt/WordHuntEvent.h"
@@ -91,29 +89,14 @@ Routine This::DoLevelCompleteEventProgressAnimation(WGEventButtonV2* eventButton
 }
 
 Routine This::FlyToButton(Ref<WGEventButtonV2> eventButton, Ref<WGEventButtonV2> eventProgressUI) {
-  constexpr float kFlight = 0.65f;
   const SceneObject& from = *eventProgressUI->icon->object();
-  const Vec2 size = from.size(), to = eventButton->object()->worldPosition();
-  const Ref<SceneObject> icon =
-      CreateIconObject(from.worldPosition(), size, eventProgressUI->object())->object();
-  Sequence flight(icon);
-  flight.Append(Tween::Size(icon, size * 1.15f, 0.15f).SetEase(Ease::kOutBack))
-      .Wait(0.05f)
-      .Append(Tween::WorldX(icon, to.x, kFlight).SetEase(Ease::kOutSine))
-      .Join(Tween::WorldY(icon, to.y, kFlight).SetEase(Ease::kInCirc))
-      .Join(Tween::Size(icon, size, kFlight));
-  co_await Tween(flight);
+  Image* const icon =
+      CreateIconObject(from.worldPosition(), from.size(), eventProgressUI->object());
+  co_await WGEventButtonV2::FlyProgress(icon->object(), eventProgressUI, eventButton);
 
   cacheOverallWordFound = PointsCollected();
   currLevelEventWordsTotal.clear();
   UpdateProgress();
-  if (!icon || !eventButton) co_return;
-  PlayEventSound("Dig");
-  icon->Destroy();
-  Tween::Alpha(eventProgressUI->canvasGroup->object(), 0, 1);
-  if (Particles* const sparks = eventButton->efxUpdate) {
-    sparks->object()->SetActive(true);
-    sparks->Play();
-  }
+  if (!eventButton) co_return;
   co_await Tween::PunchScale(eventButton->object(), {0.25f, 0.25f}, 0.35f);
 }

@@ -8,6 +8,7 @@
 #include "engine/ui/Screen.h"
 #include "engine/ui/graphics/Label.h"
 #include "events/frame/EventHooks.h"
+#include "events/frame/GameEventsManager.h"
 #include "events/frame/WordGameEventsController.h"
 #include "events/frame/list/EventListItem.h"
 #include "net/PanelryNetworkedButton.h"
@@ -25,6 +26,7 @@ static const auto described = Describe<Popup, Component>("WGEventsListPopup")
                                   .Required("closeButton", &Popup::closeButton)
                                   .Required("card", &Popup::card)
                                   .Required("emptyNote", &Popup::emptyNote)
+                                  .Required("emptyText", &Popup::emptyText)
                                   .Field("displayEventQuantity", &Popup::displayEventQuantity);
 
 static const FeatureMenuEntry entry(kAllGames, FeatureMenuEntry::Events, [](WGFeatureMenu& menu) {
@@ -68,6 +70,15 @@ void Popup::OnLateUpdate() {
   if (rowsShown_ >= 0 && rowsShown_ != std::ssize(buttonsParent->children())) FitToRows();
 }
 
+static std::string WhyEmpty() {
+  const auto* const feed = GameEventsManager::Instance();
+  return feed && feed->isUpToDate()
+             ? Localization::Localize("events_none_running",
+                                      "No event is running right now. Come back soon!")
+             : Localization::Localize("events_not_loaded",
+                                      "Events can't be loaded right now. Check your connection!");
+}
+
 void Popup::FitToRows() {
   constexpr float kRowPitch = 316, kAroundRows = 144, kAroundCard = 190;
   rowsShown_ = static_cast<int>(buttonsParent->children().size());
@@ -76,6 +87,7 @@ void Popup::FitToRows() {
                                   Controller::Instance()->GetCurrentEventsCount())
                          : Localization::Localize("active_events_upper", "ACTIVE EVENTS"));
   emptyNote->SetActive(rowsShown_ == 0);
+  emptyText->SetText(WhyEmpty());
   const float wanted = std::max(rowsShown_, 1) * kRowPitch + kAroundRows;
   card->SetSize({card->width(), std::min(wanted, Screen::safe().h - kAroundCard)});
 }

@@ -13,6 +13,7 @@ class WGEventsListPopup : public Component {
   Ref<SceneObject> buttonsParent;  // within a view that scrolls
   Ref<Button> closeButton;
   Ref<SceneObject> card, emptyNote;
+  Ref<Label> emptyText;
   bool displayEventQuantity = true;
 
   void OnClose(bool eventClicked);

@@ -8,6 +8,7 @@
 #include "engine/ui/graphics/Particles.h"
 #include "events/frame/WGEventHandler.h"
 #include "events/frame/kit/EventLook.h"
+#include "events/frame/kit/EventSound.h"
 #include "events/frame/kit/RewardView.h"
 #include "net/PanelryNetworkedButton.h"
 
@@ -64,6 +65,26 @@ Routine V2::SlideIn() {
   const Vec2 place = object()->anchored();
   Tween::MoveAnchored(object(), place, 1).From(place + Vec2{kOffside, 0}).SetEase(Ease::kOutBack);
   Tween::Alpha(canvasGroup->object(), 1, 1);
+}
+
+Routine V2::FlyProgress(Ref<SceneObject> copy, Ref<V2> from, Ref<V2> to) {
+  constexpr float kFlight = 0.65f;
+  const Vec2 size = copy->scale(), target = to->icon->object()->worldPosition();
+  Sequence flight(copy);
+  flight.Append(Tween::Scale(copy, size * 1.15f, 0.15f).SetEase(Ease::kOutBack))
+      .Wait(0.05f)
+      .Append(Tween::WorldX(copy, target.x, kFlight).SetEase(Ease::kOutSine))
+      .Join(Tween::WorldY(copy, target.y, kFlight).SetEase(Ease::kInCirc))
+      .Join(Tween::Scale(copy, size, kFlight));
+  co_await Tween(flight);
+
+  if (copy) copy->Destroy();
+  if (from) Tween::Alpha(from->canvasGroup->object(), 0, 1);
+  if (!to) co_return;
+  PlayEventSound("Dig");
+  if (!to->efxUpdate) co_return;
+  to->efxUpdate->object()->SetActive(true);
+  to->efxUpdate->Play();
 }
 
 void WithReward::Initialize(WGEventHandler& handler) {

@@ -30,6 +30,9 @@ class WGEventButtonV2 : public Component {
   virtual void OnButtonClick(bool isConnected);
   virtual void OnEventEnded();
   virtual void ShowIntroAnimation();
+  // After a level: the copy of an icon flies from one button, which goes, to the one that counts.
+  static Routine FlyProgress(Ref<SceneObject> copy, Ref<WGEventButtonV2> from,
+                             Ref<WGEventButtonV2> to);
 
   void OnStart() override;
 

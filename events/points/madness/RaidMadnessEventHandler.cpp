@@ -22,7 +22,7 @@ static const LiveEvent<Handler> inLevels(Games{GameId::Groveline},
                                          {.type = Handler::RAID_MADNESS_EVENT_ID,
                                           .trackingName = Handler::EVENT_TRACKING_ID,
                                           .picture = "pictures/raccoon",
-                                          .color = "#7a63e0",
+                                          .color = "#e6b34a",
                                           .panelButton = "events/frame/panelButton",
                                           .panelProgress = "events/points/raidProgress"});
 

@@ -82,6 +82,14 @@ TEST_F(CrownClashTest, OneShortLoses) {
   EXPECT_TRUE(clash().EventCompleted());
 }
 
+TEST_F(CrownClashTest, AResultThatWentWithItsSceneComesBack) {
+  Join();
+  Pass("73h");
+  Do("until \"You Lost.\"");
+  EnterLevel();
+  Do("until \"You Lost.\"");
+}
+
 TEST_F(CrownClashTest, WhoComesAfterTheEndWinsNothing) {
   Join();
   Kill();

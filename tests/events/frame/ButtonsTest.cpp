@@ -75,7 +75,7 @@ TEST_F(ButtonsTest, TheListGivesWayToAnEventAndComesBackOnce) {
   green->completed = true;
   Wait(1.2);
   EXPECT_FALSE(Sees("Rows/Green"));
-  EXPECT_EQ(Text("WGEventsListPopup/Card/Title"), "EVENTS (1)");
+  EXPECT_EQ(Text("WGEventsListPopup/Card/Title"), "•EVENTS (1)•");
 
   Press("WGEventsListPopup/Card/Close");
   red->OnMyEventPopupClosed();

@@ -1,4 +1,5 @@
 #include "app/NotificationCenter.h"
+#include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Prefs.h"
 #include "app/support/DateTimeCheat.h"
 #include "engine/data/Clock.h"
@@ -144,6 +145,9 @@ TEST_F(FeedTest, AsksAgainAfterAStartWithoutNetwork) {
   Wait(4);
   EXPECT_EQ(feed().eventList.size(), 1u) << "from the cache";
   EXPECT_TRUE(feed().eventList.at(0)->eventData.IsObject());
+  MetaGame().ShowWindow("WGEventsListPopup", false);
+  Wait(0.7);
+  EXPECT_THAT(Text("WGEventsListPopup/Card/Empty"), testing::HasSubstr("Check your connection"));
 
   Do("offline off");
   Do("clock +1m");

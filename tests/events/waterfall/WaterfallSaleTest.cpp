@@ -82,7 +82,7 @@ TEST_F(WaterfallSaleTest, WaitsForLevelHintAndQuietTimes) {
   expect(false, true, "Already seen");
   Do("knob sales_logic.wgwaterfall_ooc false");
   expect(false, false, "Already seen");
-  Do("clock +7d");
+  Do("clock +169h");  // a week, and more than the server's clock may be off
   expect(true, false, "Ready To Show");
   WGStarterPackController::SetTimeShown();
   EXPECT_FALSE(sale().CanDisplayWaterfallSale(false));
