@@ -20,5 +20,5 @@ Decimal LXQPetsFoodStatView::GetCountUpBalance() const {
 }
 
 void LXQPetsFoodStatView::OnTouchAreaClicked() {
-  if (storeButton) storeButton->clicked();
+  if (storeButton && storeButton->answers()) storeButton->clicked();
 }

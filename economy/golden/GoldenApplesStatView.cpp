@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/NotificationCenter.h"
+#include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Player.h"
 #include "economy/golden/GoldenHooks.h"
 #include "economy/golden/VazezeZudozaZuvivir.h"
@@ -10,7 +11,6 @@
 #include "engine/scene/Type.h"
 #include "engine/ui/FadeGroup.h"
 #include "ui/stage/StagePart.h"
-#include "ui/windows/WGWindowManager.h"
 
 static const auto described =
     Describe<GoldenApplesStatView, CurrencyStatView>("GoldenApplesStatView")
@@ -34,9 +34,9 @@ void GoldenApplesStatView::UpdateBalance(bool instantly) {
   Tween::Scale(counter, 1, 0.25f).From(0.6f).SetEase(Ease::kOutBack);
 }
 
+// Above the window that the counter may stand in: queued behind it, the answer would come too late.
 void GoldenApplesStatView::OnTouchAreaClicked() {
-  if (auto* const windows = WGWindowManager::Instance())
-    windows->ShowPanelryMonolith<WGGoldenApplesInfoPopup>();
+  MetaGame().ShowPanelryFlyOut<WGGoldenApplesInfoPopup>();
 }
 
 std::string_view GoldenApplesStatView::GetBalanceUpdateNotificationName() const {

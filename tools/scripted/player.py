@@ -22,12 +22,12 @@ THINKING = {"Pairsnap": 1.5, "Larderlux": 1}  # seconds between moves, where not
 # What he likes to tap, best first, by a button's name or its text.
 LIKED = [re.compile(pattern, re.I) for pattern in (
     r"collect(?!ion)|claim|giftbox|rewards?$|addtopiggy|^meet|^submit|^star5$",
-    r"^(continue|next|ok|got it|accept|agree|choose|first|box2|piggy\d|grow$)|tap to",
+    r"^(continue|next|ok|got it|accept|agree|choose|first|box2|piggy\d|grow$|chest$)|tap to",
     r"^(play(?!time)|start|retry|try again|resume|let's)",
     r"^(close|no ?thanks|later|not now|cancel|give ?up|skip)",
     r"^(back|home|leaveclubs)",
 )]
-NEVER = re.compile(r"\d[.,]\d\d\b|quit|exit|delete|reset|log ?out|leave(?!clubs)|language|price", re.I)
+NEVER = re.compile(r"\d[.,]\d\d\b|quit|exit|delete|reset|log ?out|leave ?club\b|language|price", re.I)
 VIDEO = re.compile(r"video|watch|free coins|^DoubleCoins|^ExtraCard", re.I)
 HELP = re.compile(r"^(Hint|Mega|Picker|Power|FiftyFifty|Reroll|AskExpert|Shuffle|ExtraTime)", re.I)
 
@@ -157,10 +157,11 @@ class Player:
     @staticmethod
     def _name_of(things):
         paths = [re.sub(r"\[\d+\]", "", thing["path"]) for thing in things]
+        if any(path.startswith("Ads/AdCard/") for path in paths):
+            return "Ads"
         windows = {m[1] for path in paths if (m := re.search(r"/Windows/([^/]+)", path))}
         scenes = {path.partition("/")[0] for path, thing in zip(paths, things) if thing["touch"]}
-        scenes = scenes - {"Ads"} or scenes  # a banner is no screen
-        return "+".join(sorted(windows or scenes)) or "Between"
+        return "+".join(sorted(windows or scenes - {"Ads"})) or "Between"  # a banner is no screen
 
     @property
     def screen(self):

@@ -60,7 +60,7 @@ void This::InitKestrelSingleton() {
 }
 
 void This::LogDebug(std::string_view text, std::string_view color) {
-  std::string seconds = AmountText(Decimal(Time::realNow()), "0.00");
+  std::string seconds = PlainAmountText(Decimal(Time::realNow()), "0.00");
   seconds.insert(0, 7 - std::min<size_t>(seconds.size(), 7), '0');
   debugLog += Format("{0}s: <color={1}>{2}</color>\n", seconds, color, text);
 }

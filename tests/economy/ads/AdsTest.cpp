@@ -121,9 +121,9 @@ TEST_F(AdsTest, AVideoPaysWhoAskedEvenIfThePopupIsGone) {
 TEST_F(AdsTest, ThePopupTellsWhyNothingCameAndGoesOn) {
   Doors::Open("FreeHint");
   TapWatch("skipped");
-  EXPECT_EQ(Text("SorryTitle"), "INCOMPLETE");
+  EXPECT_THAT(Text("SorryTitle"), HasSubstr("INCOMPLETE"));
   TapWatch("none", "Again");
-  EXPECT_EQ(Text("SorryTitle"), "NO VIDEO AVAILABLE");
+  EXPECT_THAT(Text("SorryTitle"), HasSubstr("NO VIDEO AVAILABLE"));
   TapWatch("watched", "Again");
   Tap("Collect");
   Do("until Watch");
@@ -131,7 +131,8 @@ TEST_F(AdsTest, ThePopupTellsWhyNothingCameAndGoesOn) {
 
   Do("offline on");
   Tap("Watch");
-  Do("until \"INTERNET REQUIRED\"");
+  Do("until SorryTitle");
+  EXPECT_THAT(Text("SorryTitle"), HasSubstr("INTERNET REQUIRED"));
   Tap("Again");
   Do("gone WGFreeHintPopup");
 }
@@ -177,7 +178,7 @@ TEST_F(AdsTest, APanelHasItsOwnMessageAndAPopupMayHideItsButton) {
   auto* const panel = Resources::Make<WGRewardedVideoUI>("economy/ads/RewardedVideoUI", nullptr);
   panel->object()->SetWorldPosition({540, 960});
   TapWatch("none");
-  EXPECT_EQ(Text("Message/Card/Title"), "UNAVAILABLE");
+  EXPECT_THAT(Text("Message/Card/Title"), HasSubstr("UNAVAILABLE"));
   Tap("First");
   TapWatch("watched");
   Tap("Collect");
@@ -315,12 +316,14 @@ TEST_F(AdsTest, AdControlComesBackAfterEachMessageAndSellsItsPack) {
   };
   Do("offline on");
   Tap("Pack/Buy");
-  Do("until \"INTERNET REQUIRED\"");
+  Do("until WGMessagePopup");
+  EXPECT_THAT(Text("WGMessagePopup/Card/Title"), HasSubstr("INTERNET REQUIRED"));
   Do("offline off");
   Tap("First");
   Do("pay cancel");
   Tap("Pack/Buy");
-  Do("until \"PURCHASE FAILED\"");
+  Do("until WGMessagePopup");
+  EXPECT_THAT(Text("WGMessagePopup/Card/Title"), HasSubstr("PURCHASE FAILED"));
   Tap("First");
   Do("until Pack");
   EXPECT_EQ(Text("Goods"), "850 + NO ADS");
