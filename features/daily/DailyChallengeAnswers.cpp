@@ -79,11 +79,11 @@ static const FeatureMenuEntry entry(
       const auto show = [item, &menu](bool) {
         item->Setup({
             .onClickAction = {&menu, [&menu] { OnClickDailyChallenge(menu); }},
-            .enabled = Manager::FeatureAvailable() && Now().dataReady,
+            .enabled = Manager::FeatureAvailable(),  // without its data, a tap tells why
             .itemSprite = "features/daily/sun",
             .featureNameText = Localization::Localize("daily_challenge", "Daily Challenge"),
             .featureUnlockLevel = Manager::DAILY_CHALLENGE_UNLOCK_LEVEL,
-            .featureActionable = Now().due,
+            .featureActionable = Now().due && Now().dataReady,
         });
       };
       show(false);

@@ -8,7 +8,9 @@
 #include "engine/ui/graphics/Label.h"
 #include "engine/ui/graphics/Shape.h"
 #include "engine/ui/touch/Input.h"
+#include "platform/DeviceProperties.h"
 
+#include <algorithm>
 #include <cmath>
 #include <utility>
 
@@ -22,14 +24,44 @@ static const auto described = Describe<AdCard, Component>("AdCard")
                                   .Function("Click", &AdCard::Click)
                                   .Function("Skip", &AdCard::Skip);
 
+static constexpr std::string_view kLanguages[] = {"en", "es", "fr", "de"};
 static constexpr AdCreative kCreatives[] = {
-    {"Quizline", "What do you know? Find out.", "pictures/telescope", "#2b57b0", "#0a1238"},
-    {"Groveline", "Every word plants a tree.", "pictures/deciduous-tree", "#2a7f9e", "#1c5e4a"},
-    {"Saywheel", "Spin the wheel, guess the phrase.", "pictures/performing-arts", "#b8305f",
-     "#35164e"},
-    {"Pawlexa", "Spell them free!", "pictures/dog-face", "#1a64be", "#1c5e4a"},
-    {"Larderlux", "Spin, cook and build.", "pictures/pot-of-food", "#c2383c", "#3a2458"},
+    {"Quizline",
+     "pictures/telescope",
+     "#2b57b0",
+     "#0a1238",
+     {"What do you know? Find out.", "¿Cuánto sabes? Descúbrelo.", "Que sais-tu ? Découvre-le.",
+      "Was weißt du? Finde es heraus."}},
+    {"Groveline",
+     "pictures/deciduous-tree",
+     "#2a7f9e",
+     "#1c5e4a",
+     {"Every word plants a tree.", "Cada palabra planta un árbol.", "Chaque mot plante un arbre.",
+      "Jedes Wort pflanzt einen Baum."}},
+    {"Saywheel",
+     "pictures/performing-arts",
+     "#b8305f",
+     "#35164e",
+     {"Spin the wheel, guess the phrase.", "Gira la rueda, adivina la frase.",
+      "Tourne la roue, devine la phrase.", "Dreh das Rad, errate den Satz."}},
+    {"Pawlexa",
+     "pictures/dog-face",
+     "#1a64be",
+     "#1c5e4a",
+     {"Spell them free!", "¡Libéralos con palabras!", "Libère-les avec des mots !",
+      "Befreie sie mit Wörtern!"}},
+    {"Larderlux",
+     "pictures/pot-of-food",
+     "#c2383c",
+     "#3a2458",
+     {"Spin, cook and build.", "Gira, cocina y construye.", "Tourne, cuisine et construis.",
+      "Drehen, kochen, bauen."}},
 };
+
+std::string_view AdCreative::Slogan() const {
+  const auto* const language = std::ranges::find(kLanguages, DeviceProperties::LanguageCode());
+  return slogans[language == std::end(kLanguages) ? 0 : language - kLanguages];
+}
 
 const AdCreative& AdCreative::Nth(int count) {
   std::vector<const AdCreative*> others;
@@ -40,7 +72,7 @@ const AdCreative& AdCreative::Nth(int count) {
 
 void AdCard::Fill(const AdCreative& creative) {
   title->SetText(creative.game);
-  slogan->SetText(creative.slogan);
+  slogan->SetText(creative.Slogan());
   picture->SetSprite(creative.picture);
   Color top, bottom;
   FromText(creative.colorTop, top);

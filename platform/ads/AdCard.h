@@ -4,6 +4,7 @@
 
 #include "engine/scene/Component.h"
 
+#include <array>
 #include <string_view>
 
 class Image;
@@ -12,8 +13,10 @@ class Shape;
 struct KeyPress;
 
 struct AdCreative {
-  std::string_view game, slogan, picture, colorTop, colorBottom;
+  std::string_view game, picture, colorTop, colorBottom;
+  std::array<std::string_view, 4> slogans;  // English, Spanish, French, German
 
+  std::string_view Slogan() const;          // in the language that the game is played in
   static const AdCreative& Nth(int count);  // they take turns; never the running game
 };
 

@@ -12,6 +12,7 @@
 #include "engine/ui/layout/LayoutItem.h"
 #include "ui/popups/DynamicToolTip.h"
 #include "ui/popups/PanelryDynamicPlacementManager.h"
+#include "ui/windows/WGWindowManager.h"
 
 #include <algorithm>
 #include <utility>
@@ -121,4 +122,7 @@ void StageEntry::ShowToolTip(const std::string& text, Vec2 size) {
                               .height = size.y,
                               .offset = {0, above ? 10.f : -30.f},
                               .maxFontSize = 34});
+  // It stands above all, so it would cover any window.
+  if (auto* const windows = WGWindowManager::Instance())
+    windows->onWindowOpened.Add(tip, [tip](bool) { tip->Dismiss(); });
 }

@@ -24,7 +24,7 @@ bool HintTutorials::ShowNext() {
   for (const Show show : Registered().All()) {
     Answer answer = NotDue;
     Guard::Run(nullptr, [&] { answer = show(); });
-    if (answer != NotDue) return answer == Shown;
+    if (answer == Shown) return true;
   }
   return false;
 }

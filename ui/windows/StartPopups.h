@@ -78,7 +78,6 @@ class HintTutorials {
   enum Answer {
     NotDue,  // the next one is asked
     Shown,
-    NotNow,  // it is due at another level, and no other takes its turn
   };
   using Show = Answer (*)();
 

@@ -53,6 +53,10 @@ class ExtraWord : public OneInScene<ExtraWord> {
   void OnCreated() override;
   void OnStart() override;
 
+ protected:
+  // Before the level's controller, which hides it in some levels: it counts on, but never starts.
+  int startOrder() const override { return -1; }
+
  private:
   bool SendAway(const std::string& word, const std::vector<Ref<LineWord>>& lines);
   void Fly(const std::string& word);

@@ -232,3 +232,13 @@ TEST_F(DailyDayTest, TheMenuAndThePlainButtonLeadToTheCalendar) {
   Begin("Start");
   EXPECT_TRUE(Sees("Cell/Sun"));
 }
+
+TEST_F(DailyDayTest, OfflineTheMenuSaysSoInsteadOfNamingALevel) {
+  Do("offline on");
+  Do("leave");  // back again, the game looks for its server at once
+  Lobby();
+  Tap("Menu");
+  EXPECT_FALSE(Sees("\"LVL 6\""));
+  Tap("\"DAILY CHALLENGE\"");
+  Do("until \"INTERNET REQUIRED\"");
+}

@@ -1,8 +1,10 @@
 // The challenge with gifts for week and month, in a game that asks for it.
 
 #include "app/GameTypes.h"
+#include "app/player/Prefs.h"
 #include "tests/features/daily/DailyTest.h"
 #include "words/behaviours/LXQBehaviors.h"
+#include "words/extra/ExtraWord.h"
 
 namespace {
 
@@ -31,6 +33,14 @@ class DailyRevampedTest : public DailyTest {
 };
 
 }  // namespace
+
+TEST_F(DailyRevampedTest, ExtraWordsCountOnceAlsoWhereTheirCounterIsHidden) {
+  BeginToday();
+  ExtraWord::instance()->AddNewExtraWord("TONE");
+  Lobby();
+  BeginToday();
+  EXPECT_EQ(ExtraWord::instance()->extraWordsFound, Prefs::Words{"TONE"});
+}
 
 TEST_F(DailyRevampedTest, OnlyDaysOfThisWeekCountForIt) {
   for (const int day : {6, 7}) {  // Saturday and Sunday

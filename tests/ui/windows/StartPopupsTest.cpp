@@ -84,14 +84,11 @@ TEST_F(StartPopupsTest, ComeInTheirOrderOnceTheGameIsReady) {
 TEST_F(StartPopupsTest, OneHintTutorialAtATime) {
   struct Case {
     HintTutorials::Answer first;
-    bool any;
     const char* others;
   };
-  for (const Case& c :
-       {Case{HintTutorials::NotDue, true, "pets "}, Case{HintTutorials::Shown, true, ""},
-        Case{HintTutorials::NotNow, false, ""}}) {
+  for (const Case& c : {Case{HintTutorials::NotDue, "pets "}, Case{HintTutorials::Shown, ""}}) {
     hintAnswer = c.first;
-    EXPECT_EQ(popups_->ShowHintTutorial(), c.any) << c.first;
+    EXPECT_TRUE(popups_->ShowHintTutorial()) << c.first;
     EXPECT_EQ(Take(), c.others) << c.first;
   }
 }

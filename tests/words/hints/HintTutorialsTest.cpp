@@ -5,9 +5,13 @@
 #include "tests/words/hints/HintTest.h"
 #include "ui/windows/WGWindowManager.h"
 #include "ui/windows/backdrop/GameMaskOverlay.h"
+#include "words/hints/HintHooks.h"
 #include "words/hints/WGMegaHintButton.h"
 #include "words/hints/tutorials/WGHintMegaDemoPopup.h"
 #include "words/hints/tutorials/WGHintPickerDemoPopup.h"
+
+static bool followed = false;
+static const Step follows(kWordGames, HintHooks::Get().tutorialClosed, 0, [] { followed = true; });
 
 class HintTutorialsTest : public HintTest {
  protected:
@@ -47,7 +51,9 @@ TEST_F(HintTutorialsTest, WhoeverClosesItNothingStaysLifted) {
   ASSERT_TRUE(Arrive(MetaGame().HintTutorialLevel()));
   const auto* const overlay = GameMaskOverlay::Instance();
   EXPECT_TRUE(overlay->GetStandInTransformForObject(hint().object()));
+  followed = false;
   WGWindowManager::Instance()->CloseAllWindows();
+  EXPECT_TRUE(followed) << "before anybody finds the board free";
   Wait(1);
   EXPECT_FALSE(overlay->GetStandInTransformForObject(hint().object()));
   TapOn(hint());

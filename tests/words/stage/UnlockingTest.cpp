@@ -43,6 +43,10 @@ TEST_F(UnlockingTest, AnEntryIsHiddenThenLockedThenOpen) {
   Tap("Gate/Lock");
   Wait(1);
   EXPECT_TRUE(Sees("\"Unlocks at level 3\""));
+  Tap("Menu");
+  Wait(0.5);
+  EXPECT_FALSE(Sees("\"Unlocks at level 3\"")) << "above the menu";
+  Tap("Close");
   MetaGame().SetPlayerLevel(3);
   Wait(4);
   Tap("Gate");

@@ -103,9 +103,11 @@ void WGHintButtonDemoPopup::OnClick_UseHint() {
   KVQWindow::CloseWindow(object());
 }
 
-// Also when something else closed the window.
+// Also when something else closed the window. What follows the tutorial is queued at once, so that
+// nobody takes the board for free in between.
 void WGHintButtonDemoPopup::OnDisabled() {
   if (auto* const overlay = GameMaskOverlay::Instance()) overlay->CloseOverlay();
+  HintHooks::Get().tutorialClosed.Run();
 }
 
 void WGHintButtonDemoPopup::OnDestroyed() {
@@ -114,5 +116,4 @@ void WGHintButtonDemoPopup::OnDestroyed() {
   if (WordRegion* const board = WordRegion::instance()) board->OnHintDemoDisable();
   const auto* const features = HintFeatureManager::Instance();
   if (features && features->wgHbutton) features->wgHbutton->UpdateDisplay();
-  HintHooks::Get().tutorialClosed.Run();
 }
