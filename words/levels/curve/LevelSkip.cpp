@@ -76,7 +76,9 @@ void LevelSkip::LevelStarts() {
 }
 
 void LevelSkip::LevelCompleted(float averageSeconds) {
-  completionMillis_ = static_cast<int>((Clock::realSeconds() - startedAt_) * 1000);
+  constexpr double kVeryLong = 1e6;  // a game may stay open for months
+  const double seconds = std::min(Clock::realSeconds() - startedAt_, kVeryLong);
+  completionMillis_ = static_cast<int>(seconds * 1000);
   fast_ = completionMillis_ < static_cast<int>(averageSeconds * 1000);
   completed_ = true;
   StoreStatus();

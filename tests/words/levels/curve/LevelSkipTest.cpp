@@ -45,6 +45,8 @@ TEST_F(LevelSkipTest, KnowsAFastFinish) {
   EXPECT_FALSE(skip.levelCompletedInLessThanAverage());
   Play(skip, 0, 0);
   EXPECT_FALSE(skip.levelCompletedInLessThanAverage());
+  Play(skip, 40 * 24 * 3600.f);
+  EXPECT_FALSE(skip.levelCompletedInLessThanAverage());
   skip.LevelStarts();
   Clock::SetUtcNow(Clock::utcNow() - TimeSpan::FromSeconds(3600));  // no use to the player
   Clock::Advance(TimeSpan::FromSeconds(50));
