@@ -65,4 +65,5 @@ TEST_F(TrackingServerTest, SendsTheStepsOfALevel) {
   }
   ASSERT_TRUE(Until([&] { return server().Requests().size() == 3; }));
   EXPECT_EQ(server().LastBody("/")["type"].Text(), "Dropoff");
+  Logged("WebException: 404");  // this server has no timeline; it may have said so by now
 }
