@@ -49,6 +49,10 @@ bool Atlas::Load(const std::string& path) {
       pages_.push_back(page);
       continue;
     }
+    if (float w[2]; words[0] == "white" && page && ReadNumbers(words, 1, w)) {
+      page->SetWhite({w[0] / float(page->width()), w[1] / float(page->height())});
+      continue;
+    }
     float s[8];
     const bool good = words[0] == "sprite" && page && ReadNumbers(words, 2, s) &&
                       s[0] + s[2] <= page->width() && s[1] + s[3] <= page->height();
@@ -69,11 +73,16 @@ bool Atlas::Load(const std::string& path) {
 }
 
 SpriteRef Atlas::Find(std::string_view name) {
-  if (const auto found = sprites_.find(name); found != sprites_.end()) return found->second;
-  Open(name.substr(0, name.rfind('/')));
-  if (!sprites_.contains(name)) Open(name);
-  const auto found = sprites_.find(name);
-  return found == sprites_.end() ? nullptr : found->second;
+  const auto known = [&] {
+    const auto found = sprites_.find(name);
+    return found == sprites_.end() ? nullptr : found->second;
+  };
+  if (const SpriteRef sprite = known()) return sprite;
+  std::string_view folder = name.substr(0, name.rfind('/'));
+  Open(folder);
+  if (!known()) Open(name);
+  while (!known() && Contains(folder, "/")) Open(folder = folder.substr(0, folder.rfind('/')));
+  return known();
 }
 
 std::vector<std::string> Atlas::Names() const {

@@ -14,7 +14,7 @@
 class Atlas {
  public:
   Atlas() = default;
-  // Looks for "ui/icons/gear" in `folder`/ui/icons`ending`, then in `folder`/ui/icons/gear`ending`.
+  // Looks for "ui/icons/gear" in `folder`/ui/icons`ending`, then in ui/icons/gear and ui.
   Atlas(std::string folder, std::string ending);
 
   // Adds the sprites of an index (`ui.atlas`). A later file replaces sprites of the same name.

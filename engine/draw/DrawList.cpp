@@ -1,5 +1,6 @@
 #include "engine/draw/DrawList.h"
 
+#include <algorithm>
 #include <limits>
 
 namespace {
@@ -79,7 +80,7 @@ void DrawList::Add(const Mesh& mesh, const Matrix& matrix, const Color& tint,
   const size_t firstIndex = indices_.size();
   indices_.insert(indices_.end(), mesh.indices.begin(), mesh.indices.end());
 
-  AddPiece({0, 0, static_cast<int>(first), static_cast<int>(mesh.vertices.size()),
+  AddPiece({!texture, 0, 0, static_cast<int>(first), static_cast<int>(mesh.vertices.size()),
             static_cast<int>(firstIndex), static_cast<int>(mesh.indices.size()), bounds},
            texture, blend);
 }
@@ -111,14 +112,24 @@ int DrawList::BatchFor(const Bounds& bounds, const TextureRef& texture, Blend bl
                        const Bounds& clip) {
   const size_t end = batches_.size();
   for (size_t i = end; i > 0 && end - i < kBatchesBack; --i) {
-    const Batch& batch = batches_[i - 1];
-    if (batch.texture == texture && batch.blend == blend && batch.clip == clip) {
+    Batch& batch = batches_[i - 1];
+    if (batch.blend == blend && batch.clip == clip && Takes(batch, texture))
       return static_cast<int>(i - 1);
-    }
     if (Covers(batch, bounds)) break;  // must be drawn after this one
   }
-  batches_.push_back({texture, blend, clip, bounds, -1, 0, 0, 0, 0, 0});
+  const auto white = texture ? texture->white() : std::nullopt;
+  batches_.push_back({texture, white, blend, clip, bounds, -1, 0, 0, 0, 0, 0});
   return static_cast<int>(end);
+}
+
+// Plain shapes can be drawn with any texture that has a white point, also one that comes later.
+bool DrawList::Takes(Batch& batch, const TextureRef& texture) {
+  if (batch.texture == texture) return true;
+  if (!texture) return batch.white.has_value();
+  if (batch.texture || !texture->white()) return false;
+  batch.texture = texture;
+  batch.white = texture->white();
+  return true;
 }
 
 bool DrawList::Covers(const Batch& batch, const Bounds& bounds) const {
@@ -145,8 +156,10 @@ void DrawList::Sort() const {
   sortedIndices_.resize(index);
   for (const Piece& piece : pieces_) {
     Batch& batch = batches_[piece.batch];
-    std::copy_n(vertices_.begin() + piece.firstVertex, piece.vertexCount,
-                sortedVertices_.begin() + batch.firstVertex + batch.vertexCount);
+    const auto vertices = sortedVertices_.begin() + batch.firstVertex + batch.vertexCount;
+    std::copy_n(vertices_.begin() + piece.firstVertex, piece.vertexCount, vertices);
+    if (piece.plain && batch.white)
+      std::for_each_n(vertices, piece.vertexCount, [&](Vertex& v) { v.uv = *batch.white; });
     int* out = sortedIndices_.data() + batch.firstIndex + batch.indexCount;
     for (int i = 0; i < piece.indexCount; ++i) {
       out[i] = batch.vertexCount + indices_[piece.firstIndex + i];

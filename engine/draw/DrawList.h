@@ -19,7 +19,7 @@ class DrawList {
   const ScreenFit& fit() const { return fit_; }
 
   // No texture: plain colours. Things that share texture, blend and clip end up in one draw call,
-  // also across others in between that they do not touch.
+  // also across others in between that they do not touch; plain ones share any with a white point.
   void Add(const Mesh& mesh, const Matrix& matrix, const Color& tint = {},
            const TextureRef& texture = nullptr, Blend blend = Blend::Normal);
 
@@ -47,12 +47,14 @@ class DrawList {
     Bounds Around(const Bounds& o) const;
   };
   struct Piece {  // one mesh; pieces of a batch are chained, the latest first
+    bool plain;
     int batch, previous;
     int firstVertex, vertexCount, firstIndex, indexCount;
     Bounds bounds;
   };
   struct Batch {  // one draw call
     TextureRef texture;
+    std::optional<Vec2> white;  // of the texture
     Blend blend;
     Bounds clip, bounds;
     int lastPiece, pieceCount;
@@ -62,6 +64,7 @@ class DrawList {
   Bounds PixelBounds(const Rect& area, const Matrix& matrix) const;
   void AddPiece(Piece piece, const TextureRef& texture, Blend blend);
   int BatchFor(const Bounds& bounds, const TextureRef& texture, Blend blend, const Bounds& clip);
+  static bool Takes(Batch& batch, const TextureRef& texture);
   bool Covers(const Batch& batch, const Bounds& bounds) const;
   void Sort() const;
 

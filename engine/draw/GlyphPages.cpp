@@ -14,14 +14,14 @@ std::shared_ptr<GlyphPages> GlyphPages::Shared() {
 bool GlyphPages::Fit(Page& page, int width, int height, int& x, int& y) {
   Row* best = nullptr;
   for (Row& row : page.rows) {
-    const bool fits = row.height >= height && row.used + width <= kSide;
+    const bool fits = row.height >= height && row.used + width <= page.side;
     // A low letter in a high row would waste most of it.
     if (fits && row.height <= height * 5 / 4 + 2 && (!best || row.height < best->height)) {
       best = &row;
     }
   }
   if (!best) {
-    if (page.used + height > kSide) return false;
+    if (page.used + height > page.side) return false;
     page.rows.push_back({page.used, height, 0});
     page.used += height;
     best = &page.rows.back();
@@ -30,6 +30,16 @@ bool GlyphPages::Fit(Page& page, int width, int height, int& x, int& y) {
   y = best->top;
   best->used += width;
   return true;
+}
+
+// With a white spot in the corner, and a free row below it.
+GlyphPages::Page GlyphPages::NewPage(int side) {
+  constexpr int kWhite = 3;
+  Picture picture(side, side);
+  for (int y = 0; y < kWhite; ++y) std::fill_n(&picture.At(0, y), kWhite, Rgba());
+  const TextureRef texture = Texture::FromPicture(std::move(picture));
+  texture->SetWhite(Vec2{kWhite, kWhite} * (0.5f / side));
+  return {texture, side, {}, kWhite + 1};
 }
 
 GlyphPages::Place GlyphPages::Add(const Picture& picture) {
@@ -44,22 +54,20 @@ GlyphPages::Place GlyphPages::Add(const Picture& picture) {
       ++generation_;
       index = 0;
     }
-    // A game in real time begins with what its first screens need, while none is there to stutter.
-    constexpr int kFirstPages = 4;
+    // A game in real time begins with a page for most that it will write, while no frame is there
+    // to stutter.
     const bool ahead = pages_.empty() && generation_ == 1 && TextureLoader::streaming();
-    for (int made = 0; made < (ahead ? kFirstPages : 1); ++made) {
-      pages_.push_back({Texture::FromPicture(Picture(kSide, kSide)), {}, 1});
-      pages_.back().rows.reserve(64);
-      if (ahead) TextureLoader::BringNow(*pages_.back().texture);
-    }
+    pages_.push_back(NewPage(ahead ? kFirstSide : kSide));
+    pages_.back().rows.reserve(64);
+    if (ahead) TextureLoader::BringNow(*pages_.back().texture);
     Fit(pages_[index], width, height, x, y);
   }
   // The free pixel lies left of each letter and above each row.
   x += 1;
   pages_[index].texture->Update(x, y, picture);
-  constexpr float kUnit = 1.f / kSide;
+  const float unit = 1.f / float(pages_[index].side);
   return {static_cast<int>(index),
-          {x * kUnit, y * kUnit, picture.width() * kUnit, picture.height() * kUnit}};
+          {x * unit, y * unit, picture.width() * unit, picture.height() * unit}};
 }
 
 int GlyphPages::ClusterId(std::string_view cluster) {

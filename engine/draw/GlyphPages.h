@@ -33,7 +33,7 @@ class GlyphPages {
 
  private:
   // Small enough to begin a page in the midst of a frame.
-  static constexpr int kSide = 512;
+  static constexpr int kSide = 512, kFirstSide = 1024;
   static constexpr size_t kMostPages = 32;
 
   struct Row {
@@ -41,9 +41,11 @@ class GlyphPages {
   };
   struct Page {
     TextureRef texture;
+    int side;
     std::vector<Row> rows;
     int used = 0;
   };
+  static Page NewPage(int side);
   bool Fit(Page& page, int width, int height, int& x, int& y);
 
   std::vector<Page> pages_;

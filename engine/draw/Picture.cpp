@@ -61,8 +61,8 @@ Size WebpSize(std::string_view bytes) {
 }
 
 bool ReadQoi(std::string_view bytes, Picture& picture) {
-  return DecodeQoi(bytes, reinterpret_cast<uint8_t*>(picture.data()),
-                   size_t(picture.width()) * picture.height());
+  return QoiReader(bytes).Read(reinterpret_cast<uint8_t*>(picture.data()),
+                               size_t(picture.width()) * picture.height());
 }
 
 template <SDL_Surface* (*load)(SDL_RWops*)>

@@ -20,23 +20,11 @@ enum Piece : uint8_t {
   kColorAlpha = 0xff,  // four bytes
 };
 
-struct Pixel {
-  uint8_t r = 0, g = 0, b = 0, a = 0;
-
-  bool operator==(const Pixel& o) const { return std::memcmp(this, &o, sizeof o) == 0; }
-  int place() const { return (r * 3 + g * 5 + b * 7 + a * 11) % 64; }
-};
-
-struct Coder {
-  Pixel seen[64];
-  Pixel last{0, 0, 0, 255};
-};
-
 void Add(std::string& file, std::initializer_list<int> bytes) {
   for (const int byte : bytes) file += static_cast<char>(byte);
 }
 
-void AddPixel(std::string& file, const Pixel& last, const Pixel& pixel) {
+void AddPixel(std::string& file, const QoiPixel& last, const QoiPixel& pixel) {
   const auto fits = [](int value, int half) { return value >= -half && value < half; };
   const auto r = int8_t(pixel.r - last.r), g = int8_t(pixel.g - last.g),
              b = int8_t(pixel.b - last.b);
@@ -59,67 +47,74 @@ std::string EncodeQoi(const uint8_t* pixels, int width, int height) {
   for (const int side : {width, height}) Add(file, {side >> 24, side >> 16, side >> 8, side});
   Add(file, {4, 0});  // channels; colours as screens show them
 
-  Coder coder;
+  QoiPixel seen[64], last{0, 0, 0, 255};
   int run = 0;
   const auto endRun = [&] {
     if (run > 0) Add(file, {kRun | (run - 1)});
     run = 0;
   };
   for (size_t i = 0; i < size_t(width) * height; ++i) {
-    Pixel pixel;
+    QoiPixel pixel;
     std::memcpy(&pixel, pixels + i * sizeof pixel, sizeof pixel);
-    if (pixel == coder.last) {
+    if (pixel == last) {
       if (++run == kLongestRun) endRun();
       continue;
     }
     endRun();
-    if (Pixel& seen = coder.seen[pixel.place()]; seen == pixel) {
+    if (QoiPixel& known = seen[pixel.place()]; known == pixel) {
       Add(file, {kSeen | pixel.place()});
     } else {
-      AddPixel(file, coder.last, pixel);
-      seen = pixel;
+      AddPixel(file, last, pixel);
+      known = pixel;
     }
-    coder.last = pixel;
+    last = pixel;
   }
   endRun();
   return file.append(kEnd);
 }
 
-bool DecodeQoi(std::string_view file, uint8_t* pixels, size_t count) {
-  if (file.size() < kHeader + kEnd.size()) return false;
+QoiReader::QoiReader(std::string_view file) {
+  if (file.size() < kHeader + kEnd.size()) return;
+  const auto* bytes = reinterpret_cast<const uint8_t*>(file.data());
+  const auto number = [](const uint8_t* b) { return b[0] << 24 | b[1] << 16 | b[2] << 8 | b[3]; };
+  width_ = number(bytes + 4), height_ = number(bytes + 8);
   // No piece is longer than the end mark, so looking for the end once a piece is enough.
-  const auto* at = reinterpret_cast<const uint8_t*>(file.data()) + kHeader;
-  const uint8_t* const end = at + file.size() - kHeader - kEnd.size();
+  at_ = bytes + kHeader;
+  end_ = bytes + file.size() - kEnd.size();
+}
 
-  Coder coder;
-  Pixel pixel = coder.last;
+bool QoiReader::Read(uint8_t* pixels, size_t count) {
+  QoiPixel pixel = last_;
   for (size_t done = 0; done < count;) {
-    if (at >= end) return false;
-    const uint8_t first = *at++;
-    size_t times = 1;
-    if (first == kColorAlpha) {
-      std::memcpy(&pixel, at, 4);
-      at += 4;
-    } else if (first == kColor) {
-      std::memcpy(&pixel, at, 3);
-      at += 3;
-    } else if (first >= kRun) {
-      times = std::min<size_t>(first - kRun + 1, count - done);
-    } else if (first >= kShade) {
-      const int green = first - kShade - 32, others = *at++;
-      pixel.r += green - 8 + (others >> 4);
-      pixel.g += green;
-      pixel.b += green - 8 + (others & 15);
-    } else if (first >= kNear) {
-      pixel.r += (first >> 4 & 3) - 2;
-      pixel.g += (first >> 2 & 3) - 2;
-      pixel.b += (first & 3) - 2;
-    } else {
-      pixel = coder.seen[first];
+    if (run_ == 0) {
+      if (at_ >= end_) return false;
+      const uint8_t first = *at_++;
+      run_ = 1;
+      if (first == kColorAlpha) {
+        std::memcpy(&pixel, at_, 4);
+        at_ += 4;
+      } else if (first == kColor) {
+        std::memcpy(&pixel, at_, 3);
+        at_ += 3;
+      } else if (first >= kRun) {
+        run_ = first - kRun + 1;
+      } else if (first >= kShade) {
+        const int green = first - kShade - 32, others = *at_++;
+        pixel.r += green - 8 + (others >> 4);
+        pixel.g += green;
+        pixel.b += green - 8 + (others & 15);
+      } else if (first >= kNear) {
+        pixel.r += (first >> 4 & 3) - 2;
+        pixel.g += (first >> 2 & 3) - 2;
+        pixel.b += (first & 3) - 2;
+      } else {
+        pixel = seen_[first];
+      }
+      seen_[pixel.place()] = pixel;
     }
-    coder.seen[pixel.place()] = pixel;
-    for (; times > 0; --times, ++done)
+    for (; run_ > 0 && done < count; --run_, ++done)
       std::memcpy(pixels + done * sizeof pixel, &pixel, sizeof pixel);
   }
+  last_ = pixel;
   return true;
 }

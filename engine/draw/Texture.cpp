@@ -97,6 +97,7 @@ void Texture::Upload(int x, int y, Picture part) {
 
 bool Texture::Prepare() {
   used_ = true;
+  if (lostHalfway()) Unload();
   const bool needsFile = !path_.empty() && picture_.empty() && !failed_ && !onCard();
   if (needsFile && !file_ && Renderer::current())
     file_ = TextureLoader::Begin(shared_from_this(), path_);
@@ -108,22 +109,27 @@ void Texture::Unload() {
   if (path_.empty()) return;
   Release();
   file_.reset();
+  rowsUploaded_ = 0;
 }
 
-// Making room on the card is a step of its own: it takes as long as filling it.
-void Texture::UploadFile(int rows) {
-  const Picture& pixels = file_->Pixels();
+// Making room on the card is a step of its own: it takes longer than filling a strip of it.
+void Texture::UploadNext() {
   if (!onCard()) {
-    rowsUploaded_ = 0;
+    if (lostHalfway()) return Unload();
     file_->FreeRoom();
-    if (!Fits(pixels) || !MakeNative()) file_.reset();
+    if (!MakeNative()) file_.reset();
     return;
   }
-  const SDL_Rect place{0, rowsUploaded_, width_, std::min(rows, height_ - rowsUploaded_)};
-  SDL_UpdateTexture(static_cast<SDL_Texture*>(native_), &place, &pixels.At(0, place.y),
+  const Picture strip = file_->Take();
+  failed_ = strip.empty();
+  if (failed_) return Unload();
+  const SDL_Rect place{0, rowsUploaded_, width_, strip.height()};
+  SDL_UpdateTexture(static_cast<SDL_Texture*>(native_), &place, strip.data(),
                     width_ * int(sizeof(Rgba)));
-  rowsUploaded_ += place.h;
-  if (rowsUploaded_ == height_) file_.reset();
+  rowsUploaded_ += strip.height();
+  if (rowsUploaded_ < height_) return;
+  rowsUploaded_ = 0;
+  file_.reset();
 }
 
 bool Texture::MakeNative() {
@@ -146,7 +152,7 @@ bool Texture::MakeNative() {
 
 void* Texture::native() {
   Prepare();
-  while (file_) UploadFile(height_);
+  while (file_) UploadNext();
   if (onCard()) return native_;
   if (failed_ || !MakeNative()) return nullptr;
   if (target_) return native_;

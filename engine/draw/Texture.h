@@ -3,9 +3,11 @@
 // its pixels go to the card when it is first drawn, and again by themselves when the card has
 // lost them.
 
+#include "engine/data/Geometry.h"
 #include "engine/draw/Picture.h"
 
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <utility>
@@ -35,6 +37,11 @@ class Texture : public std::enable_shared_from_this<Texture> {
   bool isTarget() const { return target_; }
   bool lost() const;
 
+  // A point that is plain white, so that shapes without a texture can be drawn along with this one.
+  // None while the texture is not on the card: they would have to wait for it.
+  std::optional<Vec2> white() const { return onCard() && !file_ ? white_ : std::nullopt; }
+  void SetWhite(Vec2 uv) { white_ = uv; }
+
   // Replaces a region; x and y count from the upper left corner. Not for targets.
   void Update(int x, int y, const Picture& part);
 
@@ -58,10 +65,12 @@ class Texture : public std::enable_shared_from_this<Texture> {
   bool ReadPixels();
   bool Fits(const Picture& read);
   void Upload(int x, int y, Picture part);
-  void UploadFile(int rows);
+  void UploadNext();
+  bool lostHalfway() const { return rowsUploaded_ > 0 && !onCard(); }  // then it begins again
   void Release();
 
   int width_, height_;
+  std::optional<Vec2> white_;
   std::string path_;  // where the pixels come from again; empty: `picture_` keeps them
   Picture picture_;
   std::shared_ptr<TextureFile> file_;  // while the pixels are on their way

@@ -1,13 +1,16 @@
 #include "engine/draw/TextureLoader.h"
 
+#include "engine/data/Log.h"
 #include "engine/draw/Renderer.h"
 
 #include <SDL_image.h>
 #include <algorithm>
+#include <array>
 #include <chrono>
 #include <condition_variable>
 #include <deque>
 #include <malloc.h>
+#include <memory>
 #include <thread>
 
 namespace {
@@ -29,8 +32,22 @@ bool MayReturnMemory() {
   return !starting && freed >= kWorthReturning && decoded == 0;
 }
 
+// A driver without a graphics card takes and frees so much in each frame, in blocks of 64 KB. Held
+// while the rest is returned, it need not be cleared anew in the midst of the next frame.
+class RoomForAFrame {
+ public:
+  RoomForAFrame() {
+    for (auto& block : blocks_) block = std::make_unique_for_overwrite<char[]>((64 << 10) + 16);
+  }
+
+ private:
+  std::array<std::unique_ptr<char[]>, 112> blocks_;
+};
+
 void ReturnFreedMemory() {
-  if (MayReturnMemory() && freed.exchange(0) > 0) malloc_trim(0);
+  if (!MayReturnMemory() || freed.exchange(0) == 0) return;
+  const RoomForAFrame room;
+  malloc_trim(0);
 }
 
 class Decoders {
@@ -62,8 +79,7 @@ class Decoders {
   // They also rest when much is free, so that the moment comes to return it.
   bool MayDecode() const {
     if (waiting_.empty()) return false;
-    return starting ? decoded < kMostAtTheStart
-                    : decoded < kMostDecoded && freed < kMostFreed;
+    return starting ? decoded < kMostAtTheStart : decoded < kMostDecoded && freed < kMostFreed;
   }
   bool HasWork() const { return MayDecode() || MayReturnMemory(); }
 
@@ -78,12 +94,14 @@ class Decoders {
         });
         next = first->lock();
         waiting_.erase(first);
-        if (next) next->Claim();
       }
       lock.unlock();
       ReturnFreedMemory();
-      if (next) std::exchange(next, nullptr)->Pixels(true);
+      if (next) next->FillRoom();
+      const bool more = next && next->Decode();
       lock.lock();
+      if (more) waiting_.push_back(next);
+      next.reset();
     }
   }
 
@@ -98,29 +116,64 @@ std::vector<std::weak_ptr<Texture>> coming;
 
 }  // namespace
 
+TextureFile::TextureFile(std::string path, int width, int height)
+    : path_(std::move(path)), width_(width), height_(height) {}
+
 TextureFile::~TextureFile() {
-  if (!claimed_) return;
-  decoded -= bytes_;
-  freed += bytes_;
+  FreeRoom();
+  for (const Picture& strip : strips_) decoded -= BytesOf(strip.width(), strip.height());
 }
 
-void TextureFile::Claim() {
-  if (!claimed_.exchange(true)) decoded += bytes_;
+void TextureFile::FillRoom() {
+  // As drivers round it, and hardly more: else a smaller gap in the heap would suit them better.
+  constexpr int kForAligning = 112;
+  const auto up = [](int side, int step) { return (side + step - 1) / step * step; };
+  const std::lock_guard lock(mutex_);
+  if (file_) return;
+  room_.resize(BytesOf(up(width_, 16), up(height_, 4)) + kForAligning);
+  decoded += std::ssize(room_);
 }
 
-const Picture& TextureFile::Pixels(bool withRoom) {
-  Claim();
-  std::call_once(once_, [&] {
-    pixels_ = Picture::Load(path_).value_or(Picture());
-    pixels_.Premultiply();
-    // As drivers round it, and hardly more: else a smaller gap in the heap would suit them better.
-    constexpr int kForAligning = 112;
-    const auto up = [](int side, int step) { return (side + step - 1) / step * step; };
-    if (withRoom)
-      room_.resize(BytesOf(up(pixels_.width(), 16), up(pixels_.height(), 4)) + kForAligning);
-    done_ = true;
-  });
-  return pixels_;
+void TextureFile::FreeRoom() {
+  const std::lock_guard lock(mutex_);
+  decoded -= std::ssize(room_);
+  room_ = std::vector<char>();
+}
+
+void TextureFile::DecodeNext() {
+  if (!file_) {
+    file_.emplace(path_);
+    over_ = file_->width() != width_ || file_->height() != height_;
+    if (over_ && file_->width() > 0)
+      Log::Error(path_, ": is not ", width_, " x ", height_, " pixels");
+  }
+  if (over_) return;
+  constexpr int kPixels = 1 << 16;
+  Picture strip = file_->Next(std::max(kPixels / width_, 1));
+  if (strip.empty()) {
+    over_ = true;
+    return;
+  }
+  decoded += BytesOf(strip.width(), strip.height());
+  strips_.push_back(std::move(strip));
+  ++waiting_;
+}
+
+bool TextureFile::Decode() {
+  const std::lock_guard lock(mutex_);
+  DecodeNext();
+  return !over_;
+}
+
+Picture TextureFile::Take() {
+  const std::lock_guard lock(mutex_);
+  if (strips_.empty()) DecodeNext();
+  if (strips_.empty()) return {};
+  Picture strip = std::move(strips_.front());
+  strips_.pop_front();
+  --waiting_;
+  decoded -= BytesOf(strip.width(), strip.height());
+  return strip;
 }
 
 bool TextureLoader::streaming() {
@@ -133,7 +186,7 @@ void TextureLoader::SetStreaming(bool streaming) {
 
 std::shared_ptr<TextureFile> TextureLoader::Begin(const TextureRef& texture,
                                                   const std::string& path) {
-  auto file = std::make_shared<TextureFile>(path, BytesOf(texture->width(), texture->height()));
+  auto file = std::make_shared<TextureFile>(path, texture->width(), texture->height());
   if (!streams) return file;  // decoded when it is drawn, which in tests it seldom is
   Decoders::Get().Add(file);
   coming.push_back(texture);
@@ -148,7 +201,6 @@ void TextureLoader::Continue(double seconds) {
   using namespace std::chrono;
   streams ? Decoders::Get().Wake() : ReturnFreedMemory();
   if (coming.empty() || !Renderer::current()) return;
-  constexpr int kPixelsAStep = 1 << 16;
   const auto end = steady_clock::now() + duration<double>(seconds);
   const auto asked = [](const std::weak_ptr<Texture>& weak) {
     const TextureRef texture = weak.lock();
@@ -158,8 +210,8 @@ void TextureLoader::Continue(double seconds) {
   std::erase_if(coming, [&](const std::weak_ptr<Texture>& weak) {
     const TextureRef texture = weak.lock();
     if (!texture) return true;
-    while (texture->file_ && texture->file_->done() && steady_clock::now() < end)
-      texture->UploadFile(kPixelsAStep / texture->width());
+    while (texture->file_ && texture->file_->ready() && steady_clock::now() < end)
+      texture->UploadNext();
     return !texture->file_;
   });
 }

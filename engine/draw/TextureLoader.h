@@ -6,40 +6,48 @@
 // Everywhere else (tests, fast games, screenshots) whoever draws it waits for it, so that the same
 // steps always give the same frames.
 
+#include "engine/draw/PictureStrips.h"
 #include "engine/draw/Texture.h"
 
 #include <atomic>
+#include <deque>
 #include <mutex>
 
 class DrawList;
 
-// The pixels of a file, on their way.
+// A file on its way to the card, strip by strip.
 class TextureFile {
  public:
-  TextureFile(std::string path, int64_t bytes) : path_(std::move(path)), bytes_(bytes) {}
+  TextureFile(std::string path, int width, int height);
   ~TextureFile();
 
-  // From now on it takes memory, and counts against how much may be decoded at a time.
-  void Claim();
-  bool done() const { return done_; }
-  // Premultiplied; empty when the file is broken. Decodes here, unless another thread has begun.
-  const Picture& Pixels(bool withRoom = false);
+  // Decodes the next strip. False when there is none left. Any thread may go on with it.
+  bool Decode();
+  // Whether `Take` needs not decode.
+  bool ready() const { return waiting_ > 0 || over_; }
+  // The next rows, premultiplied. None behind the last, or when the file is not what it should be.
+  Picture Take();
 
   // Memory that is used for the first time costs a frame milliseconds for each megabyte. So the
-  // thread that has decoded also fills as much as the driver will take for the texture, and that is
+  // thread that decodes also fills as much as the driver will take for the texture, and that is
   // freed just before the driver asks.
-  void FreeRoom() { room_ = std::vector<char>(); }
+  void FillRoom();
+  void FreeRoom();
 
   // How often. What a frame wants to draw is asked for in each, and so comes first.
   std::atomic<int> asked = 0;
 
  private:
-  std::string path_;
-  int64_t bytes_;  // of its pixels
-  Picture pixels_;
+  void DecodeNext();
+
+  const std::string path_;
+  const int width_, height_;
+  std::mutex mutex_;
+  std::optional<PictureStrips> file_;
+  std::deque<Picture> strips_;
   std::vector<char> room_;
-  std::once_flag once_;
-  std::atomic<bool> claimed_ = false, done_ = false;
+  std::atomic<int> waiting_ = 0;  // strips
+  std::atomic<bool> over_ = false;
 };
 
 class TextureLoader {

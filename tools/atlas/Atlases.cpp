@@ -4,8 +4,10 @@
 #include "tools/atlas/Drawing.h"
 #include "tools/atlas/Pages.h"
 
+#include <algorithm>
 #include <atomic>
 #include <cstdio>
+#include <map>
 #include <set>
 
 namespace fs = std::filesystem;
@@ -15,9 +17,13 @@ namespace {
 constexpr std::string_view kSetFolder = "pictures/";
 constexpr int kSetSize = 256;
 
+// Beside drawings, a file of this name says that they show together, with all below their folder.
+constexpr std::string_view kTogether = "together";
+
 struct Atlas {
   std::string name;
   std::vector<Drawing> drawings;
+  bool together;
   std::string digest;
 };
 
@@ -43,10 +49,23 @@ std::set<std::string> NamedPictures(const fs::path& project) {
   return names;
 }
 
-Atlas AtlasOf(std::string name, std::vector<Drawing> drawings) {
-  std::string source = TOOL_DIGEST + name;
+Atlas AtlasOf(std::string name, std::vector<Drawing> drawings, bool together) {
+  std::string source = TOOL_DIGEST + name + (together ? " together" : "");
   for (const Drawing& drawing : drawings) source += "\n" + drawing.name + " " + drawing.svg;
-  return {std::move(name), std::move(drawings), Digest(source)};
+  return {std::move(name), std::move(drawings), together, Digest(source)};
+}
+
+// The art folders by the atlas that holds them.
+std::map<std::string, std::vector<std::string>> Atlases(const DrawingReader& reader,
+                                                        const fs::path& art) {
+  std::map<std::string, std::vector<std::string>> atlases;
+  for (const std::string& folder : reader.Folders()) {
+    fs::path atlas = folder;
+    for (fs::path above = folder; !above.empty(); above = above.parent_path())
+      if (fs::exists(art / above / kTogether)) atlas = above;
+    atlases[atlas].push_back(folder);
+  }
+  return atlases;
 }
 
 // Its first line is the digest of what the atlas was made from; the others name its files.
@@ -74,8 +93,8 @@ void Make(const Atlas& atlas, const Cache& cache, const fs::path& out) {
     const std::string name = fs::path(atlas.name).filename();
     const auto full = Render(atlas.drawings, 1, cache), half = Render(atlas.drawings, 0.5f, cache);
     fs::create_directories(folder);
-    WritePages(atlas.drawings, full, 1, folder, name);
-    WritePages(atlas.drawings, half, 0.5f, folder, name + "@half");
+    WritePages(atlas.drawings, full, 1, atlas.together, folder, name);
+    WritePages(atlas.drawings, half, 0.5f, atlas.together, folder, name + "@half");
   });
   const fs::path receipt = Receipt(out, atlas.name);
   Remove(receipt);
@@ -111,20 +130,27 @@ bool UpdateAtlases(DrawingReader& reader, const Cache& cache, const fs::path& pr
 
   std::set<fs::path> wanted;
   std::vector<Atlas> changed;
-  const auto want = [&](const std::string& name, const auto& read) {
+  const auto want = [&](const std::string& name, bool together, const auto& read) {
     wanted.insert(Receipt(out, name));
     attempt([&] {
-      Atlas atlas = AtlasOf(name, read());
+      Atlas atlas = AtlasOf(name, read(), together);
       if (!IsCurrent(atlas, out)) changed.push_back(std::move(atlas));
     });
   };
-  for (const std::string& folder : reader.Folders())
-    want(folder, [&] { return reader.Read(folder); });
+  const fs::path art = project / "content/art";
+  for (const auto& [name, folders] : Atlases(reader, art)) {
+    want(name, fs::exists(art / name / kTogether), [&] {
+      std::vector<Drawing> drawings;
+      for (const std::string& folder : folders)
+        std::ranges::move(reader.Read(folder), std::back_inserter(drawings));
+      return drawings;
+    });
+  }
   // A name that the set lacks may be any other path; the test of all templates finds the slips.
   for (const std::string& picture : NamedPictures(project)) {
     const std::string name = std::string(kSetFolder) + picture;
     if (reader.SetHas(picture))
-      want(name, [&] { return std::vector{reader.FromSet(picture, name, kSetSize)}; });
+      want(name, false, [&] { return std::vector{reader.FromSet(picture, name, kSetSize)}; });
   }
 
   fs::create_directories(out);

@@ -8,11 +8,14 @@
 #include <string>
 #include <vector>
 
-// Writes `name`.atlas and its pages `name`.1.png, `name`.2.png ... into `folder`. The list has a
-// line for each page and, below it, one for each sprite on it:
+// Writes `name`.atlas and its pages `name`.1.qoi, `name`.2.qoi ... into `folder`. The list has a
+// line for each page and, below it, a white point, if the page has one, and each sprite on it:
 //   page FILE WIDTH HEIGHT SCALE
+//   white X Y
 //   sprite NAME X Y WIDTH HEIGHT LEFT BOTTOM RIGHT TOP
 // in pixels from the page's upper left corner; the last four are the nine-slice borders. The same
-// drawings always give the same bytes.
+// drawings always give the same bytes. Pictures that show `together` share pages as large as can
+// be.
 void WritePages(const std::vector<Drawing>& drawings, const std::vector<Picture>& pictures,
-                float scale, const std::filesystem::path& folder, const std::string& name);
+                float scale, bool together, const std::filesystem::path& folder,
+                const std::string& name);

@@ -1,7 +1,6 @@
 #include "engine/data/Files.h"
 #include "engine/data/Log.h"
-#include "engine/draw/Picture.h"
-#include "engine/draw/Qoi.h"
+#include "engine/draw/PictureStrips.h"
 
 #include <cstdio>
 #include <gtest/gtest.h>
@@ -44,8 +43,8 @@ TEST(Picture, ComesBackFromQoiAsItWas) {
   for (int y = 0; y < 40; ++y) {
     for (int x = 0; x < 300; ++x) {
       const int step = y < 10 ? x / 70 : y < 20 ? x : y < 30 ? x * 5 : x * x * 31;
-      picture.At(x, y) = Rgba(uint8_t(step), uint8_t(step * (y % 3)), uint8_t(-step),
-                              uint8_t(y % 7 ? 255 : x));
+      picture.At(x, y) =
+          Rgba(uint8_t(step), uint8_t(step * (y % 3)), uint8_t(-step), uint8_t(y % 7 ? 255 : x));
     }
   }
   const std::string file =
@@ -55,6 +54,18 @@ TEST(Picture, ComesBackFromQoiAsItWas) {
   ASSERT_EQ(read->width(), 300);
   ASSERT_EQ(read->height(), 40);
   EXPECT_TRUE(std::equal(read->data(), read->data() + 300 * 40, picture.data()));
+
+  ASSERT_TRUE(Files::Write(Path(), file));
+  PictureStrips strips(Path());
+  EXPECT_EQ(std::pair(strips.width(), strips.height()), std::pair(300, 40));
+  picture.Premultiply();
+  for (int y = 0; y < 40; y += 9) {  // runs go on in the next one
+    const Picture strip = strips.Next(9);
+    ASSERT_EQ(strip.height(), std::min(9, 40 - y));
+    EXPECT_TRUE(std::equal(strip.data(), strip.data() + 300 * strip.height(), &picture.At(0, y)));
+  }
+  EXPECT_TRUE(strips.Next(9).empty());
+  Files::Remove(Path());
 }
 
 TEST(Picture, RefusesBadDataWithALogLine) {

@@ -67,6 +67,26 @@ TEST_F(RendererTest, JoinsCallsWithoutChangingWhatLiesAbove) {
   EXPECT_COLOR(At(455, 255), 255, 0, 0);
 }
 
+TEST_F(RendererTest, PlainShapesGoAlongWithAPictureThatHasAWhitePoint) {
+  Picture picture(8, 8, {0, 0, 255, 255});
+  picture.At(7, 7) = {255, 255, 255, 255};
+  const TextureRef texture = Texture::FromPicture(picture);
+  texture->SetWhite({7.5f / 8, 7.5f / 8});
+  Mesh blue;
+  blue.AddQuad({0, 0, 100, 100}, {0, 0, 0.5f, 0.5f});
+  for (const int calls : {3, 1}) {  // the first time it is not on the card yet
+    list.Begin(renderer->fit());
+    Fill({0, 0, 200, 200}, kRed);
+    list.Add(blue, {}, {}, texture);
+    Fill({50, 50, 100, 100}, kGreen);
+    Show();
+    EXPECT_EQ(renderer->drawCalls(), calls);
+    EXPECT_COLOR(At(25, 25), 0, 0, 255);
+    EXPECT_COLOR(At(75, 75), 0, 255, 0);
+    EXPECT_COLOR(At(175, 175), 255, 0, 0);
+  }
+}
+
 TEST_F(RendererTest, ClipsNestAndTakeNothingFromTheirNeighbours) {
   list.PushClip({0, 0, 100, 100}, {1, 0, 0, 1, 50, 50});
   list.PushClip({0, 0, 100, 1000}, {});

@@ -86,6 +86,12 @@ class AtlasProgram : public testing::Test {
         EXPECT_EQ(std::pair(width, height), std::pair(pages.back()->w, pages.back()->h));
         continue;
       }
+      if (kind == "white") {
+        Sprite spot{pages.back(), std::stoi(name)};
+        words >> spot.y;
+        for (const int d : {-1, 0}) EXPECT_EQ(spot.At(d, d), (std::array{255, 255, 255, 255}));
+        continue;
+      }
       Sprite s{pages.back()};
       words >> s.x >> s.y >> s.w >> s.h >> s.left >> s.bottom >> s.right >> s.top;
       EXPECT_TRUE(words) << line;
@@ -178,6 +184,18 @@ TEST_F(AtlasProgram, ALargePictureNeedsNoOther) {
   EXPECT_EQ(sprites.at("test/a").page, sprites.at("test/b").page);
   EXPECT_LT(sprites.at("test/castle").page->w, 310);
   EXPECT_LT(sprites.at("test/a").page->h, 100);
+}
+
+TEST_F(AtlasProgram, WhatShowsTogetherSharesAPage) {
+  const std::string fill = "<rect width='100%' height='100%' fill='url(#warm)'/>";
+  Draw("lake", "width='300' height='300'", fill);
+  Draw("birds/gull", "width='40' height='40'", fill);
+  Write("content/art/test/together", "");
+  ASSERT_TRUE(Build()) << ReadFile(folder / "errors");
+  const auto sprites = Read("test.atlas");
+  ASSERT_EQ(sprites.size(), 2u);
+  EXPECT_EQ(sprites.at("test/lake").page, sprites.at("test/birds/gull").page);
+  EXPECT_FALSE(fs::exists(folder / "out/test/birds.atlas"));
 }
 
 TEST_F(AtlasProgram, SameDrawingsGiveTheSameBytes) {
