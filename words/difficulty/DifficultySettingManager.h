@@ -9,7 +9,6 @@
 class DifficultySettingManager : public KestrelSingleton<DifficultySettingManager> {
  public:
   DifficultySetting Setting;
-  bool DifficultyChangedOnLevelComplete = false;  // the player chose while a level was complete
 
   static bool IsOffered();  // by this game, in this language
   bool IsPlayingChallengingLevels() const;

@@ -10,7 +10,6 @@
 #include "ui/windows/KVQWindow.h"
 #include "words/difficulty/DifficultySettingManager.h"
 #include "words/difficulty/DifficultySettingUIController_Leagues.h"
-#include "words/flow/MainController.h"
 
 using Choice = DifficultyTapToSelectButton;
 static const auto choiceDescribed = Describe<Choice, Component>("DifficultyTapToSelectButton")
@@ -61,8 +60,6 @@ void WGDifficultySettingPopup::Choose(DifficultyMode mode) {
   if (!difficulty || difficulty->GetMode() == mode) return;
   difficulty->UpdateSetting(mode);
   OnEnabled();
-  if (const MainController* const flow = MainController::instance())
-    difficulty->DifficultyChangedOnLevelComplete = flow->isGameComplete;
   NotificationCenter::DefaultCenter()->PostNotification(
       this, DifficultySettingUIController_Leagues::UPDATE_DIFFICULTY_SETTING_ICON);
 }

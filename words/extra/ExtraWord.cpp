@@ -234,7 +234,11 @@ void ExtraWord::UpdateUI() {
 
 void ExtraWord::OnLevelLoaded(const std::shared_ptr<GameLevel>& loaded) {
   currentLevel = loaded;
+  // Chapters differ by language: the same place may have been that of another level.
+  const std::vector<std::string>& known = WordRegion::instance()->ExtraWords();
+  std::erase_if(extraWordsFound, [&](const std::string& word) { return !Holds(known, word); });
   const int count = static_cast<int>(extraWordsFound.size());
+  OnExtraWordAdded(count);
   currentLevel->goldenApplesExtraWords = count;
   currentLevel->goldenApplesExtraWordsSubBonus = GoldenHooks::TicketBonus(count);
 }

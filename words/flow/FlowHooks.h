@@ -65,9 +65,7 @@ struct FlowHooks {
     kAlphabet = 40,
     kPrizeBalloons = 50,
     kHard = 60,
-    kSpins = 70,
     kDice = 80,
-    kIslandPoints = 90,
     kForest = 100,
     kChallengeWord = 110,
   };

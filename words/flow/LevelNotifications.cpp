@@ -16,6 +16,7 @@ static const Step ready(kWordGames, FlowHooks::Get().levelReady, FlowHooks::kNot
                         [](MainController&) { Notifications::SendEngagementNotifications(); });
 static const Step completed(kWordGames, FlowHooks::Get().levelCompleted, FlowHooks::kNotifications,
                             [](MainController&) {
+                              Notifications::SendLevelAnwserNotification("");  // none is left
                               Notifications::CancelLevelAnswerNotification();
                             });
 

@@ -15,7 +15,6 @@
 #include "common/Localization.h"
 #include "common/RandomSet.h"
 #include "common/coins/PanelryGenericCoinsGainedAnim.h"
-#include "device/notifications/WGGenericNotificationsManager.h"
 #include "economy/ads/AdsUIController.h"
 #include "economy/golden/GoldenHooks.h"
 #include "engine/data/Json.h"
@@ -153,8 +152,8 @@ void MainController::OnStartLogic() {
   Show(goldenMultiplierGroup, multiplier);
 
   WordRegion* const board = WordRegion::instance();
-  if (!board || !gameLevel) return;
-  if (!gameLevel->IsPlayable()) return TellOfMissingLevel();
+  if (!board) return;
+  if (!gameLevel || !gameLevel->IsPlayable()) return TellOfMissingLevel();
   // One that was never on a board has nothing to do with what was counted in the level left for it.
   if (gameLevel->levelProgress.empty()) LevelCounters::Clear();
   counters_ = LevelCounters::Load();
@@ -179,9 +178,6 @@ void MainController::ChooseLevel() {
 }
 
 void MainController::OnWordRegionLoaded() {
-  const WordRegion* const board = WordRegion::instance();
-  if (!PlaysDailyChallenge())
-    WGGenericNotificationsManager::SendLevelAnwserNotification(board->GetFirstIncompleteWord());
   if (Pan* const wheel = Pan::instance()) wheel->Load(gameLevel);
   FlowHooks::Get().levelLoaded.Run(*this);
   NotificationCenter::DefaultCenter()->PostNotification(this, "OnBeforeLevelStart");
@@ -217,7 +213,6 @@ void MainController::OnComplete() {
   Tween::Delay(this, levelCompleteDelay, {this, &MainController::OpenLevelCompletePopup})
       .InRealTime();
   LevelCounters::Clear();
-  WGGenericNotificationsManager::SendLevelAnwserNotification("");
 }
 
 static int HintsPerChapterThreshold() {

@@ -166,7 +166,7 @@ void WordRegion::HintReward() {
   const Cell* const cell = line ? line->ShowHintGetCell() : nullptr;
   if (!cell) return;
   if (line->isShown) CompleteLine(*this, *line);
-  CheckGameComplete();
+  UpdateBoard(*this, line);
   CountForLevel();
   ShowEffect(*this, *cell);
   if (MainController* const flow = MainController::instance())

@@ -345,7 +345,8 @@ WordLevelGen::NewLevel WordLevelGen::BuildLevelContainingWordOfLength(std::strin
 std::shared_ptr<const GameLevel> WordLevelGen::GetDefinedLevel(int index) {
   if (index < 0 || index >= DefinedLevelCount()) return nullptr;
   auto& level = definedLevels_[index];
-  if (!level) {
+  // The player may have chosen the other difficulty since.
+  if (!level || level->isChallengingLevel != DifficultySettingManager::WantsChallengingLevels()) {
     const NewLevel made = BuildLevelBasedOnWord(definedWords_[index]);
     made->SetLevelName(ToText(index + 1));
     level = made;

@@ -36,10 +36,11 @@ class DailyRevampedTest : public DailyTest {
 
 TEST_F(DailyRevampedTest, ExtraWordsCountOnceAlsoWhereTheirCounterIsHidden) {
   BeginToday();
-  ExtraWord::instance()->AddNewExtraWord("TONE");
+  const std::string word = board()->ExtraWords().at(0);
+  ExtraWord::instance()->AddNewExtraWord(word);
   Lobby();
   BeginToday();
-  EXPECT_EQ(ExtraWord::instance()->extraWordsFound, Prefs::Words{"TONE"});
+  EXPECT_EQ(ExtraWord::instance()->extraWordsFound, Prefs::Words{word});
 }
 
 TEST_F(DailyRevampedTest, OnlyDaysOfThisWeekCountForIt) {

@@ -62,6 +62,14 @@ TEST_F(CrosswordBoardTest, OneHintMayCompleteBothAnswersOfACrossing) {
   EXPECT_EQ(found->words, "COT CAT ");
 }
 
+TEST_F(CrosswordBoardTest, AHintThatIsAPresentMayCompleteBothAnswersOfACrossing) {
+  Load(Crossing());
+  for (LineWord* const line : board().lines)
+    for (const size_t cell : {1, 2}) line->ShowHint(line->cells[cell]);
+  board().HintReward();
+  EXPECT_EQ(Lines(), "CAT. COT.");
+}
+
 TEST_F(CrosswordBoardTest, GridFitsTheSafeArea) {
   Load(Crossing("10|5"));
   board().safeAreaWithinParent->Stretch();

@@ -61,6 +61,15 @@ TEST_F(ExtraWordTest, LeavingALevelPaysNothing) {
   EXPECT_TRUE(Found().empty());
 }
 
+TEST_F(ExtraWordTest, AnotherLevelInItsPlaceBeginsWithoutWords) {
+  Play("ALE|LEAK", "ELK|LEA");
+  Submit("LEA ELK");
+  Play("SOL|LOSA", "ELK|OLA");  // as after a change of language
+  EXPECT_THAT(Found(), ElementsAre("ELK"));
+  EXPECT_EQ(TextIn("Found/Count"), "1");
+  EXPECT_EQ(ExtraWord::ApplesFromExtra(), 1);
+}
+
 TEST_F(ExtraWordTest, FillsAChestWhereItPaysCoins) {
   FakeGame::Set({.list = false});
   App::Player()->SetCredits(0);

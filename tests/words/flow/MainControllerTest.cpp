@@ -8,6 +8,7 @@
 #include "app/player/CKeystash.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
+#include "device/notifications/WGGenericNotificationsManager.h"
 #include "net/tracking/Tracker.h"
 #include "net/tracking/TrackerManager.h"
 #include "net/tracking/TrackingComponent.h"
@@ -131,6 +132,15 @@ TEST_F(MainControllerTest, CountersLastAsLongAsTheLevel) {
   Enter();
   EXPECT_EQ(flow().ShufflesUsed(), 0);
   EXPECT_EQ(flow().WordsCompleted(), "|");
+}
+
+TEST_F(MainControllerTest, OnlyALevelInPlayHasAnAnswerToRemindOf) {
+  const auto reminder = &WGGenericNotificationsManager::LastNextWord;
+  EXPECT_EQ(reminder(), board().lines[0]->answer);
+  board().CheckAnswer(board().lines[0]->answer);
+  EXPECT_EQ(reminder(), board().lines[1]->answer);
+  flow().OnComplete();
+  EXPECT_EQ(reminder(), "");
 }
 
 TEST_F(MainControllerTest, FriendsAreLedToTheSameLevel) {

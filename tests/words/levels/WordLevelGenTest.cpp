@@ -137,6 +137,15 @@ TEST_F(WordLevelGenTest, PredefinedLevelsStayTheSame) {
   EXPECT_FALSE(gen().GetDefinedLevel(-1));
 }
 
+TEST_F(WordLevelGenTest, PredefinedLevelsFollowTheChosenDifficulty) {
+  ChooseHardLevels();
+  EXPECT_TRUE(gen().GetDefinedLevel(1)->isChallengingLevel);
+  DifficultySettingManager::Instance()->Setting.Mode = DifficultyMode::Normal;
+  const auto level = gen().GetDefinedLevel(1);
+  EXPECT_FALSE(level->isChallengingLevel);
+  EXPECT_FALSE(Contains(level->answers, "ONSET"));
+}
+
 TEST_F(WordLevelGenTest, TheDefaultGameHasListsForEachGroup) {
   App::SetGame(WordGames::GameNames::Lexomire);
   App::Player()->playerBucket = "B";
