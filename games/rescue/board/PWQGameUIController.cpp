@@ -199,6 +199,9 @@ Routine This::GenerateNewGrid() {
     }
     co_await AddPetToColumn(currentColumns[i], data->petType, data->petTimerCount);
   }
+  // A kill right after pets were brought back has cut their turn short.
+  co_await CheckColumns();
+  if (PetIsDue()) co_await CheckAddPets();
   UpdateTileRefillStatus();
 }
 

@@ -141,6 +141,7 @@ class PWQGameUIController : public KestrelSingleton<PWQGameUIController> {
   void OnWindowClosed();
   void ToggleTileSelectionVisualState(PWQLetterTile* tile, bool isSelected, bool skipAnimation);
   PWQGameColumn* ColumnForNewPet() const;
+  bool PetIsDue() const;
   void UpdateTileRefillStatus();
   void EndPowerUp();
 

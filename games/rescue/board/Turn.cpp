@@ -138,8 +138,12 @@ PWQGameColumn* This::ColumnForNewPet() const {
   return choice;
 }
 
+bool This::PetIsDue() const {
+  return PetsInPlay() < currentData->totalInitialPets && !mode().petsSpawnList.empty();
+}
+
 Routine This::CheckAddPets() {
-  while (PetsInPlay() < currentData->totalInitialPets && !mode().petsSpawnList.empty()) {
+  while (PetIsDue()) {
     PWQGameColumn* const column = ColumnForNewPet();
     if (!column) break;
     const SnugpawType type = mode().GetNextPet()->getType();

@@ -167,6 +167,7 @@ void This::BringBackPets() {
   petsEscapedList.clear();
   Board().BringBackPets();
   CurrencyController::DebitBalance(PWQGameEcon::Instance()->bringBackPetCost, "Balloon Pet Return");
+  SaveGame();  // the pets together with their price
 }
 
 const std::vector<This::Arrival>& This::ShelterRescuedPets() {

@@ -115,7 +115,7 @@ void This::RewardClosed() {
 
 // Whatever a kill, a change of scene or the end of the event has left undone.
 void This::CatchUp() {
-  if (handler_->IsEventExpired()) GiveOddsBack();
+  if (!Counts()) GiveOddsBack();
   if (!flyingOn_) handler_->suppressRewardCollectionPopup = false;
   const LDQManager* const game = LDQManager::Instance();
   if (!game || game->SpinResult || handler_->suppressRewardCollectionPopup || rewardOnShow) return;
@@ -156,7 +156,7 @@ void This::GiveOddsBack() {
 
 void This::FollowAverage() {
   LDQManager* const game = LDQManager::Instance();
-  if (!game || !game->SpinResult || handler_->IsEventExpired()) return;
+  if (!game || !game->SpinResult || !Counts()) return;
   PointEventProgress& progress = handler_->ProgressData();
   progress.totalSpinResourceSpent =
       PointEventHandler::Sum(progress.totalSpinResourceSpent, game->SpinResult->spinBet);

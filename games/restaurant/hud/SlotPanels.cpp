@@ -1,7 +1,6 @@
 #include "games/restaurant/hud/SlotPanels.h"
 
 #include "app/NotificationCenter.h"
-#include "economy/ads/AdsManager.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
@@ -47,7 +46,7 @@ bool LDQBottomUIController::FreeSpinsAreDue() {
   const LDQGameEcon& econ = *LDQGameEcon::Instance();
   const LDQPlayer& player = *LDQManager::player();
   return player.totalSpinned >= econ.watchAdForSpinUnlockSpins && player.spins <= econ.lowOnSpins &&
-         AdsManager::Instance()->VideoEnabledAndUnlocked();
+         LDQFreeCoinSpinPopup::VideosAreOn();
 }
 
 void LDQBottomUIController::OnStart() {
@@ -56,7 +55,7 @@ void LDQBottomUIController::OnStart() {
 }
 
 void LDQBottomUIController::OnSpinAmountUpdate() {
-  freeSpinBtn->object()->SetActive(FreeSpinsAreDue() && LDQFreeCoinSpinPopup::VideosAreOn());
+  freeSpinBtn->object()->SetActive(FreeSpinsAreDue());
 }
 
 // The spin that unlocks the button is counted only now.

@@ -84,7 +84,7 @@ bool This::AddGrowth(int damagedTreeIdToFix) {
   VazezeZudozaZuvivir::Instance()->CreditBalance(1, "");
   ++starsEarnedInSession;
   player()->SaveState();
-  PublicProfile::Changed().Run(false);
+  PublicProfile::Changed().Run(true);
   NotificationCenter::DefaultCenter()->PostNotification(this, "UpdateRestaurantNotification");
   return true;
 }

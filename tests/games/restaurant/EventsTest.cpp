@@ -166,6 +166,13 @@ TEST_F(RestaurantEventsTest, TheOddsFollowTheAverageAndComeBackAtTheEnd) {
   Wait(2);
   EXPECT_EQ(OddsNow(), Odds::Default);
   EXPECT_FALSE(Sees("Column/HotNSpicy") || Sees("Meter"));
+
+  Do("event none");
+  Do("event HotNSpicy");
+  EXPECT_EQ(OddsNow(), Odds::HotNSpicyDefault);
+  spicy().progressData.rewardProgressLevel = 24;  // the last reward is collected
+  Wait(2);
+  EXPECT_EQ(OddsNow(), Odds::Default) << "three peppers would pay nothing";
 }
 
 TEST_F(RestaurantEventsTest, TheMasterPaysOnceHoweverItsWindowGoes) {

@@ -1,4 +1,5 @@
 #include "device/review/WGReviewManager.h"
+#include "economy/ads/AdsManager.h"
 #include "games/restaurant/store/SmallPopups.h"
 #include "games/restaurant/store/SpinOffers.h"
 #include "tests/games/restaurant/SlotScreenTest.h"
@@ -53,6 +54,20 @@ TEST_F(OffersTest, WhoDeclinesGetsAVideoThatPaysOnceEvenWhenKilled) {
   Restart();
   EXPECT_EQ(Me().spins, Econ().nonPurchaserVidReward.ToInt());
   EXPECT_EQ(Coins(), coins);
+}
+
+TEST_F(OffersTest, VideosAreTaughtOnlyWhileTodaysAreNotUsedUp) {
+  Begin(R"({"spins": 0, "spun": 100})");
+  for (const auto& [cap, taught] : {std::pair{0, LDQFTUXType::None}, {5, LDQFTUXType::WatchAd}}) {
+    Me().watch_ads_spin_tutorial_completed = 0;
+    Econ().nonPurchaserCap = cap;
+    AdsManager::Instance()->CalculateCurrentVideoCap();
+    Tap("Spin");
+    Wait(0.5);
+    Do("key Back");
+    Wait(1);
+    EXPECT_EQ(RestaurantHooks::Get().currentFTUX(), taught) << cap;
+  }
 }
 
 TEST_F(OffersTest, HighStakesBringThreeBundles) {

@@ -40,7 +40,7 @@ void This::Init(const EventRecord& record) {
 
 void This::SetupEvent() {
   PointEventHandler::SetupEvent();
-  if (!IsEventValid() || IsEventExpired() || std::exchange(isInitialized, true)) return;
+  if (EventCompleted() || IsEventExpired() || std::exchange(isInitialized, true)) return;
   flow_->SetOdds(Odds::HotNSpicyDefault);
 }
 

@@ -69,6 +69,20 @@ TEST_F(TurnTest, EscapedPetsAreBroughtBackAndTheTurnGoesOn) {
   EXPECT_EQ(Coins(), 250);
 }
 
+TEST_F(TurnTest, PetsThatWereBroughtBackOutliveAKillAtOnce) {
+  Lay({"eo!c*", "s!a*", "nu!t*", "dig"});
+  Submit("cat");
+  Wait(2);
+  Tap("BringBack");
+  Frames(2);
+  Restart();
+  Resume();
+  EXPECT_EQ(Coins(), 250);
+  EXPECT_EQ(Board().PetsInPlay(), 3);
+  EXPECT_EQ(Board().currentColumns[0]->GetLetterHeight(), 1) << "after the word";
+  EXPECT_EQ(Board().currentColumns[1]->GetLetterHeight(), 2) << "refilled";
+}
+
 TEST_F(TurnTest, WithoutInstantFailTheLevelIsLostOnlyWhenNoPetIsLeft) {
   Lay({"e!c*", "dog*", "at"});
   PWQGameUIController::HACK_InstantFailEscape = false;
