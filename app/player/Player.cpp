@@ -435,6 +435,6 @@ void Player::TrustServerData(const Json& server) {
 
   Json data;
   data.Set("response", server);
-  NotificationCenter::DefaultCenter()->PostNotificationDelayed(nullptr, "TrustingServerData", data,
-                                                               3);
+  // At once: the copy is taken only this time, and the game may be killed the next moment.
+  NotificationCenter::DefaultCenter()->PostNotification(nullptr, "TrustingServerData", data);
 }

@@ -9,6 +9,7 @@
 #include "app/scenes/SceneDictator.h"
 #include "app/support/DateTimeCheat.h"
 #include "common/AmountText.h"
+#include "common/Localization.h"
 #include "common/NumberAbbreviation.h"
 #include "device/notifications/LocalNotificationsPlugin.h"
 #include "economy/ads/AdsUIController.h"
@@ -265,7 +266,8 @@ void Manager::SchedulePetHungryLPN() {
   LocalNotificationsPlugin::KillNotification(NotificationType::LXQ_PET_HUNGRY);
   LocalNotificationsPlugin::PostNotification(
       NotificationType::LXQ_PET_HUNGRY, DateTimeCheat::UtcNow() + GetTimeCountdownToNextFeed(),
-      "Feed your Pets to activate benefits!", Json().Set("notification_type", "feed_pet"));
+      Localization::Localize("notif_pets_hungry", "Feed your Pets to activate benefits!"),
+      Json().Set("notification_type", "feed_pet"));
 }
 
 // They may get hungry in the middle of a level, whose buttons show their prices.

@@ -294,7 +294,7 @@ TEST_F(PetsTest, TheServerRaisesLevelsAndOnlyARestoreLowersThem) {
           .Set("level", 13)
           .Set("pets", R"({"marigold": 1, "Persia": "2", "HUSKY": 500, "PEPPER": -3, "REX": 1})");
   Do("player " + user.Write());
-  Wait(4);
+  Restart();  // the server's copy is taken only once
   EXPECT_EQ(Manager::SerializeUnlockedPets().Write(), R"({"MARIGOLD":4,"PERSIA":2,"HUSKY":9})");
   NotificationCenter::DefaultCenter()->PostNotification(
       nullptr, ServerHandler::ONSERVERIMPORTRESPONDED,
