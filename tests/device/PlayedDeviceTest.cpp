@@ -73,7 +73,13 @@ TEST_F(PlayedDeviceTest, ATappedHintLeadsBackIntoTheLevel) {
   Do("until Play");
   Do("wait 1");
   Do("leave +2h");
-  EXPECT_THAT(Do("notifications"), HasSubstr("Clear level 1, the answer is "));
+  const std::string scheduled = Do("notifications");
+  EXPECT_THAT(scheduled, HasSubstr("Clear level 1, the answer is "));
+  EXPECT_THAT(scheduled, HasSubstr("levels/1.png"));
+  for (const std::string& line : Split(scheduled, "\n"))
+    if (const std::string picture = Json::Parse(line).value_or(Json())["image"].Text();
+        !picture.empty())
+      EXPECT_EQ(server_.Ask("GET", picture.substr(server_.Url().size())).status, 200) << picture;
   Do("notification LEVEL_ANSWER");
   Do("until Board");
 }
