@@ -1,7 +1,8 @@
 #pragma once
 // The popups that may be due when the player arrives in the lobby or a game, or returns to the app.
 // Each feature registers its own with its place in the order, queues it when it is due, and may end
-// the list:
+// the list. Who has met enough windows since coming to the app is asked for nothing more until the
+// next time: such a request must stay due until it was seen.
 //
 //   static const StartPopup review(kAllGames, StartPopups::Review, [](Arrival&) {
 //     if (WGReviewManager::Instance()->CheckAvailable())

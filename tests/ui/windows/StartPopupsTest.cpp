@@ -3,35 +3,43 @@
 #include "app/start/AppLoader.h"
 #include "net/tracking/TrackingComponent.h"
 #include "tests/ui/windows/WindowTest.h"
+#include "ui/popups/WGMessagePopup.h"
 #include "ui/windows/StartPopups.h"
 
 namespace {
 
+constexpr Games kHere{GameId::Lexomire};
 std::string shown;
-bool endsAtReview = false;
+bool endsAtReview = false, crowded = false;
 HintTutorials::Answer hintAnswer = HintTutorials::NotDue;
 
-const StartPopup bundles(kAllGames, StartPopups::LimitedTimeBundles, [](Arrival& arrival) {
+const StartPopup bundles(kHere, StartPopups::LimitedTimeBundles, [](Arrival& arrival) {
   if (!arrival.offerShown) shown += "bundles ";
 });
-const StartPopup consent(kAllGames, StartPopups::Consent, [](Arrival& arrival) {
+const StartPopup consent(kHere, StartPopups::Consent, [](Arrival& arrival) {
   shown += arrival.fromMinimize ? "(back) consent " : "consent ";
+  if (!crowded) return;
+  auto* const popups = WGWindowManager::Instance();
+  popups->ShowPanelryMonolith<RedWindow>();
+  popups->ShowPanelryMonolith<GreenWindow>();
+  popups->ShowPanelryMonolith<BlueWindow>();
+  popups->ShowPanelryMonolith<WGMessagePopup>();
 });
-const StartPopup starter(kAllGames, StartPopups::StarterPack, [](Arrival& arrival) {
+const StartPopup starter(kHere, StartPopups::StarterPack, [](Arrival& arrival) {
   shown += "starter ";
   arrival.offerShown = true;
 });
-const StartPopup review(kAllGames, StartPopups::Review, [](Arrival& arrival) {
+const StartPopup review(kHere, StartPopups::Review, [](Arrival& arrival) {
   shown += "review ";
   if (endsAtReview) arrival.EndList();
 });
-const StartPopup broken(kAllGames, StartPopups::StoryVote,
+const StartPopup broken(kHere, StartPopups::StoryVote,
                         [](Arrival&) { throw std::runtime_error("vote"); });
-const HintTutorial pets(kAllGames, HintTutorials::Pets, [] {
+const HintTutorial pets(kHere, HintTutorials::Pets, [] {
   shown += "pets ";
   return HintTutorials::Shown;
 });
-const HintTutorial hint(kAllGames, HintTutorials::Hint, [] { return hintAnswer; });
+const HintTutorial hint(kHere, HintTutorials::Hint, [] { return hintAnswer; });
 
 class StartPopupsListener : public Component {
  public:
@@ -77,6 +85,20 @@ TEST_F(StartPopupsTest, ComeInTheirOrderOnceTheGameIsReady) {
   World::Pause(true);
   World::Pause(false);
   EXPECT_EQ(Take(), "") << "the player comes back from an ad";
+  EXPECT_TRUE(Logged("Requesting scene type"));
+  EXPECT_TRUE(Logged("Exception in a callback: vote"));
+}
+
+TEST_F(StartPopupsTest, RequestsWaitForTheNextTimeOnceThereWereEnoughWindows) {
+  crowded = true;
+  StartPopups::Run({});
+  EXPECT_EQ(Take(), "consent starter ");
+  crowded = false;
+  popups_->CloseAllWindows();
+  StartPopups::Run({.inGame = true});
+  EXPECT_EQ(Take(), "consent starter ");
+  StartPopups::Run({.fromMinimize = true});
+  EXPECT_EQ(Take(), "(back) consent review starter ");
   EXPECT_TRUE(Logged("Requesting scene type"));
   EXPECT_TRUE(Logged("Exception in a callback: vote"));
 }

@@ -15,10 +15,6 @@ struct ShyWindow : PlainWindow {
 
 namespace {
 
-const Describe<PlainWindow, Component> plain("PlainWindow");
-const Describe<RedWindow, PlainWindow> red("RedWindow");
-const Describe<GreenWindow, PlainWindow> green("GreenWindow");
-const Describe<BlueWindow, PlainWindow> blue("BlueWindow");
 const Describe<ShyWindow, PlainWindow> shy("ShyWindow");
 
 std::string changes;

@@ -18,6 +18,10 @@ struct PlainWindow : Component {
 struct RedWindow : PlainWindow {};
 struct GreenWindow : PlainWindow {};
 struct BlueWindow : PlainWindow {};
+inline const Describe<PlainWindow, Component> describedPlain("PlainWindow");
+inline const Describe<RedWindow, PlainWindow> describedRed("RedWindow");
+inline const Describe<GreenWindow, PlainWindow> describedGreen("GreenWindow");
+inline const Describe<BlueWindow, PlainWindow> describedBlue("BlueWindow");
 
 class WindowTest : public GameTest {
  protected:

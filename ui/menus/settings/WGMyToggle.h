@@ -43,7 +43,6 @@ class WGToggleSoundToggle : public WGMyToggle {
   bool FeatureIsOn() const override;
 };
 
-// Hides where the device has no notifications.
 class WGToggleNotificationsToggle : public WGMyToggle {
  public:
   void OnToggleChange(bool state) override;
