@@ -180,7 +180,8 @@ void This::OnBasicInfo(const std::string& error, const std::string& text) {
   const std::string name =
       Trim(Concat(me["first_name"].Text(), " ", last.empty() ? "" : LetterAt(last, 0) + "."));
   if (!name.empty()) Properties().profile_name = name;
-  if (!me["picture"]["data"]["is_silhouette"].Bool() && !state._userFbid.empty())
+  const Json& picture = me["picture"]["data"];
+  if (picture.IsObject() && !picture["is_silhouette"].Bool() && !state._userFbid.empty())
     Properties().offline_fb_id = state._userFbid;
   Properties().Save(true);
   NotifyRequestCompleted(FBRequest::USER_INFO, true);

@@ -62,6 +62,7 @@ TEST_F(NetworkTest, PoorAnswersKeepWhatIsKnown) {
   Me().offline_fb_id = "older";
   Plugin::OnBasicInfo("", R"({"last_name":"Éluard","picture":{"data":{"is_silhouette":true}}})");
   Plugin::OnBasicInfo("", R"({"picture":{"data":{"is_silhouette":true}}})");
+  Plugin::OnBasicInfo("", "{}");
   Plugin::OnBasicInfo("", "<html>");
   Plugin::OnFriends("", "{}");
   EXPECT_EQ(Me().profile_name, "É.");
