@@ -177,7 +177,8 @@ void CellThing::OnWordSubmitted(const std::string& word, bool extra) {
 // Letters come by words, hints and pets; all of them have come by now.
 void CellThing::OnLateUpdate() {
   if (!onBoard_ || !board_) return;
-  if (!owner_) return Remove();
+  const bool eventIsOver = owner() && owner()->EventCompleted();  // it may stay for its prizes
+  if (!owner_ || eventIsOver) return Remove();
   if (line()->isShown) return Leave(true);
   // A word that has won something else leaves it in peace.
   const bool pushed = std::exchange(mustMove_, false) && !board_->isMovingObjectCollected;

@@ -43,6 +43,12 @@ TimeSpan WGEventHandler::GetTimeLeft() {
   return std::max(GetTimeEnd() - DateTimeCheat::UtcNow(), TimeSpan());
 }
 
+// A handler outlives its run until the feed's next answer, which never comes to a player offline.
+bool WGEventHandler::IsOnShow() {
+  return !EventCompleted() && !IsEventHidden() &&
+         (myEvent->timeExpire >= DateTimeCheat::UtcNow() || IsRewardReadyToCollect());
+}
+
 void WGEventHandler::UpdateProgress() {
   WordGameEventsController::OnEventHandlerProgress();
 }

@@ -79,6 +79,7 @@ class WGEventHandler : public Component {
   // ---- how it stands ----
   virtual bool IsEventHidden() { return false; }   // no button, no row
   virtual bool EventCompleted() { return false; }  // the same
+  bool IsOnShow();  // neither of them, and its run is not over: it has its buttons and its row
   // It hears no more of levels, purchases and arrivals.
   virtual bool IsChallengeCompleted() { return false; }
   virtual bool IsRewardReadyToCollect() { return false; }

@@ -191,8 +191,7 @@ Controller::Handlers Controller::currentEventHandlers() const {
 }
 
 static bool Shows(WGEventHandler* handler) {
-  return !Ask(handler, &WGEventHandler::EventCompleted, true) &&
-         !Ask(handler, &WGEventHandler::IsEventHidden, true);
+  return Ask(handler, &WGEventHandler::IsOnShow);
 }
 
 bool Controller::EventsEnabled() {

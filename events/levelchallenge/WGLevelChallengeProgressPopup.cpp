@@ -38,7 +38,7 @@ Routine This::Show() {
   object()->MoveToFront();
   object()->SetAnchored({0, 500});
   windowGroup->SetActive(true);
-  PlayEventSound("ProgressUpdate");
+  PlayEventSound("Progress Update");
   Tween::AnchoredY(object(), 0, 0.125f).SetEase(Ease::kLinear);
   co_await Seconds(1 + durationInSeconds);
   co_await Tween::AnchoredY(object(), 1000, 0.2f).SetEase(Ease::kLinear);

@@ -17,6 +17,7 @@ class LightningHandlerBase : public WGEventHandler {
   static void ShowInternetRequiredPopup();
 
   bool IsChallengeCompleted() override { return EventCompleted(); }
+  bool IsEventHidden() override { return InExpireInterval() && !IsRewardReadyToCollect(); }
   bool IsRewardReadyToCollect() override;
   std::optional<EventProgress> GetProgressBar() override;
 

@@ -233,11 +233,11 @@ bool Bundle::CanShowSuperBundleOnStoreOOCFlow() {
 }
 
 void Bundle::OnMainMenuButtonPressed(bool) {
-  if (isShowing) ShowPopup(superbundle_lobby, false);
+  if (!IsEventHidden()) ShowPopup(superbundle_lobby, false);
 }
 
 void Bundle::OnGameButtonPressed(bool) {
-  if (isShowing) ShowPopup(superbundle_gamescene_eventbutton, false);
+  if (!IsEventHidden()) ShowPopup(superbundle_gamescene_eventbutton, false);
 }
 
 void Bundle::OnMyEventPopupClosed() {

@@ -24,7 +24,7 @@ class SuperBundleEventHandler : public OfferHandler {
 
   void Init(const EventRecord& record) override;
   void OnEventEnded() override;
-  bool IsEventHidden() override { return !isShowing; }
+  bool IsEventHidden() override { return !isShowing || GetTimeLeft() <= TimeSpan(); }
   bool OverrideEventButton() override { return true; }
   DateTime GetTimeEnd() override;
   std::string GetEventDisplayName() override;

@@ -61,7 +61,7 @@ EventWindow& This::window() const {
 }
 
 void This::OnCreated() {
-  window().refreshed.Add(this, &This::UpdateTimer);
+  window().refreshed.Add(this, &This::Refresh);
   blueButton->clicked.Add(this, &This::OnClick_Level);
   greenButton->OnConnectionClick.Add(this, &This::OnClick_FixWagon);
   greenButton->clicked.Add(this, [this] {
@@ -83,7 +83,8 @@ void This::Setup(const Parameters& param) {
     face_ = Face::BrokenWagon;
     wagonFixPrice = broken->WagonFixPrice;
   }
-  isFinalDay = param.Day == std::ssize(param.DaysRewarded);
+  day_ = param.Day;
+  isFinalDay = day_ == std::ssize(param.DaysRewarded);
   UpdateWagonProgressUI(param);
   UpdateDayTrackingUI(param.Day, param.DaysRewarded, param.Rewards);
   UpdateRewardUI();
@@ -110,6 +111,13 @@ void This::UpdateWagonProgressUI(const Parameters& param) {
           ? Format(Localization::Localize("day_x_begin_upper", "DAY {0} BEGIN"), param.Day + 1)
           : TrailDayName(param.Day);
   endTime = DateTimeCheat::UtcNow() + param.TimeLeft;
+}
+
+// A new day may begin while the window is open. A reward that waits can still be collected.
+void This::Refresh() {
+  const bool dayIsOver = window().handler<Handler>()->GetCurrentDay() > day_;
+  if (dayIsOver && face_ != Face::RewardAvailable) return ReinitializePopup();
+  UpdateTimer();
 }
 
 void This::UpdateTimer() {

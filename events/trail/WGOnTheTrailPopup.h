@@ -48,11 +48,13 @@ class WGOnTheTrailPopup : public Component {
   void PrepareRewardUI();
   void UpdateRewardUI();
   void SetupButtonColor(ButtonColor color);
+  void Refresh();
   void UpdateTimer();
   void OnGoldenCurrencyAnimFinished();
   static void ShowConnectionRequired();
 
   Face face_ = Face::DayInProgress;
+  int day_ = 1;
   DateTime endTime;
   std::string dayTimePrefix;
   int wagonFixPrice = 0, completionReward = 0;

@@ -92,10 +92,10 @@ bool Handler::EventCompleted() {
   if (MetaGame().PlayerLevel() < unlockLevel || App::Player()->isHacker) return true;
   if (hasRewardData()) return false;
   if (curStatus == kRewarded || !hasParsedEventData) return true;
+  const bool over = GetTimeLeft() <= TimeSpan();
+  if (over && !LeaguesManager::IsAvailableAndInGuild()) return true;
   if (myEvent->inExpireInterval) return curStatus != kRewarding;
-  if (DateTimeCheat::UtcNow() > myEvent->timeEnd && LeaguesManager::IsAvailableAndInGuild())
-    return false;
-  return SceneDictator::IsInGameScene() && !hasInitLevel;
+  return !over && SceneDictator::IsInGameScene() && !hasInitLevel;
 }
 
 // ---- what the server says ----

@@ -66,6 +66,8 @@ class LetterBankEventHandler : public WGEventHandler {
   void Init(const EventRecord& record) override;
   void OnDataUpdated(const EventRecord& record) override;
   void OnProfileUpdated() override;
+  // After the end it stays only for its gifts.
+  bool IsEventHidden() override { return GetTimeLeft() <= TimeSpan() && !RewardsAvailable(); }
   bool EventCompleted() override;
   bool IsRewardReadyToCollect() override { return RewardsAvailable(); }
   void UpdateProgress() override;

@@ -22,6 +22,13 @@ void Base::OnCreated() {
                              "OnGameEventDataReceived", "OnLocalize"})
     NotificationCenter::DefaultCenter()->AddObserver(this, notice);
   event_button->OnConnectionClick.Add(this, &Base::OnClick);
+  Every(1, "end", {this, &Base::LookAtTheClock});
+}
+
+// The feed may keep an event beyond its end, for a prize to be collected.
+void Base::LookAtTheClock() {
+  const bool ended = currentEventHandler && currentEventHandler->GetTimeLeft() <= TimeSpan();
+  if (!std::exchange(ended_, ended) && ended) UpdateDisplay();
 }
 
 void Base::UpdateDisplay() {

@@ -1,6 +1,7 @@
 #pragma once
 // What the lobby's event button and those of the level share: each has a place on the stage, shows
-// one event at a time, and looks again a moment after any event or the language has changed.
+// one event at a time, and looks again a moment after any event or the language has changed, and
+// when the time of its event is up.
 
 #include "ui/stage/StageEntry.h"
 
@@ -29,4 +30,9 @@ class EventButtonBase : public EntrySource {
   static void OpenEventsList();
 
   EntryState state_{.hidden = true};
+
+ private:
+  void LookAtTheClock();
+
+  bool ended_ = false;
 };

@@ -112,7 +112,7 @@ void WGEventButton::OnClick(bool isConnected) {
     return;
   }
   WGEventHandler* const handler = currentEventHandler;
-  if (!handler || handler->EventCompleted() || handler->IsEventHidden()) return UpdateDisplay();
+  if (!handler || !handler->IsOnShow()) return UpdateDisplay();
   EventHooks::Get().lobbyButtonPressed.Run();
   handler->OnMainMenuButtonPressed(isConnected);
 }

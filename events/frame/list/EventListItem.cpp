@@ -42,7 +42,7 @@ void Item::SetTimerText(DateTime timeEnd) {
 }
 
 void Item::Refresh() {
-  if (!myHandler || myHandler->EventCompleted()) return object()->Destroy();
+  if (!myHandler || !myHandler->IsOnShow()) return object()->Destroy();
   SetTimerText(myHandler->GetTimeEnd());
 }
 

@@ -133,7 +133,7 @@ void Popup::GiveWayTo(const PurchaseResult& result) {
   const Ref<WGEventHandler> offer =
       result.outcome == PurchaseResult::kPending ? nullptr : window().handler();
   const auto comeBack = [offer, flyout, name = name()] {
-    if (offer && !offer->EventCompleted() && !offer->IsEventHidden())
+    if (offer && offer->IsOnShow())
       if (auto* const again = dynamic_cast<Popup*>(ShowNext(name, flyout))) again->SetupSale();
     return true;
   };

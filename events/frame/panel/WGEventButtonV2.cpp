@@ -43,8 +43,7 @@ void V2::Refresh() {
 }
 
 void V2::OnButtonClick(bool isConnected) {
-  if (!eventHandler || eventHandler->EventCompleted() || eventHandler->IsEventHidden())
-    return OnEventEnded();
+  if (!eventHandler || !eventHandler->IsOnShow()) return OnEventEnded();
   eventHandler->OnMainMenuButtonPressed(isConnected);
 }
 

@@ -315,7 +315,7 @@ Tween This::ChapterProgress() {
   const auto move = [this](float levels) {
     const std::string before = text_progress->text();
     ShowLevels(levels);
-    if (text_progress->text() != before) PlayForestSound("ProgressUpdate");
+    if (text_progress->text() != before) PlayForestSound("Progress Update");
   };
   Sequence all(this);
   all.Append(Tween::Alpha(progressBarRootCanvasGroup->object(), 1, 0.25f))

@@ -56,7 +56,7 @@ void This::OnClick(bool connected) {
     return LeaveSelection();
   }
   WGEventHandler* const handler = currentEventHandler;
-  if (!handler || handler->EventCompleted() || handler->IsEventHidden()) return UpdateDisplay();
+  if (!handler || !handler->IsOnShow()) return UpdateDisplay();
   handler->OnGameButtonPressed(connected);
   handler->OnMyPopupWasClosed_action = [before = handler->OnMyPopupWasClosed_action] {
     before();

@@ -68,8 +68,10 @@ TEST_F(BingoTest, ABingoWaitsThroughAKillAndPaysOnce) {
   EXPECT_TRUE(event().EventCompleted());
 }
 
-TEST_F(BingoTest, ABingoOnShowOutlastsTheEnd) {
-  Meet("WordBingo");
+TEST_F(BingoTest, ABingoOnShowOutlastsTheEndButNoBall) {
+  Meet(R"(WordBingo {"economy": {}})");
+  Play();
+  EXPECT_EQ(CellThing::AllOnBoard().size(), 1u);
   const Decimal before = Coins();
   event().HACKGrantBingo();
   const int prize = event().GetCurrentPrize();
@@ -77,6 +79,7 @@ TEST_F(BingoTest, ABingoOnShowOutlastsTheEnd) {
   Do("clock +3d");
   Fetch();
   Wait(2);
+  EXPECT_TRUE(CellThing::AllOnBoard().empty());
   Tap("Collect");
   Do("gone BingoEventPopup");
   EXPECT_EQ(Coins(), before + prize);

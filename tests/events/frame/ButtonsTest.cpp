@@ -59,6 +59,21 @@ TEST_F(ButtonsTest, TheLobbyStepsThroughTheEventsAndThenOffersAll) {
   EXPECT_FALSE(Sees("Events/Event"));
 }
 
+TEST_F(ButtonsTest, OfflineOnlyAPrizeKeepsARunBeyondItsEnd) {
+  Begin();
+  Probe *red = Run("Red", 1), *green = Run("Green", 1);
+  red->reward = true;
+  Do("offline on");
+  Do("clock +1d");
+  Wait(2);
+  EXPECT_EQ(Text("Events/Counter"), "EVENTS (1)");
+  EXPECT_EQ(Text("Lines/Name"), "Red card");
+  EXPECT_FALSE(green->IsOnShow());
+  red->reward = false;
+  Changed();
+  EXPECT_FALSE(Sees("Events/Event"));
+}
+
 TEST_F(ButtonsTest, TheListGivesWayToAnEventAndComesBackOnce) {
   Begin();
   Probe *red = Run("Red", 1), *green = Run("Green", 2);

@@ -176,6 +176,18 @@ TEST_F(LightningLevelsTest, PaysOnceAndOnlyOnline) {
   EXPECT_TRUE(event().IsReady());
 }
 
+TEST_F(LightningLevelsTest, OutlivesItsEndOnlyWithAPrizeToCollect) {
+  Meet("LightningLevels");
+  Do("until Events/Event");
+  Do("clock +3d");
+  Do("gone Events/Event");
+  event().eventProgress.CompletedCount = event().PointsRequired();
+  event().UpdateProgress();
+  Do("until Events/Event");
+  Tap("Events/Event");
+  Do("until WGLightningLevelsPopup/Card/Body/Collect");
+}
+
 TEST_F(LightningLevelsTest, ABonusGameCountsAsCollectedWhenItPays) {
   WithBonusGames();
   Meet(R"(LightningLevels {"economy": {"req_lvl": 1, "rew": {"bonus_wheel": 1}}})");

@@ -87,6 +87,15 @@ TEST_F(SuperBundleTest, CountsDownFromTheFirstLookAndThenRests) {
   EXPECT_TRUE(Greets());
 }
 
+TEST_F(SuperBundleTest, LeavesTheLobbyWhenItsTimeIsUp) {
+  Offer();
+  ASSERT_TRUE(Greets());
+  Dismiss();
+  EXPECT_TRUE(Sees("Events/Event"));
+  Do("clock +4h");
+  Do("gone Events/Event");
+}
+
 TEST_F(SuperBundleTest, StandsOverTheStoreAndGivesTheSameAfterAFailure) {
   Offer();
   const Decimal coins = App::Player()->credits();

@@ -32,7 +32,10 @@ TEST_F(TrailTest, TheDaysGoalPaysOnceOnTheCrossword) {
 TEST_F(TrailTest, AMissedDayBreaksTheWagonUntilItIsPaidFor) {
   Join(R"({"economy": {"goal_levels": [0], "fix_price": "x"}})");
   trail().OnLevelComplete(3);
+  trail().OnEventButtonPressed();
+  Wait(1);
   DateTimeCheat::AddDays(1, false);
+  Do("until \"WAGON BROKE!\"");
   trail().OnLevelComplete(1);
   Frame();
   ComeBack();

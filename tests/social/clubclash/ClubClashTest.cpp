@@ -62,7 +62,7 @@ TEST_F(ClubClashTest, CrownsArriveOnceAndThePrizeComesOnce) {
   EXPECT_EQ(Coins(), coins + prize);
 }
 
-TEST_F(ClubClashTest, WithoutAClubItInvitesAlsoOffline) {
+TEST_F(ClubClashTest, WithoutAClubItInvitesUntilItsEndAlsoOffline) {
   Arrive(101);
   Do("event CrownClashCvC");
   Open();
@@ -71,6 +71,9 @@ TEST_F(ClubClashTest, WithoutAClubItInvitesAlsoOffline) {
   Tap("\"FIND CLUB\"");
   Tap("\"OK\"");
   Do("until \"FIND CLUB\"");
+  Do("clock +72h");
+  Do("gone ClubClashEventWindow");
+  Do("gone Events/Event");
 }
 
 TEST(ClubClashPlayed, FromItsInvitationToItsResult) {

@@ -68,6 +68,22 @@ TEST_F(LetterBankTest, EachOpeningPaysOneTierOnceEvenAnEmptyOne) {
   EXPECT_EQ(Coins(), coins + 25);
 }
 
+TEST_F(LetterBankTest, AfterItsEndOnlyAGiftKeepsIt) {
+  Join();
+  BankLetters(1000);
+  Bank::UpdateStatus();
+  Do("idle");
+  Do("offline on");
+  Do("clock +72h");
+  Wait(2);
+  const int coins = Coins();
+  Tap("Events/Event");
+  Do("until WGGiftRewardPopup");
+  EXPECT_EQ(Coins(), coins + 25);
+  EXPECT_TRUE(Does("gone LetterBankEventPopup"));
+  EXPECT_FALSE(Bank::Instance->IsOnShow());
+}
+
 TEST_F(LetterBankTest, EachMarkLandsOnItsGift) {
   Join();
   Hear(R"({"reward_req": {"eligible": true}})");

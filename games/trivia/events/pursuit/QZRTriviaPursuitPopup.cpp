@@ -64,7 +64,7 @@ Routine Tile::Spin(std::vector<std::string> names, Info finalInfo) {
   }
   co_await Seconds(0.1);
   Setup(finalInfo);
-  PlayEventSound("ProgressUpdate");
+  PlayEventSound("Progress Update");
   Tween::PunchScale(categoryIcon->object(), {0.2f, 0.2f}, 0.3f, 1);
 }
 
