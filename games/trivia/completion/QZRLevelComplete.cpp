@@ -70,6 +70,7 @@ static const auto described =
         .Required("postMinigameNextButton", &This::postMinigameNextButton)
         .Required("summary", &This::summary)
         .Required("levelCompleteRewardParent", &This::levelCompleteRewardParent)
+        .Required("multiplierPicker", &This::multiplierPicker)
         .Required("levelCompleteRewardMoldkit", &This::levelCompleteRewardMoldkit)
         .Field("statViews", &This::statViews)
         .Required("starStatView", &This::starStatView)
@@ -242,7 +243,7 @@ Routine This::SetupPostMinigameState() {
       gift ? Localization::Localize("collect_reward_upper", "COLLECT REWARD")
            : Localization::Localize("next_quiz_upper", "NEXT QUIZ"));
   postMinigameTryAgainCost->object()->parent()->SetActive(!gift);
-  postMinigameStarMultiText->object()->parent()->SetActive(!gift);
+  postMinigameStarMultiText->object()->parent()->SetActive(!gift && !NextIsEventLevel());
 
   const int card = quiz().selectedMulitplier;
   AddReward({Localization::Localize("coin_reward", "Coin Reward"), quiz().finalCoinReward,
@@ -283,6 +284,8 @@ void This::ShowSummary(bool won) {
   progressBarParent->SetActive(won);
   noAdButton->object()->SetActive(AdsManager::ShowAdsControlButtons(false));
   videoButton->object()->SetActive(RewardedVideo::Offered());
+  multiplierPicker->SetActive(!NextIsEventLevel());
+  failureStarMultiplierText->object()->parent()->SetActive(!NextIsEventLevel());
   ShowEntryCost();
   ShowChallenge();
 }
@@ -293,8 +296,8 @@ void This::ShowEntryCost() {
                                    Localization::Localize("qzr_stars_upper", "STARS"));
   failureStarMultiplierText->SetText(stars);
   postMinigameStarMultiText->SetText(stars);
-  failureTryAgainCost->SetText(ToText(econ.dynamicQuizEntryCost()));
-  postMinigameTryAgainCost->SetText(ToText(econ.dynamicQuizEntryCost()));
+  failureTryAgainCost->SetText(ToText(NextEntryCost()));
+  postMinigameTryAgainCost->SetText(ToText(NextEntryCost()));
 }
 
 void This::ShowChallenge() {

@@ -48,7 +48,7 @@ class QZRLevelComplete : public Component {
   Ref<Image> postMinigameChestImage, postMinigameChapterProgressBar;
   Ref<Button> postMinigameNextButton;
   // ---- beside the rewards of either ----
-  Ref<SceneObject> summary, levelCompleteRewardParent;
+  Ref<SceneObject> summary, levelCompleteRewardParent, multiplierPicker;
   SceneObject* levelCompleteRewardMoldkit = nullptr;
   std::vector<Ref<SceneObject>> statViews;
   Ref<CurrencyStatView> starStatView, coinStatView, gemStatView;
@@ -117,6 +117,8 @@ class QZRLevelComplete : public Component {
 
   // ---- ways out ----
   void OpenChapterGift();
+  static bool NextIsEventLevel();
+  static int NextEntryCost();
   void PayEntry(int cost);
   Routine WaitForCoinAnimation();
   void LeaveForStore(TrackerPurchasePoints point, StoreVisit visit);

@@ -18,6 +18,8 @@
 #include "games/trivia/completion/QZRLevelComplete.h"
 #include "games/trivia/daily/QZRGiftRewardPopup.h"
 #include "games/trivia/econ/QZREcon.h"
+#include "games/trivia/events/special/QZRSpecialCategoriesEventHandler.h"
+#include "games/trivia/events/special/SpecialCategoriesViews.h"
 #include "games/trivia/popups/QZRCategoryUnlockPopup.h"
 #include "games/trivia/round/QZRMainController.h"
 #include "net/tracking/Events.h"
@@ -57,6 +59,17 @@ void This::Close(bool showAd, bool load) {
 
 // ---- the next quiz ----
 
+bool This::NextIsEventLevel() {
+  const QZRQuizProgress* const played = QZRMainController::getCurrentGame();
+  return played && played->isEventQuiz() && QZRSpecialCategoriesEventHandler::HasNextLevel();
+}
+
+// No event level multiplies its stars, so none costs more.
+int This::NextEntryCost() {
+  return NextIsEventLevel() ? QZRSpecialCategoriesPopup::entryCost()
+                            : QZREcon::Get().dynamicQuizEntryCost();
+}
+
 void This::NextQuizButtonClicked() {
   if (ChapterRewardAvailable()) return OpenChapterGift();
   QZRMainController& round = *QZRMainController::Instance();
@@ -65,7 +78,7 @@ void This::NextQuizButtonClicked() {
     round.ShowOutOfQuestionsPopup(true);  // which leads to the lobby once it has been read
     return Close(true, false);
   }
-  const int cost = QZREcon::Get().dynamicQuizEntryCost();
+  const int cost = NextEntryCost();
   if (App::Player()->credits() >= cost) return PayEntry(cost);
   LeaveForStore(TrackerPurchasePoints::level_complete_ooc, {.outOfCoins = true});
 }

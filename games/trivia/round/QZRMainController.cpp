@@ -163,9 +163,9 @@ void This::InitQOTD() {
 }
 
 void This::InitSpecialCategories() {
-  const auto& special = QZRSpecialCategoriesEventHandler::Instance;
+  using Special = QZRSpecialCategoriesEventHandler;
   const std::string subCategory =
-      special && !special->EventCompleted() ? special->GetEventSubCategory().categoryName : "";
+      Special::HasNextLevel() ? Special::Instance->GetEventSubCategory().categoryName : "";
   if (subCategory.empty()) {  // the event has just ended: the entry buys an ordinary quiz
     _entryType = normal;
     return Init();

@@ -26,6 +26,8 @@ class QZRSpecialCategoriesEventHandler : public RecordedEventHandler {
   int getCurrentReward() const;  // of the tier that has just been reached; else 0
   void CollectReward();          // of all tiers that are reached and not paid
 
+  static bool HasNextLevel() { return Instance && !Instance->EventCompleted(); }
+
   void Init(const EventRecord& record) override;
   bool IsEventValid() override;
   bool IsEventHidden() override { return EventCompleted(); }

@@ -150,6 +150,28 @@ TEST_F(SpecialTest, ItsLevelsPayTheirTiersAndLeaveThePlayersLevel) {
   EXPECT_EQ(App::Player()->level(), 31);
 }
 
+TEST_F(SpecialTest, ItsNextLevelAsksForNoRaisedEntryAndPromisesNoMultiple) {
+  BeginWith(With(R"({"1": 5, "10": 20})"));
+  QZREcon::Get().SetCurrentMultiplier(3);
+  ReachOffer();
+  Tap("EventButton/Card/Event");
+  Tap("Enter");
+  OpenChest();
+  SeeRewards();
+  EXPECT_EQ(Text("NextQuiz/Terms"), "100");
+  EXPECT_FALSE(Sees("Multipliers/Choices"));
+  const int coins = Coins();
+  Tap("NextQuiz");
+  ASSERT_TRUE(Until([] { return Quiz().previousQuestions.empty(); }));
+  EXPECT_EQ(Coins(), coins - 100);
+
+  Do("event none");  // the next quiz is an ordinary one again
+  OpenChest();
+  SeeRewards();
+  EXPECT_TRUE(Sees("Multipliers/Choices"));
+  EXPECT_THAT(Text("NextQuiz/Terms"), HasSubstr("400"));
+}
+
 TEST_F(SpecialTest, FromTheOfferItCostsNoSecondEntryAndAKillCostsNoTier) {
   BeginWith(With(R"({"1": 5, "10": 20})"));
   ReachOffer();
