@@ -12,6 +12,7 @@
 #include "games/restaurant/building/LDQRestaurantUI.h"
 #include "games/restaurant/building/RaidXSpotButton.h"
 #include "games/restaurant/model/LDQGameEconHelper.h"
+#include "social/clubs/LeaguesManager.h"
 #include "tests/games/restaurant/LarderluxTest.h"
 #include "tests/support/GetOn.h"
 #include "tests/support/PlayedGame.h"
@@ -104,6 +105,19 @@ TEST_F(BuildingTest, ADoubleTapBuysOnceAndStarsWaitForTheCustomer) {
   EXPECT_EQ(Text("NextGuest"), "0/5");
   EXPECT_EQ(Text("Stars"), Concat(Me().stars()));
   EXPECT_EQ(Restaurant().CurrentRestaurantStage(), 5);
+}
+
+TEST_F(BuildingTest, TheClubsHearOfEachStar) {
+  StartServer();
+  Arrive(R"("level": 2, "built": 3, "coins": 90000000)");
+  for (int stars = 0; stars < 2; ++stars) {  // the first report may also tell of the level
+    Tap("Build");
+    Wait(3);
+    Do("idle");
+  }
+  const int me = KVQ::Social::Leagues::LeaguesManager::DAO()->MyId;
+  const Json told = server().LastBody(Concat("/api/league/memberships/", me));
+  EXPECT_EQ(told["golden_currency"].Int(), Me().stars());
 }
 
 TEST_F(BuildingTest, DamageIsToldAndFixedBeforeAnythingIsBought) {
