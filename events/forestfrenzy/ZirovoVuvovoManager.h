@@ -36,8 +36,8 @@ class ZirovoVuvovoManager : public KestrelSingleton<ZirovoVuvovoManager> {
   int CurrentGrowthCost() const;
   // Regrows that tree, or with -1 grows the next. The callback hears only of a refusal.
   void AddGrowth(int damagedTreeIdToFix, Callback<void(bool)> onServerResponse = {});
-  void
-  RewardForestComplete();  // shows the prize that the last tree has paid; pays it if that has not
+  // Shows the prize that the last tree has paid, and pays it if that has not.
+  void RewardForestComplete();
 
   // ---- the scene ----
   bool TryShowForestBeforeLevelComplete();  // counts the level

@@ -128,7 +128,9 @@ static void BeginForest(int level) {
 bool This::ContinueNextForest() {
   if (!IsAtMaxGrowth() || IsAtLastForest()) return false;
   BeginForest(CurrentForestID() + 1);
-  if (auto* const calendar = GameEventsManager::Instance()) calendar->CheckAndRequestServerEvents();
+  // At once: events open with a forest, and one of them pays when its chest is collected.
+  if (auto* const calendar = GameEventsManager::Instance(); calendar && calendar->isAvailable())
+    calendar->RequestAtOnce();
   if (auto* const events = WordGameEventsController::Instance()) events->OnForestComplete(1);
   ForestHooks::Get().flushPlayerData.Run();
   return true;

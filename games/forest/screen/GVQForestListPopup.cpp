@@ -111,8 +111,13 @@ void This::TweenIn() {
 void This::OnTweenInComplete() {
   open_ = true;
   TweenInCompleteCallback();
-  if (unlockingNewForest && currentForestID + 1 < std::ssize(forestList))
+  if (unlockingNewForest && currentForestID + 1 < std::ssize(forestList)) {
+    // Events greet the player in the new forest, not above this window.
+    Get<KVQWindow>()->Action_OnClose = [] {
+      if (auto* const events = WordGameEventsController::Instance()) events->OnNewForestShown();
+    };
     StartRoutine(DoUnlockNewForestSequence());
+  }
   Input::TakeKeys(this, {this, &This::OnAndroidBackButtonPressed});
 }
 
@@ -145,10 +150,7 @@ void This::OnCloseButtonClicked() {
 }
 
 void This::BeginLeaving() {
-  if (!std::exchange(open_, false)) return;
-  TweenOutBeginCallback();
-  auto* const events = WordGameEventsController::Instance();
-  if (events && unlockingNewForest) events->OnNewForestShown();
+  if (std::exchange(open_, false)) TweenOutBeginCallback();
 }
 
 void This::OnDisabled() {

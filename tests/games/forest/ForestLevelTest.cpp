@@ -80,9 +80,10 @@ TEST_F(ForestLevelTest, TheStreakPaysWhatThePanelShowsEvenAfterAKillAtTheLastWor
 }
 
 TEST_F(ForestLevelTest, ABrokenStreakIsBoughtBackAsItWas) {
-  GoldenHooks::Get().ticketPoints.answer = [] { return 2.f; };
+  StartServer();
+  WithoutDailyWindows(server());
+  GoldenHooks::Get().ticketPoints.answer = [] { return 4.f; };
   Arrive(SceneType::Game, 5);
-  Econ().ss_enabled = true;
   Find(0);
   Find(1);
   Board().CheckAnswer("QQQ");
@@ -91,8 +92,8 @@ TEST_F(ForestLevelTest, ABrokenStreakIsBoughtBackAsItWas) {
   Wait(1);
   Tap("SaveStreak");
   Wait(1);
-  EXPECT_EQ(Text("Streak"), "3X");
-  EXPECT_EQ(CurrencyController::GetBalance(), coins - 30);
+  EXPECT_EQ(Text("Streak"), "5X");
+  EXPECT_EQ(CurrencyController::GetBalance(), coins - 50);
   EXPECT_FALSE(Sees("SaveStreak"));
 }
 

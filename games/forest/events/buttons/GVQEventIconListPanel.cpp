@@ -86,8 +86,7 @@ void Mini::Refresh() {
 }
 
 void Mini::OnButtonClick(bool isConnected) {
-  if (!eventHandler || eventHandler->EventCompleted() || eventHandler->IsEventHidden())
-    return OnEventEnded();
+  if (!eventHandler || !eventHandler->IsOnShow()) return OnEventEnded();
   eventHandler->OnMainMenuButtonPressed(isConnected);
 }
 

@@ -94,6 +94,20 @@ TEST_F(ForestGoalsTest, TwoEventsIntroduceThemselvesOneAfterTheOther) {
 
 // ---- Forest Master ----
 
+TEST_F(ForestGoalsTest, TheForestThatOpensEventsBringsThemAtOnce) {
+  Begin(R"({"forest": 2, "trees": 15})");
+  Do("event ForestMaster");
+  Enter(SceneType::Special);  // moves on to the third forest by itself
+  ASSERT_TRUE(Comes("ForestMasterPopup/Card/Close"));
+  EXPECT_FALSE(Sees("GVQForestListPopup"));
+  Wait(0.5);
+  Tap("ForestMasterPopup/Card/Close");
+  Wait(0.5);
+  Tap("Chest");
+  Tap("Collect");
+  EXPECT_TRUE(Comes("ForestMasterRewardPopup/Card/Body/Collect"));
+}
+
 TEST_F(ForestGoalsTest, TheMastersPrizeForTheLastButOneForestOutlivesKillsAndIsPaidOnce) {
   Begin(R"({"forest": 49, "trees": 20})");
   Do("event ForestMaster");
