@@ -41,7 +41,7 @@ class RoomForAFrame {
   }
 
  private:
-  std::array<std::unique_ptr<char[]>, 112> blocks_;
+  std::array<std::unique_ptr<char[]>, 64> blocks_;
 };
 
 void ReturnFreedMemory() {

@@ -30,7 +30,7 @@ class GameEventsManager : public KestrelSingleton<GameEventsManager> {
 
   // Asks for the list, unless that was done within the last 20 seconds.
   void CheckAndRequestServerEvents();
-  // For the driver: whenever that was. `then` hears whether a list came.
+  // Whenever that was. `then` hears whether a list came.
   void RequestAtOnce(Callback<void(bool)> then = {});
 
   // Leaves a moment later, once all that was saved is on disk: after a kill the server would else

@@ -46,7 +46,7 @@ void LDQEventButton::Initialize(WGEventHandler& handler) {
 }
 
 void LDQEventButton::OnButtonClick(bool isConnected) {
-  if (eventHandler && !eventHandler->EventCompleted() && !eventHandler->IsEventHidden())
+  if (eventHandler && eventHandler->IsOnShow())
     eventHandler->OnMainMenuButtonPressed(isConnected);
 }
 
