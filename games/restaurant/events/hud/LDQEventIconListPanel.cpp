@@ -46,8 +46,7 @@ void LDQEventButton::Initialize(WGEventHandler& handler) {
 }
 
 void LDQEventButton::OnButtonClick(bool isConnected) {
-  if (eventHandler && eventHandler->IsOnShow())
-    eventHandler->OnMainMenuButtonPressed(isConnected);
+  if (eventHandler && eventHandler->IsOnShow()) eventHandler->OnMainMenuButtonPressed(isConnected);
 }
 
 // What moves is the face: the column keeps the button's place meanwhile.
