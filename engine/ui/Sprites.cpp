@@ -166,9 +166,9 @@ void Sprites::Clear() {
   All() = {};
 }
 
-SpriteRef Sprites::Get(std::string_view name) {
+SpriteRef Sprites::Get(std::string_view name, Art art) {
   SpriteRef sprite = Find(name);
-  if (sprite) sprite->texture->Prepare();
+  if (sprite && art == kNow) sprite->texture->Prepare();
   return sprite;
 }
 

@@ -23,7 +23,9 @@ class Sprites {
   static void Clear();
 
   // None, with one log line for each name, when there is no such sprite: it then draws nothing.
-  static SpriteRef Get(std::string_view name);
+  // Its art starts loading at once, or when it is first drawn: in a long list most never is.
+  enum Art { kNow, kWhenSeen };
+  static SpriteRef Get(std::string_view name, Art art = kNow);
   static bool Has(std::string_view name);
   static std::string NameOf(const SpriteRef& sprite);
   static Atlas& atlas();

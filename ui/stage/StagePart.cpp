@@ -9,7 +9,7 @@
 
 // The objects of these names are the places.
 ENUM_NAMES(StagePart::Place, LobbyCounters, Motto, Standing, RailLeft, RailRight, Cards, Dock,
-           TopBar, Goals, Board, Counters, Preview, StripEvents, Wheel, WheelUpperLeft,
+           Behind, TopBar, Goals, Board, Counters, Preview, StripEvents, Wheel, WheelUpperLeft,
            WheelMiddleLeft, WheelLowerLeft, WheelMiddleRight, WheelLowerRight, Banner, Messages,
            Flying, Gains, Entries, CategoryPack)
 

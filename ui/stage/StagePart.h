@@ -25,6 +25,7 @@ struct StagePart {
     Cards,  // below PLAY
     Dock,
     // ---- game scene ----
+    Behind,  // all the rest; one for each game
     TopBar,
     Goals,        // beside the menu
     Board,        // on the panel

@@ -20,9 +20,8 @@ class GVQDynamicBackground : public Component {
         backgroundTextures[landscape < backgroundTextures.size() ? landscape : 0]);
   }
   void OnStart() override {
-    const MainController* const level = object()->GetAbove<MainController>();
-    if (!level) return;  // the copy that covers a change of scene is ready as it is
-    object()->SetParent(level->object()->Find("Valley"), false);
+    // The copy that covers a change of scene is ready as it is.
+    if (!object()->GetAbove<MainController>()) return;
     backgroundImage->object()->Add<FitScreen>();
     SetCurrentForestBackground();
   }
@@ -32,6 +31,6 @@ static const auto described =
     Describe<GVQDynamicBackground, Component>("GVQDynamicBackground")
         .Required("backgroundImage", &GVQDynamicBackground::backgroundImage)
         .Required("backgroundTextures", &GVQDynamicBackground::backgroundTextures);
-static const StagePart part(kForestGame, StagePart::Flying, 0, "games/forest/level/Background");
+static const StagePart part(kForestGame, StagePart::Behind, 0, "games/forest/level/Background");
 
 }  // namespace Groveline

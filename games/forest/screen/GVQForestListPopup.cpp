@@ -42,7 +42,8 @@ static constexpr Color kWhite{1, 1, 1, 1}, kGrey{0.42f, 0.48f, 0.5f, 1}, kBlack{
 void Item::SetForestInfo(int forestIndex, const GVQForestData& forestData, Action onItemClicked) {
   const bool left = forestIndex % 2 == 0;
   forestTitleText->SetText(TitleOf(forestData));
-  forestTexture->SetSprite(Concat("games/forest/list/", forestData.level));
+  forestTexture->SetSprite(
+      Sprites::Get(Concat("games/forest/list/", forestData.level), Sprites::kWhenSeen));
   contentTransform->SetAnchored({left ? -115.f : 115.f, contentTransform->anchored().y});
   dotsTransform->SetScale({left ? 1.f : -1.f, 1});
   dotsTransform->SetActive(forestIndex > 0);
