@@ -1,15 +1,14 @@
 #include "engine/draw/TextureLoader.h"
 
 #include "engine/data/Log.h"
+#include "engine/draw/Heap.h"
 #include "engine/draw/Renderer.h"
 
 #include <SDL_image.h>
 #include <algorithm>
-#include <array>
 #include <chrono>
 #include <condition_variable>
 #include <deque>
-#include <malloc.h>
 #include <memory>
 #include <thread>
 
@@ -18,7 +17,7 @@ namespace {
 // In bytes of pixels. Decoding rests while so much waits for the card, as it takes memory twice.
 constexpr int64_t kMostDecoded = 3 << 20, kMostAtTheStart = 16 << 20;
 // So much must have been freed to be worth handing back to the system, and so much at the most.
-constexpr int64_t kWorthReturning = 4 << 20, kMostFreed = 12 << 20;
+constexpr int64_t kWorthReturning = 2 << 20, kMostFreed = 6 << 20;
 
 std::atomic<int64_t> decoded = 0, freed = 0;
 std::atomic<bool> starting = true;  // until the first picture, speed matters more than memory
@@ -32,22 +31,9 @@ bool MayReturnMemory() {
   return !starting && freed >= kWorthReturning && decoded == 0;
 }
 
-// A driver without a graphics card takes and frees so much in each frame, in blocks of 64 KB. Held
-// while the rest is returned, it need not be cleared anew in the midst of the next frame.
-class RoomForAFrame {
- public:
-  RoomForAFrame() {
-    for (auto& block : blocks_) block = std::make_unique_for_overwrite<char[]>((64 << 10) + 16);
-  }
-
- private:
-  std::array<std::unique_ptr<char[]>, 64> blocks_;
-};
-
 void ReturnFreedMemory() {
   if (!MayReturnMemory() || freed.exchange(0) == 0) return;
-  const RoomForAFrame room;
-  malloc_trim(0);
+  Heap::ReturnFreed();
 }
 
 class Decoders {
@@ -197,11 +183,11 @@ void TextureLoader::CountFreed(int width, int height) {
   freed += BytesOf(width, height);
 }
 
-void TextureLoader::Continue(double seconds) {
+void TextureLoader::Continue(std::chrono::nanoseconds time) {
   using namespace std::chrono;
   streams ? Decoders::Get().Wake() : ReturnFreedMemory();
   if (coming.empty() || !Renderer::current()) return;
-  const auto end = steady_clock::now() + duration<double>(seconds);
+  const auto end = steady_clock::now() + time;
   const auto asked = [](const std::weak_ptr<Texture>& weak) {
     const TextureRef texture = weak.lock();
     return texture && texture->file_ ? texture->file_->asked.load() : 0;
@@ -217,7 +203,7 @@ void TextureLoader::Continue(double seconds) {
 }
 
 void TextureLoader::Finish(const DrawList& list) {
-  constexpr double kAllThatIsDecoded = 1;  // seconds
+  constexpr std::chrono::seconds kAllThatIsDecoded(1);
   for (Continue(kAllThatIsDecoded); !list.Prepare(); Continue(kAllThatIsDecoded))
     std::this_thread::sleep_for(std::chrono::microseconds(200));
   if (!list.empty() && starting.exchange(false)) freed = 0;  // there is other work now

@@ -10,6 +10,7 @@
 #include "engine/draw/Texture.h"
 
 #include <atomic>
+#include <chrono>
 #include <deque>
 #include <mutex>
 
@@ -55,7 +56,7 @@ class TextureLoader {
   static bool streaming();
   static void SetStreaming(bool streaming);
   // Once a frame: uploads what has been decoded, for about so long at most.
-  static void Continue(double seconds);
+  static void Continue(std::chrono::nanoseconds time);
   // Goes on until all that the list draws is on the card: for a picture that nobody sees coming.
   static void Finish(const DrawList& list);
   // To the card within this frame, which had better be one that nobody watches.

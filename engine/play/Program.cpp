@@ -4,11 +4,11 @@
 #include "engine/data/Files.h"
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
+#include "engine/draw/Heap.h"
 #include "engine/draw/Renderer.h"
 #include "engine/draw/TextureLoader.h"
 #include "engine/net/Http.h"
 #include "engine/play/Content.h"
-#include "engine/play/FrameTimer.h"
 #include "engine/play/Lines.h"
 #include "engine/play/LogFile.h"
 #include "engine/play/Settings.h"
@@ -25,41 +25,16 @@
 #include <csignal>
 #include <cstdio>
 #include <cstdlib>
-#include <malloc.h>
 #include <memory>
-#include <optional>
-#include <sys/mman.h>
 #include <thread>
 
 static constexpr double kFrame = 1.0 / 60;
 
 static Program* running = nullptr;
 
-// A graphics driver may take and free megabytes in each frame. Handing them back to the system
-// every time, and having them cleared anew, would cost more than all the rest of the frame.
-// So all threads share one heap, which shrinks only when TextureLoader sees that it is worth it.
-static void KeepFreedMemory() {
-  mallopt(M_ARENA_MAX, 1);
-  mallopt(M_TRIM_THRESHOLD, -1);
-  mallopt(M_MMAP_MAX, 0);
-}
-
-// The first use of memory costs microseconds a page. In large pages that is next to nothing, so the
-// heap gets them for as far as it is likely to grow; what it does not use costs nothing.
-static void PreferLargePages() {
-  constexpr size_t kHeap = 192 << 20, kLargePage = 2 << 20;
-  void* const room = std::malloc(kHeap);
-  void* first = room;
-  size_t left = kHeap;
-  if (std::align(kLargePage, kLargePage, first, left))
-    madvise(first, left / kLargePage * kLargePage, MADV_HUGEPAGE);
-  std::free(room);
-}
-
 Program::Program(const std::string& title, const Options& options) : options_(options) {
   running = this;
-  KeepFreedMemory();
-  PreferLargePages();
+  Heap::Open();
   Options::current() = options;
   if (options.seed) Random().Seed(*options.seed);
   std::signal(SIGXFSZ, SIG_IGN);  // a limit on the size of files is one more kind of full disk
@@ -92,6 +67,11 @@ Program::Program(const std::string& title, const Options& options) : options_(op
   } else {
     World::draw.Add([this] {
       if (!starting()) draw_();
+    });
+    World::rest.Add([this] {
+      timer_.reset();
+      NextFrameTime();
+      timer_.emplace();
     });
   }
   WorldClock::Start();
@@ -167,18 +147,19 @@ void Program::Hide(bool hidden) {
 }
 
 void Program::Frame() {
-  std::optional<FrameTimer> timer(std::in_place);
+  timer_.emplace();
   FollowWindow();
   if (options_.fast) {
     pace_.BeforeFrame();
     Clock::Advance(TimeSpan::FromSeconds(kFrame));
     World::Frame(kFrame);
-    timer.reset();  // a rare picture loads all that it shows at once, which no player waits for
+    timer_.reset();  // a rare picture loads all that it shows at once, which no player waits for
     // Without a display nobody watches, and one picture costs as much as hundreds of frames.
     const Uint64 betweenPictures = options_.headless ? 3000 : 100;  // milliseconds
     if (SDL_GetTicks64() >= lastDrawn_ + betweenPictures) Draw();
   } else {
     World::Frame(NextFrameTime());
+    timer_.reset();
   }
 }
 
@@ -204,8 +185,8 @@ void Program::Draw() {
   lastDrawn_ = SDL_GetTicks64();
 }
 
-// A start waits a few frames for this and that. They go by at once and unseen, up to the first scene
-// behind the boot. Where that is slow to come, the player sees what the boot has to show.
+// A start waits a few frames for this and that. They go by at once and unseen, up to the first
+// scene behind the boot. Where that is slow to come, the player sees what the boot has to show.
 bool Program::starting() const {
   constexpr int kMostFrames = 40, kPatience = 1000;  // milliseconds
   return Scenes::loads() < 2 && Time::frame() < kMostFrames && SDL_GetTicks64() < kPatience;
@@ -222,8 +203,7 @@ double Program::NextFrameTime() {
     return double(SDL_GetPerformanceCounter()) / double(SDL_GetPerformanceFrequency());
   };
   const double early = due_ - now();
-  if (early > 0)
-    std::this_thread::sleep_for(std::chrono::duration<double>(early));
+  if (early > 0) std::this_thread::sleep_for(std::chrono::duration<double>(early));
   const double time = now(), passed = lastFrame_ > 0 ? time - lastFrame_ : kFrame;
   lastFrame_ = time;
   due_ = std::clamp(due_, time - kShortest, time) + kShortest;  // makes good for a sleep too long

@@ -4,12 +4,14 @@
 
 #include "engine/play/AnswerPace.h"
 #include "engine/play/Driver.h"
+#include "engine/play/FrameTimer.h"
 #include "engine/play/Options.h"
 #include "engine/play/WindowEvents.h"
 #include "engine/scene/Callback.h"
 
 #include <cstdint>
 #include <memory>
+#include <optional>
 #include <string>
 
 class Lines;
@@ -51,6 +53,7 @@ class Program : private DriverHost {
   WindowState window_;
   bool hidden_ = false, left_ = false;  // not in sight; because the script says so
   double lastFrame_ = 0, due_ = 0;      // real seconds
+  std::optional<FrameTimer> timer_;     // of the running frame
 
   std::unique_ptr<Lines> script_;
   Driver driver_{*this};

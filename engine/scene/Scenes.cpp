@@ -232,7 +232,9 @@ void Scenes::Activate(SceneLoad& load) {
     state().active = scene;
     activeChanged(old, scene);
   }
+  World::rest();
   loaded(scene, load.kind_);
+  World::rest();
   load.progress_ = 1;
   load.state_ = SceneLoad::kDone;
 }

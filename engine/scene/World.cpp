@@ -8,6 +8,7 @@
 #include <cmath>
 
 Event<> World::input;
+Event<> World::rest;
 Event<> World::physics;
 Event<> World::tweens;
 Event<> World::layout;
@@ -303,7 +304,7 @@ void World::Reset() {
   state().quitting = true;  // nothing makes itself anew while all goes
   Scenes::Reset();
   Routines::Reset();
-  for (Event<>* hook : {&input, &physics, &tweens, &layout, &draw, &flush}) *hook = {};
+  for (Event<>* hook : {&input, &rest, &physics, &tweens, &layout, &draw, &flush}) *hook = {};
   for (void (*reset)() : Resets()) reset();
   LastCallbacks();
   FreeMemory();

@@ -38,9 +38,12 @@ class World {
   static Event<> input;    // 1: hand out pointer events and answers from outside
   static Event<> physics;  // in each fixed step, after the components' fixed steps
   static Event<> tweens;   // 3: after the routines, before delayed calls and late updates
-  static Event<> layout;   // 5a: again in the same frame when OnResized changed places
-  static Event<> draw;     // 5b
-  static Event<> flush;    // after 6, and at pause and quit
+  // Between the parts of a frame that is too long for one picture, as when a scene comes to life.
+  // A program that runs in real time waits here for the next picture; time stands still meanwhile.
+  static Event<> rest;
+  static Event<> layout;  // 5a: again in the same frame when OnResized changed places
+  static Event<> draw;    // 5b
+  static Event<> flush;   // after 6, and at pause and quit
 
   static void Pause(bool paused);  // the application went to the background, or came back
   static void Focus(bool focused);

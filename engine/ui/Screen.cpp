@@ -16,9 +16,27 @@ Event<> Screen::resized;
 
 namespace {
 
-// Of each frame, for bringing art to the graphics card.
-constexpr double kUploadSeconds = 0.002;
-constexpr std::chrono::milliseconds kForNewLetters(2);
+using std::chrono::microseconds;
+using std::chrono::steady_clock;
+
+// When the frame began. A part of a long one counts as one.
+steady_clock::time_point began;
+
+// Work that can wait for a frame with little else to do, though not for ever.
+class Patient {
+ public:
+  // For this frame; the last piece of work may take longer.
+  microseconds Time() {
+    constexpr microseconds kBusy(2500), kShare(2000);
+    constexpr int kMostSkipped = 6;
+    const bool busy = steady_clock::now() - began > kBusy;
+    skipped_ = busy && skipped_ < kMostSkipped ? skipped_ + 1 : 0;
+    return skipped_ ? microseconds(0) : kShare;
+  }
+
+ private:
+  int skipped_ = 0;
+};
 
 // How far the world had changed; while that stands still, so does everything made from it.
 struct Moment {
@@ -36,6 +54,7 @@ struct State {
   bool shown = false;     // anything, ever
   bool newScene = false;  // until it shows
   int64_t busy = -1;      // the last frame that built a scene or brought it to life
+  Patient uploads, newLetters;
 };
 
 State& Now() {
@@ -82,7 +101,7 @@ bool Record(const ScreenFit& fit,
 // are made and, of a whole scene, its art is there.
 bool HoldsLastPicture() {
   State& now = Now();
-  if (!Record(now.fit, kForNewLetters)) return true;
+  if (!Record(now.fit, now.newLetters.Time())) return true;
   return now.newScene && !now.list.Prepare();
 }
 
@@ -92,7 +111,7 @@ void Draw() {
   State& now = Now();
   const bool mayHold = now.shown && TextureLoader::streaming();
   if (mayHold && now.busy == Time::frame()) return;
-  TextureLoader::Continue(kUploadSeconds);
+  TextureLoader::Continue(now.uploads.Time());
   if (mayHold && HoldsLastPicture()) return;
   now.newScene = false;
 
@@ -113,6 +132,8 @@ const ResetWith reset([] {
 }  // namespace
 
 void Screen::Start() {
+  World::input.Add([] { began = steady_clock::now(); });
+  World::rest.Add([] { began = steady_clock::now(); });
   World::layout.Add(Layout);
   World::draw.Add(Draw);
   Sprites::FollowScenes();

@@ -77,6 +77,15 @@ TEST_F(ScenesTest, TheOldSceneLeavesNoMemoryBeforeTheNewOneComesToLife) {
   }
 }
 
+TEST_F(ScenesTest, ALoadRestsBetweenTheScenesFirstCallbacksAndItsStart) {
+  World::rest.Add([] { Note("rest"); });
+  World::input.Add([] { Note("input"); });
+  LoadNow("Menu");
+  EXPECT_EQ(Probe::Take(),
+            "input input Menu.created Menu2.created Menu.enabled Menu2.enabled active:->Menu "
+            "rest loaded:Menu rest Menu.start Menu2.start");
+}
+
 TEST_F(ScenesTest, OverlaysUntilUnloadedByName) {
   LoadNow("Game");
   LoadNow("Menu", LoadKind::kOverlay);
