@@ -17,23 +17,19 @@ namespace {
 // In bytes of pixels. Decoding rests while so much waits for the card, as it takes memory twice.
 constexpr int64_t kMostDecoded = 3 << 20, kMostAtTheStart = 16 << 20;
 // So much must have been freed to be worth handing back to the system, and so much at the most.
-constexpr int64_t kWorthReturning = 2 << 20, kMostFreed = 6 << 20;
+constexpr int64_t kWorthReturning = 4 << 20, kMostFreed = 12 << 20;
 
 std::atomic<int64_t> decoded = 0, freed = 0;
-std::atomic<bool> starting = true;  // until the first picture, speed matters more than memory
+std::atomic<bool> starting = true;    // until the first picture, speed matters more than memory
+std::atomic<bool> mayReturn = false;  // once between two pictures
 
 int64_t BytesOf(int width, int height) {
   return int64_t(width) * height * int64_t(sizeof(Rgba));
 }
 
-// Not while a file waits for the card: the driver might be given fresh memory in place of its room.
+// Not while a picture is drawn or a file waits for the card: the driver would be given new memory.
 bool MayReturnMemory() {
-  return !starting && freed >= kWorthReturning && decoded == 0;
-}
-
-void ReturnFreedMemory() {
-  if (!MayReturnMemory() || freed.exchange(0) == 0) return;
-  Heap::ReturnFreed();
+  return mayReturn && !starting && freed >= kWorthReturning && decoded == 0;
 }
 
 class Decoders {
@@ -64,7 +60,7 @@ class Decoders {
  private:
   // They also rest when much is free, so that the moment comes to return it.
   bool MayDecode() const {
-    if (waiting_.empty()) return false;
+    if (waiting_.empty() || returning_) return false;
     return starting ? decoded < kMostAtTheStart : decoded < kMostDecoded && freed < kMostFreed;
   }
   bool HasWork() const { return MayDecode() || MayReturnMemory(); }
@@ -72,28 +68,44 @@ class Decoders {
   void Work(std::stop_token stop) {
     std::unique_lock lock(mutex_);
     while (added_.wait(lock, stop, [&] { return HasWork(); }) && !stop.stop_requested()) {
-      std::shared_ptr<TextureFile> next;
-      if (MayDecode()) {
-        const auto first = std::ranges::max_element(waiting_, {}, [](const auto& weak) {
-          const auto file = weak.lock();
-          return file ? file->asked.load() : 0;
-        });
-        next = first->lock();
-        waiting_.erase(first);
-      }
-      lock.unlock();
-      ReturnFreedMemory();
-      if (next) next->FillRoom();
-      const bool more = next && next->Decode();
-      lock.lock();
-      if (more) waiting_.push_back(next);
-      next.reset();
+      if (MayReturnMemory())
+        ReturnMemory(lock);
+      else if (MayDecode())
+        DecodeNext(lock);
     }
+  }
+
+  // The others rest meanwhile, or they would take memory behind all that is free.
+  void ReturnMemory(std::unique_lock<std::mutex>& lock) {
+    returning_ = true;
+    mayReturn = false;
+    freed = 0;
+    lock.unlock();
+    Heap::ReturnFreed();
+    lock.lock();
+    returning_ = false;
+    added_.notify_all();
+  }
+
+  void DecodeNext(std::unique_lock<std::mutex>& lock) {
+    const auto first = std::ranges::max_element(waiting_, {}, [](const auto& weak) {
+      const auto file = weak.lock();
+      return file ? file->asked.load() : 0;
+    });
+    std::shared_ptr<TextureFile> next = first->lock();
+    waiting_.erase(first);
+    lock.unlock();
+    if (next) next->FillRoom();
+    const bool more = next && next->Decode();
+    lock.lock();
+    if (more) waiting_.push_back(next);
+    next.reset();
   }
 
   std::mutex mutex_;
   std::condition_variable_any added_;
   std::deque<std::weak_ptr<TextureFile>> waiting_;
+  bool returning_ = false;
   std::jthread threads_[3];
 };
 
@@ -185,7 +197,8 @@ void TextureLoader::CountFreed(int width, int height) {
 
 void TextureLoader::Continue(std::chrono::nanoseconds time) {
   using namespace std::chrono;
-  streams ? Decoders::Get().Wake() : ReturnFreedMemory();
+  mayReturn = false;
+  if (streams) Decoders::Get().Wake();
   if (coming.empty() || !Renderer::current()) return;
   const auto end = steady_clock::now() + time;
   const auto asked = [](const std::weak_ptr<Texture>& weak) {
@@ -200,6 +213,14 @@ void TextureLoader::Continue(std::chrono::nanoseconds time) {
       texture->UploadNext();
     return !texture->file_;
   });
+}
+
+void TextureLoader::UsePause() {
+  mayReturn = true;
+  if (streams)
+    Decoders::Get().Wake();
+  else if (MayReturnMemory() && freed.exchange(0) > 0)
+    Heap::ReturnFreed();
 }
 
 void TextureLoader::Finish(const DrawList& list) {
@@ -224,4 +245,5 @@ void TextureLoader::WarmUp() {
     list.Add(dot, {}, {}, Texture::FromPicture(Picture(side, side)));
   renderer.Begin();
   renderer.Draw(list);
+  Heap::ForgetLibraries();
 }

@@ -57,6 +57,8 @@ class TextureLoader {
   static void SetStreaming(bool streaming);
   // Once a frame: uploads what has been decoded, for about so long at most.
   static void Continue(std::chrono::nanoseconds time);
+  // Once a picture is shown: the time until the next one suits what a frame has no time for.
+  static void UsePause();
   // Goes on until all that the list draws is on the card: for a picture that nobody sees coming.
   static void Finish(const DrawList& list);
   // To the card within this frame, which had better be one that nobody watches.

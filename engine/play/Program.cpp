@@ -54,7 +54,7 @@ Program::Program(const std::string& title, const Options& options) : options_(op
   Content::Open(options.content);
   Sprites::Keep("ui");
   Settings::OpenGame();
-  if (TextureLoader::streaming()) TextureLoader::WarmUp();
+  TextureLoader::WarmUp();
   World::input.Add(Http::Deliver);
   if (!options.headless) {
     float dots = 0;

@@ -136,6 +136,7 @@ void Screen::Start() {
   World::rest.Add([] { began = steady_clock::now(); });
   World::layout.Add(Layout);
   World::draw.Add(Draw);
+  World::draw.Add(TextureLoader::UsePause);
   Sprites::FollowScenes();
   Scenes::built.Add([] { Now().busy = Time::frame(); });
   Scenes::loaded.Add([](Scene* scene, LoadKind) {

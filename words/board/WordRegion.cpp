@@ -5,6 +5,7 @@
 #include "engine/data/Log.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Type.h"
+#include "engine/scene/World.h"
 #include "engine/ui/graphics/Particles.h"
 #include "ui/windows/WGWindowManager.h"
 #include "ui/windows/moves/AnimatedTransitionUIElement.h"
@@ -175,6 +176,7 @@ void WordRegion::FinishLoading() {
 
 Routine WordRegion::CompleteLoading() {
   co_await EndOfFrame();
+  World::rest();  // the level's first picture took time enough
   // One added from here on waits for the next level.
   Event<> waiting = std::exchange(onLevelLoadCompleteAction, {});
   waiting();
