@@ -241,8 +241,10 @@ void TextureLoader::WarmUp() {
   DrawList list;
   list.Begin(renderer.fit());
   list.Add(dot, {});
-  for (const int side : {3, 4})  // letters lie on pages of a power of two, sprites do not
-    list.Add(dot, {}, {}, Texture::FromPicture(Picture(side, side)));
+  for (const int width : {3, 4}) {  // a side may be a power of two or not
+    for (const int height : {3, 4})
+      list.Add(dot, {}, {}, Texture::FromPicture(Picture(width, height)));
+  }
   renderer.Begin();
   renderer.Draw(list);
   Heap::ForgetLibraries();
