@@ -1,7 +1,10 @@
 #include "engine/draw/Heap.h"
 
+#include <algorithm>
 #include <array>
+#include <cstdint>
 #include <cstdlib>
+#include <fcntl.h>
 #include <link.h>
 #include <malloc.h>
 #include <memory>
@@ -12,13 +15,15 @@
 
 namespace {
 
-constexpr size_t kPage = 4 << 10, kLargePage = 2 << 20;
+constexpr size_t kLargePage = 2 << 20;
 constexpr size_t kRoom = 192 << 20;  // for as far as the heap is likely to grow
 
 bool inOnePiece = false;  // not with the allocators of other systems and of sanitizers
 
-void AdviseWithin(void* block, size_t size, size_t page, int advice) {
-  if (std::align(page, page, block, size)) madvise(block, size / page * page, advice);
+// For the whole large pages in it.
+void Advise(void* block, size_t size, int advice) {
+  if (std::align(kLargePage, kLargePage, block, size))
+    madvise(block, size / kLargePage * kLargePage, advice);
 }
 
 // A driver takes some megabytes in each frame, in blocks of 64 KB. Taken here for a moment, they
@@ -26,6 +31,25 @@ void AdviseWithin(void* block, size_t size, size_t page, int advice) {
 void PrepareForAFrame() {
   std::array<std::unique_ptr<char[]>, 64> blocks;
   for (auto& block : blocks) block = std::make_unique<char[]>(64 << 10);
+}
+
+// The pages that are as in the file they come from. Where a debugger has set a breakpoint or the
+// loader has filled in an address, the file would bring back what must no longer run.
+void ForgetUnchanged(uintptr_t begin, size_t size, int states) {
+  constexpr uint64_t kInMemory = 3ull << 62, kFromFile = 1ull << 61;
+  const size_t page = getpagesize();
+  const size_t first = (begin + page - 1) / page, end = (begin + size) / page;
+  if (first >= end) return;
+  std::vector<uint64_t> pages(end - first);
+  const size_t bytes = pages.size() * sizeof(uint64_t);
+  if (pread(states, pages.data(), bytes, first * sizeof(uint64_t)) != ssize_t(bytes)) return;
+  const auto changed = [](uint64_t state) { return state & kInMemory && !(state & kFromFile); };
+  for (auto from = pages.begin(); from != pages.end();) {
+    const auto to = std::find_if(from, pages.end(), changed);
+    madvise(reinterpret_cast<void*>((first + (from - pages.begin())) * page), (to - from) * page,
+            MADV_DONTNEED);
+    from = std::find_if_not(to, pages.end(), changed);
+  }
 }
 
 }  // namespace
@@ -38,7 +62,7 @@ void Heap::Open() {
   // In large pages the first use costs next to nothing. What is not used costs nothing anyway.
   void* const room = std::malloc(kRoom);
   inOnePiece = room < sbrk(0);
-  AdviseWithin(room, kRoom, kLargePage, MADV_HUGEPAGE);
+  Advise(room, kRoom, MADV_HUGEPAGE);
   std::free(room);
 }
 
@@ -47,12 +71,12 @@ void Heap::Open() {
 void Heap::ReturnFreed() {
   if (!inOnePiece) return;
   void* const end = std::malloc(kRoom);
-  AdviseWithin(end, kRoom, kLargePage, MADV_DONTNEED);
+  Advise(end, kRoom, MADV_DONTNEED);
   std::vector<void*> gaps;
   for (size_t size = 8 * kLargePage; size >= kLargePage; size -= size / 16) {
     void* gap = std::malloc(size);
     for (; gap && gap < end; gap = std::malloc(size)) {
-      AdviseWithin(gap, size, kLargePage, MADV_DONTNEED);
+      Advise(gap, size, MADV_DONTNEED);
       gaps.push_back(gap);
     }
     std::free(gap);  // no gap, but new memory
@@ -63,14 +87,16 @@ void Heap::ReturnFreed() {
 }
 
 void Heap::ForgetLibraries() {
-  const auto forget = [](dl_phdr_info* object, size_t, void*) {
-    if (!*object->dlpi_name) return 0;  // the program itself: a debugger has written to its code
+  int states = open("/proc/self/pagemap", O_RDONLY | O_CLOEXEC);
+  if (states < 0) return;
+  const auto forget = [](dl_phdr_info* object, size_t, void* file) {
+    if (!*object->dlpi_name) return 0;  // the program itself, which goes on using its code
     for (const ElfW(Phdr) & part : std::span(object->dlpi_phdr, object->dlpi_phnum)) {
-      if (part.p_type != PT_LOAD || part.p_flags & PF_W) continue;
-      AdviseWithin(reinterpret_cast<void*>(object->dlpi_addr + part.p_vaddr), part.p_memsz, kPage,
-                   MADV_DONTNEED);
+      if (part.p_type == PT_LOAD && !(part.p_flags & PF_W))
+        ForgetUnchanged(object->dlpi_addr + part.p_vaddr, part.p_memsz, *static_cast<int*>(file));
     }
     return 0;
   };
-  dl_iterate_phdr(forget, nullptr);
+  dl_iterate_phdr(forget, &states);
+  close(states);
 }

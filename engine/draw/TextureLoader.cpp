@@ -22,6 +22,7 @@ constexpr int64_t kWorthReturning = 4 << 20, kMostFreed = 12 << 20;
 std::atomic<int64_t> decoded = 0, freed = 0;
 std::atomic<bool> starting = true;    // until the first picture, speed matters more than memory
 std::atomic<bool> mayReturn = false;  // once between two pictures
+bool returnDue = false;               // since the last picture
 
 int64_t BytesOf(int width, int height) {
   return int64_t(width) * height * int64_t(sizeof(Rgba));
@@ -197,7 +198,8 @@ void TextureLoader::CountFreed(int width, int height) {
 
 void TextureLoader::Continue(std::chrono::nanoseconds time) {
   using namespace std::chrono;
-  mayReturn = false;
+  // Where cores are few, the decoders may have had none in the pause. All art would wait for them.
+  if (!returnDue) mayReturn = false;
   if (streams) Decoders::Get().Wake();
   if (coming.empty() || !Renderer::current()) return;
   const auto end = steady_clock::now() + time;
@@ -217,9 +219,10 @@ void TextureLoader::Continue(std::chrono::nanoseconds time) {
 
 void TextureLoader::UsePause() {
   mayReturn = true;
+  returnDue = MayReturnMemory();
   if (streams)
     Decoders::Get().Wake();
-  else if (MayReturnMemory() && freed.exchange(0) > 0)
+  else if (returnDue && freed.exchange(0) > 0)
     Heap::ReturnFreed();
 }
 

@@ -148,6 +148,21 @@ TEST_F(SpritesTest, ARealTimeGameGoesOnWhileAPageIsOnItsWay) {
   EXPECT_TRUE(ready) << "a scene comes when its art is there";
 }
 
+TEST_F(SpritesTest, ArtComesThoughAPauseWasTooShortToReturnMemory) {
+  TextureLoader::SetStreaming(true);
+  Put<Image>({0, 0, 10, 10})->SetSprite("kit/icons/a");
+  Frame();
+  TextureLoader::Continue({});
+  TextureLoader::BringNow(*Texture::FromPicture(Picture(2000, 2000)));  // and gone: art waits now
+  const TextureRef page = Sprites::Get("lobby/a")->texture;
+  TextureLoader::UsePause();
+  for (int i = 0; i < 2000 && !page->Prepare(); ++i) {
+    TextureLoader::Continue(std::chrono::milliseconds(2));
+    std::this_thread::sleep_for(std::chrono::milliseconds(1));
+  }
+  EXPECT_TRUE(page->Prepare());
+}
+
 TEST_F(SpritesTest, ABrokenPageHoldsNothingUp) {
   TextureLoader::SetStreaming(true);
   Write("atlas/events/piggy.png", "no picture");
