@@ -18,6 +18,7 @@
 #include "engine/scene/Callback.h"
 
 #include <coroutine>
+#include <exception>
 #include <memory>
 #include <utility>
 
@@ -116,7 +117,8 @@ struct Routine::promise_type {
   std::suspend_always initial_suspend() noexcept { return {}; }
   std::suspend_always final_suspend() noexcept { return {}; }
   void return_void() {}
-  void unhandled_exception() { throw; }
+  // Kept, not thrown on: an endless routine left by an exception would free its variables twice.
+  void unhandled_exception() { error = std::current_exception(); }
 
   // The next thing to wait for, read by the one who runs the routine.
   WaitPoint await_transform(Wait wait);
@@ -133,4 +135,5 @@ struct Routine::promise_type {
   Routine inner;
   RoutineHandle started;
   Handle outer;  // waits for this one
+  std::exception_ptr error;
 };

@@ -64,7 +64,10 @@ void Routines::Step(RunningRoutine& routine) {
   while (routine.innermost && !routine.stopped && !waits) {
     const Routine::Handle current = routine.innermost;
     Routine::promise_type& promise = current.promise();
-    const bool fine = Guard::Run(routine.owner, [&] { current.resume(); });
+    const bool fine = Guard::Run(routine.owner, [&] {
+      current.resume();
+      if (promise.error) std::rethrow_exception(promise.error);
+    });
     if (!fine || current.done()) {
       routine.innermost = promise.outer;
       current.destroy();
