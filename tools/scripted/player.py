@@ -16,6 +16,8 @@ ROOT = pathlib.Path(__file__).resolve().parents[2]
 BUILD = ROOT / os.environ.get("BUILD", "build")
 GAMES = ["Lexomire", "Pocketril", "Tilewhirl", "Groveline", "Quizline",
          "Saywheel", "Pairsnap", "Timberlyn", "Pawlexa", "Larderlux"]
+LANGUAGES = {"Lexomire": ["en", "es", "fr", "de"], "Saywheel": ["en", "es", "fr", "de"],
+             "Groveline": ["en", "es"], "Quizline": ["en", "es"]}  # where not English alone
 FIRST_DAY = "2027-03-01T09:00:00Z"
 THINKING = {"Pairsnap": 1.5, "Larderlux": 1}  # seconds between moves, where not 4
 
@@ -172,6 +174,37 @@ class Player:
     def tap(self, button):
         self._tried[button.path] += 1
         return self.do("tap " + button.path).ok
+
+    def tap_first(self, pattern):
+        """The path of the first button with such a name or text, when there is one to tap."""
+        for button in self.look():
+            label = f"{button.name} {button.text}"  # a whole list has a long one
+            if len(label) < 80 and re.search(pattern, label, re.I) and self.tap(button):
+                for command in ("idle", "wait 1.5"):
+                    self.do(command)
+                return button.path
+        return None
+
+    def close_windows(self):
+        for _ in range(60):
+            if not self.sees_window():
+                self.do("wait 1.5")  # the next may be on its way
+                self.tap_first(r"^Upgrade.*unlock")  # a pet that he was led to
+                if not self.sees_window() and not self.tap_first(r"^Close|^LeaveClubs"):
+                    return
+            self.get_on()
+            self.do("wait 1")
+
+    def go_home(self):
+        """To the lobby, with no window open."""
+        for _ in range(5):
+            self.close_windows()
+            if "Lobby" in self.screen or self.screen == "Slot":
+                return
+            if not self.tap_first(r"^(Back|Home|Leave)\b"):
+                self.tap_first(r"^(Menu|Pause)")
+                self.tap_first(r"^(Home|Leave|Quit)\b")
+        raise Stuck("no way home from " + self.screen)
 
     def get_on(self):
         """One tap towards play. What has not helped comes last the next time."""

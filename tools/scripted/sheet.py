@@ -22,3 +22,10 @@ def save(file, pictures, columns, width, ground="#12263f"):
                f'font-family="Quicksand" font-weight="bold">{"".join(cells)}</svg>')
     subprocess.run(["rsvg-convert", "--unlimited", "--background-color", ground, "--output", file],
                    input=drawing, text=True, check=True)
+
+
+def save_all(folder, pictures, columns=7, rows=3, width=264):
+    """As many sheets as they need: sheet-1.png and so on."""
+    for first in range(0, len(pictures), columns * rows):
+        save(folder / f"sheet-{first // (columns * rows) + 1}.png",
+             pictures[first:first + columns * rows], columns, width)
