@@ -139,6 +139,7 @@ void TextLayout::Set(std::string_view text, const TextStyle& style, const Rect& 
   MeasureLetters();
   FindScale();
   if (style.overflow == TextOverflow::Ellipsis) Shorten();
+  if (style.rich && !shortened_) Balance();  // what is being typed should not jump
   Place();
   ShowOnly(0, letterCount());
 }
@@ -230,6 +231,18 @@ void TextLayout::FindScale() {
     scale_ = (style_.minSize + fits) / style_.size;
   }
   BreakLines(style_.wrap ? box_.w / scale_ : 0);
+}
+
+void TextLayout::Balance() {
+  const size_t lines = lines_.size();
+  if (!style_.wrap || lines < 2) return;
+  float wide = box_.w / scale_, narrow = wide / 2;
+  if (!BreakLines(wide)) return;
+  while (wide - narrow > style_.size / 4) {
+    const float middle = (narrow + wide) / 2;
+    (BreakLines(middle) && lines_.size() == lines ? wide : narrow) = middle;
+  }
+  BreakLines(wide);
 }
 
 void TextLayout::Shorten() {

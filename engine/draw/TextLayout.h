@@ -99,6 +99,7 @@ class TextLayout {
   bool Fits(float scale);
   void FindScale();
   void Shorten();
+  void Balance();  // makes lines alike in length, so that no word stands alone on the last
   void Place();
 
   void BuildParts(float pixelsPerUnit);

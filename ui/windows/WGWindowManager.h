@@ -7,7 +7,10 @@
 #include "ui/windows/KVQWindow.h"
 #include "ui/windows/KVQWindowManager.h"
 
-class WGWindow : public KVQWindow {};
+class WGWindow : public KVQWindow {
+ protected:
+  bool OnKey(const KeyPress& press) override;
+};
 
 class WGWindowManager : public KVQWindowManager<WGWindowManager, WGWindow> {
  public:

@@ -22,9 +22,14 @@ Rect FitInside(const Rect& rect, Vec2 size) {
   return {corner.x, corner.y, fitted.x, fitted.y};
 }
 
-// The part of a bar that is full.
-Rect FilledPart(const Rect& rect, Sprite::Fill from, float fill) {
-  const float w = rect.w * fill, h = rect.h * fill;
+// The part of a bar that is full: never so short that its ends would lose their shape.
+Rect FilledPart(const Rect& rect, const Sprite& sprite, Sprite::Fill from, float fill) {
+  const Vec2 ends{sprite.borders.left + sprite.borders.right,
+                  sprite.borders.bottom + sprite.borders.top};
+  const float w =
+      std::max(rect.w * fill, std::min(ends.x, ends.x * rect.h / std::max(ends.y, 1.f)));
+  const float h =
+      std::max(rect.h * fill, std::min(ends.y, ends.y * rect.w / std::max(ends.x, 1.f)));
   switch (from) {
     case Sprite::Fill::FromRight:
       return {rect.right() - w, rect.y, w, rect.h};
@@ -85,7 +90,7 @@ void Image::BuildFilled(Mesh& mesh, const Rect& place) const {
   const float fill = std::clamp(fill_, 0.f, 1.f);
   if (fill <= 0) return;
   if (sprite_->hasBorders() && !IsRing(fillFrom_)) {
-    sprite_->AddSliced(mesh, FilledPart(place, fillFrom_, fill));
+    sprite_->AddSliced(mesh, FilledPart(place, *sprite_, fillFrom_, fill));
   } else {
     sprite_->AddFilled(mesh, place, fillFrom_, fill);
   }

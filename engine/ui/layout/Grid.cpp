@@ -8,7 +8,8 @@ const bool Grid::described_ = [] {
       .Field("cell", &Grid::cell_)
       .Field("spacing", &Grid::spacing_)
       .Field("columns", &Grid::columns_)
-      .Field("corner", &Grid::corner_);
+      .Field("corner", &Grid::corner_)
+      .Field("centresLast", &Grid::centresLast_);
   return true;
 }();
 
@@ -43,6 +44,9 @@ bool Grid::Arrange() {
   std::vector<Slot> slots;
   for (int i = 0; i < count; ++i) {
     Vec2 corner = Vec2{float(i % columns), float(i / columns)} * (cell_ + spacing_);
+    const int inLastLine = count % columns;
+    if (centresLast_ && i >= count - inLastLine)
+      corner.x += (cell_.x + spacing_.x) * static_cast<float>(columns - inLastLine) / 2;
     if (right) corner.x = size.x - cell_.x - corner.x;
     if (lower) corner.y = size.y - cell_.y - corner.y;
     corner += free;

@@ -16,6 +16,8 @@ class Grid : public ChildLayout {
   void SetColumns(int columns) { Change(columns_, columns); }
   GridCorner corner() const { return corner_; }  // of the first child
   void SetCorner(GridCorner corner) { Change(corner_, corner); }
+  bool centresLast() const { return centresLast_; }  // a last line that is not full
+  void SetCentresLast(bool centres) { Change(centresLast_, centres); }
 
   bool Arrange() override;
   std::optional<Vec2> wantedSize() const override;
@@ -29,4 +31,5 @@ class Grid : public ChildLayout {
   Vec2 cell_{100, 100}, spacing_;
   int columns_ = 0;
   GridCorner corner_ = GridCorner::UpperLeft;
+  bool centresLast_ = false;
 };

@@ -7,6 +7,7 @@ const bool LayoutItem::described_ = [] {
       .Field("ignore", &LayoutItem::ignore_)
       .Field("width", &LayoutItem::width_)
       .Field("height", &LayoutItem::height_)
-      .Field("grow", &LayoutItem::grow_);
+      .Field("grow", &LayoutItem::grow_)
+      .Field("most", &LayoutItem::most_);
   return true;
 }();

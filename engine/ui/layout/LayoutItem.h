@@ -16,10 +16,13 @@ class LayoutItem final : public Seen {
   // Its share of the room that is left over, beside the shares of others.
   float grow() const { return grow_; }
   void SetGrow(float grow) { Change(grow_, grow); }
+  // How long it may grow; 0: without end.
+  float most() const { return most_; }
+  void SetMost(float most) { Change(most_, most); }
 
  private:
   static const bool described_;
 
   bool ignore_ = false;
-  float width_ = 0, height_ = 0, grow_ = 0;
+  float width_ = 0, height_ = 0, grow_ = 0, most_ = 0;
 };

@@ -21,9 +21,10 @@ std::vector<Row::Item> Row::Items() const {
   const bool stretches = vertical_ ? stretchY_ : stretchX_;
   std::vector<Item> items;
   for (const auto& [child, wish] : Children()) {
-    Item& item = items.emplace_back(Item{child, Turn(child->size()), 0});
+    Item& item = items.emplace_back(Item{child, Turn(child->size()), 0, 0});
     const Size wanted = wish ? Turn({wish->width(), wish->height()}) : Size{0, 0};
     item.grow = wish ? wish->grow() : 0;
+    item.most = wish ? wish->most() : 0;
     if (stretches && wanted.along <= 0 && item.grow <= 0) item.grow = 1;
     if (wanted.along > 0 || item.grow > 0) item.size.along = wanted.along;
     if (wanted.across > 0) item.size.across = wanted.across;
@@ -54,7 +55,10 @@ bool Row::Arrange() {
   float shares = 0;
   for (const Item& item : items) shares += item.grow;
   if (const float spare = size.along - Length(items); spare > 0 && shares > 0) {
-    for (Item& item : items) item.size.along += spare * item.grow / shares;
+    for (Item& item : items) {
+      item.size.along += spare * item.grow / shares;
+      if (item.most > 0) item.size.along = std::min(item.size.along, item.most);
+    }
   }
 
   std::vector<Slot> slots;

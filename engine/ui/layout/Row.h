@@ -32,7 +32,7 @@ class Row : public ChildLayout {
   struct Item {
     SceneObject* child;
     Size size;
-    float grow;
+    float grow, most;
   };
 
   Size Turn(Vec2 v) const { return vertical_ ? Size{v.y, v.x} : Size{v.x, v.y}; }

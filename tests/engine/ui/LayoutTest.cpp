@@ -54,6 +54,8 @@ TEST_F(LayoutTest, PlacesChildren) {
        "0 80 50 20, 60 80 50 20, 120 80 50 20, 0 55 50 20"},
       {"<Grid cell='50 20' columns='2' align='LowerRight' corner='LowerRight'/>", kTwo + kTwo,
        "150 0 50 20, 100 0 50 20, 150 20 50 20, 100 20 50 20"},
+      {"<Grid cell='50 20' columns='2' align='UpperLeft' centresLast='true'/>",
+       kTwo + "<object size='1 1'/>", "0 80 50 20, 50 80 50 20, 25 60 50 20"},
       // What children ask for.
       {"<Row align='MiddleLeft'/>",
        "<object size='40 20'><LayoutItem ignore='true'/></object><object size='9 9' "
@@ -64,6 +66,7 @@ TEST_F(LayoutTest, PlacesChildren) {
        "<object size='40 20'><LayoutItem grow='1'/></object><object size='60 20'/>"
        "<object size='40 20'><LayoutItem width='20' grow='2'/></object>",
        "0 40 40 20, 40 40 60 20, 100 40 100 20"},
+      {"<Row/>", "<object size='40 20'><LayoutItem grow='1' most='80'/></object>", "60 40 80 20"},
       {"<Row stretchX='true'/>",
        "<object size='40 20'><LayoutItem width='50'/></object><object size='60 20'/>",
        "0 40 50 20, 50 40 150 20"},

@@ -210,6 +210,19 @@ TEST_F(WindowQueueTest, TheBackKeyClosesWhatIsOnTop) {
   EXPECT_EQ(Seen(*popups_), "RedWindow");
 }
 
+TEST_F(WindowQueueTest, TheBackKeyIsForAFlyoutThoughAPopupCameLater) {
+  flyouts_->ShowPanelryMonolith<BlueWindow>();
+  Wait(0.3);
+  popups_->ShowPanelryMonolith<RedWindow>();
+  Wait(0.3);
+  for (const char* left : {"RedWindow", ""}) {
+    Key("Back");
+    Wait(0.3);
+    EXPECT_EQ(Seen(*flyouts_), "");
+    EXPECT_EQ(Seen(*popups_), left);
+  }
+}
+
 TEST_F(WindowQueueTest, FlyoutsComeAndGoBesidePopups) {
   popups_->ShowPanelryMonolith<RedWindow>();
   popups_->ShowPanelryMonolith<GreenWindow>();
