@@ -76,6 +76,7 @@ void This::Close() {
 void This::PopulateCard() {
   const BingoEventProgression& progression = Handler::Instance->progression;
   cellPos.clear();
+  for (const BingoCell* const cell : bingoCells) cell->highlightBG->SetActive(false);
   for (size_t place = 0; place < bingoCells.size(); ++place) {
     const int number = progression.currentCard[place];
     if (number == 0) continue;
@@ -190,7 +191,21 @@ void This::FlyBall(Ref<SceneObject> ball, int number, int prize) {
 
 // ---- a bingo ----
 
+// Its line with the free centre, which has no number.
+void This::LightUpBingo() {
+  const auto& numbers = Handler::Instance->progression.currentCard;
+  for (const Handler::Numbers& places : Handler::Instance->combinations) {
+    const bool won = std::ranges::all_of(places, [&](int place) {
+      return numbers[place] == 0 || std::ranges::count(combinationCompleted, numbers[place]) > 0;
+    });
+    if (!won) continue;
+    for (const int place : places) bingoCells[place]->highlightBG->SetActive(true);
+    return;
+  }
+}
+
 void This::ShowBingoCompleted() {
+  LightUpBingo();
   for (const int number : combinationCompleted)
     if (cellPos.contains(number))
       Tween::Scale(cellPos[number]->cellImage, 1.2f, 0.5f)

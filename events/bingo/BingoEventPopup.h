@@ -50,6 +50,7 @@ class BingoEventPopup : public Component {
   Routine AnimateBalls();
   void FlyBall(Ref<SceneObject> ball, int number, int prize);
   void ShowBingoCompleted();
+  void LightUpBingo();
   void ShowNewCard();
   Routine ShowPatterns();
 

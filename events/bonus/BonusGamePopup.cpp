@@ -8,6 +8,7 @@
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "economy/counters/CurrencyCollectAnimationInstantiator.h"
 #include "economy/golden/VazezeZudozaZuvivir.h"
+#include "engine/ui/graphics/Label.h"
 #include "events/bonus/BonusGameSlotMachinePopup.h"
 #include "events/bonus/BonusGameWheelPopup.h"
 #include "events/frame/EventHooks.h"
@@ -15,7 +16,12 @@
 #include "ui/windows/KVQWindow.h"
 
 static const auto described = Describe<BonusGamePopup, Component>("BonusGamePopup")
-                                  .Required("coinsAnim", &BonusGamePopup::coinsAnim);
+                                  .Required("coinsAnim", &BonusGamePopup::coinsAnim)
+                                  .Required("invitation", &BonusGamePopup::invitation)
+                                  .Required("prize", &BonusGamePopup::prize)
+                                  .Required("prizeInCoins", &BonusGamePopup::prizeInCoins)
+                                  .Required("prizeInGolden", &BonusGamePopup::prizeInGolden)
+                                  .Required("prizeText", &BonusGamePopup::prizeText);
 
 static BonusGamePopup* Open(GameEventRewardType game) {
   if (game == GameEventRewardType::BonusWheel)
@@ -59,6 +65,14 @@ void BonusGamePopup::PayGoldenCurrency(int amount) {
       events->OnBonusGameGoldCurrencyRewardGranted();
   });
   Settle();
+}
+
+void BonusGamePopup::AnnouncePrize(int amount, bool coins) {
+  invitation->SetActive(false);
+  prizeText->SetText(ToText(amount));
+  prizeInCoins->SetActive(coins);
+  prizeInGolden->SetActive(!coins);
+  prize->SetActive(true);
 }
 
 void BonusGamePopup::Settle() {

@@ -11,12 +11,16 @@
 
 class CurrencyCollectAnimationInstantiator;
 class GridCoinCollectAnimationInstantiator;
+class Label;
 
 class BonusGamePopup : public Component {
  public:
   std::string trackEventSource;  // the name of the game, unless the opener gives its own
   Action OnRewarded;             // what it saves reaches the disk together with the prize
   Ref<GridCoinCollectAnimationInstantiator> coinsAnim;
+  // What is won takes the place of the invitation.
+  Ref<SceneObject> invitation, prize, prizeInCoins, prizeInGolden;
+  Ref<Label> prizeText;
 
   ~BonusGamePopup() override = 0;
 
@@ -27,6 +31,7 @@ class BonusGamePopup : public Component {
 
   void PayCoins(int amount);
   void PayGoldenCurrency(int amount);
+  void AnnouncePrize(int amount, bool coins);
   // What has been paid flies to its counter.
   void ShowCoins(int amount, Action then);
   static void ShowGoldenCurrency(CurrencyCollectAnimationInstantiator& counter, int amount,

@@ -89,6 +89,7 @@ Routine This::SpinReels() {
 
 void This::OnReelsStopped() {
   PlayEventSound("BonusGameWon");
+  AnnouncePrize(prizeAmount, rewardType == Coin);
   mainButtonText->SetText(Localization::Localize("collect_upper", "COLLECT"));
   mainButton->SetInteractable(true);
 }

@@ -128,6 +128,7 @@ void This::FlickPointer() {
 void This::OnSpinComplete() {
   wedges[prizeIndex]->Flash({1, 1, 1, 1}, 0.5f, 0, 0);
   PlayEventSound("BonusGameWon");
+  AnnouncePrize(prizeList[prizeIndex].prizeAmount, prizeList[prizeIndex].prizeType == Coin);
   Offer(*buttonCollect, true);
   Offer(*buttonSpin, false);
 }

@@ -24,7 +24,10 @@ static const auto described = Describe<This, ClashWindow>("PvPCrownClashPopup")
                                   .Required("playerNameText", &This::playerNameText)
                                   .Required("opposingNameText", &This::opposingNameText)
                                   .Field("infoAppleRewardText", &This::infoAppleRewardText)
-                                  .Required("facebookImage", &This::facebookImage);
+                                  .Required("facebookImage", &This::facebookImage)
+                                  .Required("playerCrown", &This::playerCrown)
+                                  .Required("opposingCrown", &This::opposingCrown)
+                                  .Required("consolation", &This::consolation);
 
 void This::SetUpWindow(bool) {
   if (!Clash::Instance || collected_) return;
@@ -50,6 +53,12 @@ void This::CleanUI() {
   ClashWindow::CleanUI();
   for (Label* const text : {coinRewardText.get(), playerNameText.get(), opposingNameText.get()})
     text->SetText("NULL");
+  consolation->SetActive(false);
+}
+
+void This::Crown(bool player, bool rival) {
+  playerCrown->SetActive(player);
+  opposingCrown->SetActive(rival);
 }
 
 // ---- the race ----
@@ -83,6 +92,7 @@ void This::DisplayPlayerValues() {
       playerAvatarHandler.GetAvatarSpriteByID(clash.opponentPlayerSprite()));
   ShowPoints(Clash::CrownText(mine), Clash::CrownText(theirs));
   playerBarImage->SetFill(ShareOfBar(mine, theirs));
+  Crown(mine > theirs, theirs > mine);
 }
 
 void This::DisplayCurrentPrize() {
@@ -133,10 +143,12 @@ void This::DisplayCrownClashResult() {
   const Press collect(this, [this](bool) { CollectReward(); });
   if (reward["coins"].Int() < 1) {
     primaryWindowText->SetText(Localization::Localize("you_lost", "You Lost."));
+    consolation->SetActive(true);
     return OfferSecondary(ContestText::Continue(), collect);
   }
   coinRewardText->SetText(ToText(reward["coins"].Int()));
   appleRewardText->SetText(ToText(reward["golden"].Int()));
+  Crown(true, false);  // also after a tie
   ShowVictory(Localization::Localize("you_won_excl_upper", "YOU WON!"), collect);
 }
 

@@ -12,6 +12,8 @@ class PvPCrownClashPopup : public ClashWindow {
   std::vector<Ref<Label>> infoAppleRewardText;
   Ref<CurrencyCollectAnimationInstantiator> appleCollector;
   Ref<SocialPhoto> facebookImage;
+  Ref<SceneObject> playerCrown, opposingCrown;  // on the one who is ahead
+  Ref<SceneObject> consolation;                 // for whoever has lost
 
   void SetUpWindow(bool fromGameButton);  // right after it is queued, and when the result is there
   void DisplayEvent();
@@ -30,5 +32,7 @@ class PvPCrownClashPopup : public ClashWindow {
   void CleanUI() override;
 
  private:
+  void Crown(bool player, bool rival);
+
   bool collected_ = false;
 };

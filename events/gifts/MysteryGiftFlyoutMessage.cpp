@@ -5,6 +5,7 @@
 #include "engine/ui/graphics/Label.h"
 #include "ui/audio/WGAudioController.h"
 #include "ui/stage/StagePart.h"
+#include "ui/windows/WGWindowManager.h"
 
 using This = MysteryGiftFlyoutMessage;
 static const auto described = Describe<This, Component>("MysteryGiftFlyoutMessage")
@@ -24,16 +25,18 @@ bool This::ShowMessage(std::string_view text) {
   return true;
 }
 
-// The ad between two levels lies over the beginning of the next.
-static bool AdShows() {
+// The ad between two levels lies over the beginning of the next, and windows and the reminder of a
+// goal over the place of the message.
+static bool IsCovered() {
   const auto* const ads = ApplovinMaxPlugin::Instance();
-  return ads && ads->showingAd();
+  const auto* const windows = WGWindowManager::Instance();
+  return (ads && ads->showingAd()) || (windows && windows->HasQueuedWindows());
 }
 
 Routine This::FlyInAndOut() {
   constexpr float kInSight = 110, kAway = 450;
-  co_await While(AdShows);
   co_await Seconds(0.5);
+  co_await While(IsCovered);
   if (auto* const audio = WGAudioController::Instance())
     audio->sound->PlayGameSpecificSound("MysteryGiftPromise");
   Tween::AnchoredY(message_group, kInSight, 0.25f);

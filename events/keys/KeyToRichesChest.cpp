@@ -36,6 +36,8 @@ void This::Setup(int place, const Reward& reward, KeyToRichesPopup& window) {
     rewardPicture->SetSprite(window.rewardPictures.at(std::max(reward.rewardType - 1, 0)));
   amount->SetText(ToText(reward.count));
   button->SetInteractable(true);
+  After(0.35f * static_cast<float>(index * 5 % Handler::kChests), "wait",  // never two side by side
+        Action(this, [this] { Get<ClipPlayer>()->Play("Wait"); }));
   ShowDebugText(Handler::Instance->showChestContent);
 }
 
@@ -47,6 +49,7 @@ void This::ShowDebugText(bool show) {
 void This::OnClick() {
   if (!currentReward || !Handler::Instance || !Handler::Instance->OpenChest(*currentReward)) return;
   button->SetInteractable(false);
+  CancelTimer("wait");
   StartRoutine(Open());
   popup->OnCollect(index);
 }
@@ -70,5 +73,6 @@ Routine This::Open() {
 
 void This::RevealReward() {
   button->SetInteractable(false);
+  CancelTimer("wait");
   After(0.3f, "reveal", Action(this, [this] { Get<ClipPlayer>()->Play("Reveal"); }));
 }

@@ -1,5 +1,6 @@
 #pragma once
-// One of the nine chests in the window of key to riches. Its clips are "Open" and "Reveal".
+// One of the nine chests in the window of key to riches. Its clips are "Wait", while it can be
+// picked, "Open" and "Reveal".
 
 #include "events/keys/KeyToRichesEventHandler.h"
 

@@ -20,6 +20,7 @@ using This = KeyToRichesPopup;
 static const auto described =
     Describe<This, Component>("KeyToRichesPopup")
         .Required("keyBalance", &This::keyBalance)
+        .Field("heldKeys", &This::heldKeys)
         .Required("description", &This::description)
         .Required("chestMoldkit", &This::chestMoldkit)
         .Required("chestParent", &This::chestParent)
@@ -66,7 +67,7 @@ void This::OnStart() {
   Handler* const event = Handler::Instance;
   if (!event || event->EventCompleted()) return Close();
   event->OnKeyBalanceChanged.Add(this, &This::OnKeyBalanceChanged);
-  keyBalance->SetText(ToText(event->KeyCount()));
+  ShowKeys(event->KeyCount());
   description->SetText(Format(
       Localization::Localize("key_riches_event_text",
                              "Keys appear every {0} levels.\nCollect 3 Keys to open Chests!"),
@@ -74,6 +75,11 @@ void This::OnStart() {
   if (event->KeyCount() >= Handler::kKeysToEnter) return SetupReward(false);
   for (KeyToRichesChest* const chest : chests) chest->ShowDebugText(event->showChestContent);
   Offer(*purchaseButton, Handler::kKeysToEnter - event->KeyCount());
+}
+
+void This::ShowKeys(int count) {
+  keyBalance->SetText(ToText(count));
+  for (int i = 0; i < std::ssize(heldKeys); ++i) heldKeys[i]->SetActive(i < count);
 }
 
 void This::UpdateTimer() {
@@ -169,7 +175,7 @@ void This::Purchase(bool connected, TrackerPurchasePoints point) {
 // Bought keys come this way, also those that were paid late.
 void This::OnKeyBalanceChanged() {
   const int keys = Handler::Instance->KeyCount();
-  keyBalance->SetText(ToText(keys));
+  ShowKeys(keys);
   if (state == DEFAULT && keys >= Handler::kKeysToEnter) return SetupReward(true);
   if (keys == 0) return;
   CancelTimer("prompt");

@@ -14,6 +14,7 @@ class KeyToRichesPopup : public Component {
   enum State { DEFAULT, REWARD };
 
   Ref<Label> keyBalance, description;
+  std::vector<Ref<SceneObject>> heldKeys;  // the first ones, each in its socket
   Ref<SceneObject> chestMoldkit, chestParent, keyStart;
   Ref<SceneObject> defaultMode, rewardMode;
   Ref<PanelryNetworkedButton> purchaseButton, promptPurchaseButton;
@@ -36,6 +37,7 @@ class KeyToRichesPopup : public Component {
   using Handler = KeyToRichesEventHandler;
 
   EventWindow& window() const;
+  void ShowKeys(int count);
   void UpdateTimer();
   void OnKeyBalanceChanged();
   void SetupReward(bool isPurchase);

@@ -15,7 +15,8 @@ using Handler = LeaderboardEventHandler;
 using TierRow = LeaderboardTierGridItem;
 static const auto tierRow = Describe<TierRow, Component>("LeaderboardTierGridItem")
                                 .Required("tierRank", &TierRow::tierRank)
-                                .Required("tierReward", &TierRow::tierReward);
+                                .Required("tierReward", &TierRow::tierReward)
+                                .Field("medals", &TierRow::medals);
 static const auto tiers =
     Describe<LeaderboardTierGridView, UIListViewController>("LeaderboardTierGridView");
 static const auto icon = Describe<LeaderboardRewardIcon, Component>("LeaderboardRewardIcon");
@@ -25,6 +26,10 @@ void TierRow::UpdateTier(const LeaderboardTier& tier) {
   if (tier.lowerLevel != tier.upperLevel)
     ranks += tier.lowerLevel == LeaderboardTier::kOpen ? "+" : Concat("-", tier.lowerLevel);
   tierRank->SetText(ranks);
+  const bool one = tier.lowerLevel == tier.upperLevel;
+  for (int place = 0; place < std::ssize(medals); ++place)
+    medals[place]->SetActive(one && tier.upperLevel == place + 1);
+  tierRank->object()->SetActive(!one || tier.upperLevel > std::ssize(medals));
   tierReward->SetText(ToText(tier.reward));
 }
 

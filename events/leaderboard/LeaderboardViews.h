@@ -13,6 +13,7 @@ struct LeaderboardTier;
 class LeaderboardTierGridItem : public Component {
  public:
   Ref<Label> tierRank, tierReward;
+  std::vector<Ref<SceneObject>> medals;  // optional: in place of the first ranks
 
   void UpdateTier(const LeaderboardTier& tier);
 };

@@ -10,6 +10,7 @@
 #include "engine/ui/graphics/Label.h"
 #include "events/lightning/LightningLevelsEventHandler.h"
 #include "events/lightning/LightningWordsHandler.h"
+#include "ui/popups/DynamicToolTip.h"
 #include "ui/tutorials/FtuxTooltip.h"
 #include "ui/windows/KVQWindow.h"
 #include "ui/windows/backdrop/GameMaskOverlay.h"
@@ -127,8 +128,16 @@ void OfLevels::Place() {
   tooltipPick->SetWorldPosition({target.x, tooltipPick->worldPosition().y});
 }
 
+// The panel stands so high that the bubble belongs below it, with its tail up.
 void OfPanel::Place() {
-  if (targetTransform) Get<FtuxTooltip>()->Reposition(targetTransform->worldPosition(), {0, -40});
+  if (!targetTransform) return;
+  FtuxTooltip& tip = *Get<FtuxTooltip>();
+  tip.Reposition(targetTransform->worldPosition(), {0, -40});
+  SceneObject &box = *tip.bubble->box, &pick = *tip.bubble->pick;
+  const float tipAt = -targetTransform->height() / 2, top = tipAt - pick.height();
+  box.SetPosition({box.position().x, top - box.height() / 2});
+  pick.SetRotation(180);
+  pick.SetPosition({pick.position().x, top});
 }
 
 // ---- of a struck word ----

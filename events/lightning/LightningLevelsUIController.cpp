@@ -47,10 +47,12 @@ WGEventButtonProgressLightningLevels* This::EventProgressUI() const {
 void This::ShowLightningEffects(bool isFTUX) {
   showing_ = true;
   GetOrAdd<FrameSkipper>()->updateLogic = {this, &This::UpdateTimer};
-  if (!useRevisedUX())
+  if (!useRevisedUX()) {
     ShowCountdown();
-  else if (auto* const progress = EventProgressUI())
+  } else if (auto* const progress = EventProgressUI()) {
     progress->canvasGroup->SetAlpha(1);
+    progress->Refresh();  // before a window halts the countdown
+  }
   UpdateWordRegionLightningEffects();
   UpdateTimertext();
 

@@ -1,5 +1,8 @@
 #include "events/trail/TrailViews.h"
 
+#include "app/App.h"
+#include "app/econ/GameEcon.h"
+#include "common/AmountText.h"
 #include "common/Localization.h"
 #include "engine/scene/Type.h"
 #include "engine/ui/controls/Slider.h"
@@ -17,7 +20,8 @@ static const auto describedItem = Describe<Item, Component>("WGOnTheTrailDayItem
                                       .Required("reward", &Item::reward)
                                       .Required("day", &Item::day)
                                       .Field("goldenAppleIcons", &Item::goldenAppleIcons)
-                                      .Required("progressImg", &Item::progressImg);
+                                      .Required("progressImg", &Item::progressImg)
+                                      .Field("todayRim", &Item::todayRim);
 static const auto describedDays =
     Describe<WGOnTheTrailDayTracking, Component>("WGOnTheTrailDayTracking");
 static const auto describedRow =
@@ -40,9 +44,14 @@ void PlaceWagon(Slider& bar, SceneObject& wagon, float progress, bool broken, fl
   wagon.SetRotation(broken ? -10 : 0);
 }
 
+void MarkEnd(Image& mark, float progress, bool broken) {
+  const char* const sprite = progress < 1 ? "events/trail/done-grey" : "events/trail/done-teal";
+  mark.SetSprite(broken ? "events/trail/missed" : sprite);
+}
+
 void Item::Setup(Status status, int dayNumber, int amount) {
   day->SetText(TrailDayName(dayNumber));
-  reward->SetText(ToText(amount));
+  reward->SetText(AmountText(amount, App::getGameEcon()->numberFormatInt));
   progressImg->SetSprite(status == Status::SUCCESS ? successSp : failSp);
   SetPendingIcons(status == Status::PENDING);
 }
@@ -57,14 +66,15 @@ void WGOnTheTrailDayTracking::Setup(int today, const std::vector<bool>& daysRewa
                                     const std::vector<int>& rewards) {
   for (int i = 0; i < std::ssize(daysRewarded) && object()->child(i); ++i) {
     const Status unpaid = i < today - 1 ? Status::FAIL : Status::PENDING;
-    object()->child(i)->Get<Item>()->Setup(daysRewarded[i] ? Status::SUCCESS : unpaid, i + 1,
-                                           rewards[i]);
+    Item& day = *object()->child(i)->Get<Item>();
+    day.Setup(daysRewarded[i] ? Status::SUCCESS : unpaid, i + 1, rewards[i]);
+    if (day.todayRim) day.todayRim->SetActive(i == today - 1);
   }
 }
 
 void ListRow::Setup(float progress, std::string_view progressText, bool isWagonBroken) {
   const float farLeft = (wagon->width() - slider->object()->width()) / 2;
   PlaceWagon(*slider, *wagon, progress, isWagonBroken, 12, farLeft);
-  completionStatus->SetSprite(isWagonBroken ? crossMark : checkMark);
+  MarkEnd(*completionStatus, progress, isWagonBroken);
   text->SetText(progressText);
 }

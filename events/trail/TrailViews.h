@@ -12,13 +12,17 @@ std::string TrailDayName(int day);  // "DAY 2"
 void PlaceWagon(Slider& bar, SceneObject& wagon, float progress, bool broken, float lead,
                 float farLeft);
 
+// The mark at the end of the way, grey until the wagon is there.
+void MarkEnd(Image& mark, float progress, bool broken);
+
 class WGOnTheTrailDayItem : public Component {
  public:
   Ref<SceneObject> rewardAmountGroup;
   Ref<Label> reward, day;
   std::vector<Ref<SceneObject>> goldenAppleIcons;
   Ref<Image> progressImg;
-  std::string successSp = "events/trail/done", failSp = "events/trail/missed";
+  Ref<SceneObject> todayRim;  // shown on today's alone
+  std::string successSp = "events/trail/done-teal", failSp = "events/trail/missed";
 
   void Setup(OnTheTrailEvent::OnTheTrailDayItemStatus status, int dayNumber, int amount);
   void SetPendingIcons(bool active);
@@ -34,7 +38,6 @@ class EventListItemContentOnTheTrail : public EventListItemContentProgressbar {
  public:
   Ref<SceneObject> wagon;
   Ref<Image> completionStatus;
-  std::string checkMark = "events/trail/done", crossMark = "events/trail/missed";
 
   using EventListItemContentProgressbar::Setup;
   void Setup(float progress, std::string_view progressText, bool isWagonBroken);

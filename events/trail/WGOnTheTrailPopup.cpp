@@ -2,9 +2,11 @@
 
 #include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/econ/GameEcon.h"
 #include "app/player/Player.h"
 #include "app/scenes/SceneDictator.h"
 #include "app/support/DateTimeCheat.h"
+#include "common/AmountText.h"
 #include "common/Localization.h"
 #include "economy/store/WGStoreProxy.h"
 #include "engine/ui/controls/Slider.h"
@@ -52,10 +54,6 @@ static bool InRegularLevel() {
          PlayedMode::Now().mode == GameplayMode::NormalProgression;
 }
 
-static std::string TwoDigits(int number) {
-  return Concat(number < 10 ? "0" : "", number);
-}
-
 EventWindow& This::window() const {
   return *Get<EventWindow>();
 }
@@ -97,7 +95,7 @@ void This::UpdateWagonProgressUI(const Parameters& param) {
   PlaceWagon(*progressSlider, *wagonTransform, way.value, broken, 20, WAGON_FAR_LEFT_POS_X);
   progressText->SetText(way.text);
   tooltip->SetPosition({wagonTransform->position().x, tooltip->position().y});
-  completionStatusImg->SetSprite(broken ? crossMark : checkMark);
+  MarkEnd(*completionStatusImg, way.value, broken);
   const std::string tips[] = {
       // in the order of the faces
       Format(Localization::Localize("trail_wagon_tooltip_upper", "COMPLETE {0} LEVELS"),
@@ -171,7 +169,7 @@ void This::UpdateRewardUI() {
                                  "continue.\nMiss a day and your wagon might break!"));
       return SetupButtonColor(ButtonColor::BLUE);
     case Face::RewardAvailable:
-      rewardAmount->SetText(ToText(completionReward));
+      rewardAmount->SetText(AmountText(completionReward, App::getGameEcon()->numberFormatInt));
       greenButtonText->SetText(Localization::Localize("collect_upper", "COLLECT"));
       PlayEventSound("GoalReached");
       return SetupButtonColor(ButtonColor::GREEN);

@@ -24,7 +24,6 @@ class WGOnTheTrailPopup : public Component {
   Ref<Label> greenButtonText, blueButtonText, fixWagonCostText;
   Ref<Slider> progressSlider;
   Ref<Image> completionStatusImg;
-  std::string checkMark = "events/trail/done", crossMark = "events/trail/missed";
   Ref<WGOnTheTrailDayTracking> days3Tracking, days4Tracking, days5Tracking;
   Ref<PanelryNetworkedButton> greenButton;
   Ref<Button> blueButton;

@@ -1,6 +1,7 @@
 #include "events/frame/offer/OfferPopup.h"
 
 #include "app/App.h"
+#include "app/econ/GameEcon.h"
 #include "app/player/Player.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
@@ -51,8 +52,9 @@ void Popup::Close() {
 void Popup::ShowRewards(const Decimal& coins, int golden) {
   coinRewardAmount = coins;
   appleRewardAmount = golden;
-  for (Label* const text : coinTexts) text->SetText(ToText(coins));
-  for (Label* const text : appleTexts) text->SetText(ToText(golden));
+  const std::string& pattern = App::getGameEcon()->numberFormatInt;
+  for (Label* const text : coinTexts) text->SetText(AmountText(coins, pattern));
+  for (Label* const text : appleTexts) text->SetText(AmountText(golden, pattern));
 }
 
 void Popup::ShowDeal(int discount, std::string_view usualPrice, std::string_view price,

@@ -97,8 +97,8 @@ TEST_F(BonusGamesTest, AKillKeepsThePrizeOfAWheelThatStillTurns) {
 
 TEST_F(BonusGamesTest, TheReelsSpellWhatCollectingPays) {
   Begin();
-  CompanyDevices::MakeTestDevice();
   for (const bool coins : {true, false}) {
+    CompanyDevices::MakeTestDevice();  // a new start forgets it
     Slots::SetQAHACK_ForceAwardType(coins ? GameEventRewardType::Coins
                                           : GameEventRewardType::GoldenCurrency);
     Slots& slots = Win<Slots>();

@@ -98,8 +98,8 @@ TEST(PlayedMysteryGiftTest, ThePromiseWaitsForTheAdBetweenLevels) {
     if (!does("tap Play") && !GetOn(does)) does("solve");
     does("wait 2");
   }
-  ASSERT_TRUE(does("until AdCard") && does("gone AdCard"));
-  does("wait 1.5");
+  ASSERT_TRUE(does("until AdCard") && does("gone AdCard") && does("until Rail/Reminder"));
+  does("wait 0.5");
   EXPECT_EQ(game.Text("Rail/Reminder"), "Reach Level 50 to receive a Mystery Gift!");
 }
 

@@ -226,6 +226,9 @@ TEST_F(LightningLevelsTest, InAPanelItThrobsAndFliesToTheEventsButton) {
   auto* const bubble =
       WGWindowManager::Instance()->ShowPanelryMonolith<WGLightningLevelsFTUXFlyoutV2>();
   bubble->ShowFTUX(progress->object(), {});
+  Wait(0.7);
+  EXPECT_LT(bubble->window->FindBelow("Box")->worldRect().top(),
+            progress->object()->worldRect().bottom());
   Tap("GotIt/Button");
   Wait(Left() - 8);
   EXPECT_TRUE(Tween::IsTweening(progress->object()->Find("Label")));
