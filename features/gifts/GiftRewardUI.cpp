@@ -154,6 +154,7 @@ void GiftRewardUI::MakeRoomFor(SceneObject* item) {
 
 Routine GiftRewardUI::StartRevealingReward(GiftRewardRevealInfo step) {
   MakeRoomFor(step.rewardObject);
+  if (SceneObject* const back = step.rewardObject->Find("Back")) back->SetActive(false);
   step.rewardAction();
   Tween::Alpha(step.rewardObject, 1, 0.3f);
   Tween::Scale(step.rewardObject, 1, 0.3f).From(Vec2{0.5f, 0.5f}).SetEase(Ease::kOutBack);

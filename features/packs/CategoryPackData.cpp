@@ -48,7 +48,7 @@ std::vector<CategoryPackInfo>& CategoryPackData::packList() {
 
 const std::vector<CategoryColor>& CategoryPackData::colorList() {
   static const std::vector<CategoryColor> colors = {
-      {None, Color::Hex(0x5a7186)},    {Color1, Color::Hex(0xb85c12)},
+      {None, Color::Hex(0xdfe8ee)},    {Color1, Color::Hex(0xb85c12)},
       {Color2, Color::Hex(0x6650d0)},  {Color3, Color::Hex(0x2a8043)},
       {Color4, Color::Hex(0xc2383c)},  {Color5, Color::Hex(0x1260b4)},
       {Color6, Color::Hex(0x2f6f8f)},  {Color7, Color::Hex(0xc9472f)},

@@ -38,7 +38,7 @@ struct LXQPetInfo {
   // For each level, from 1 on. With ranges, a value is drawn when it is first needed in a run.
   std::vector<float> LevelCurveModifiers;
   std::vector<LXQPetLevelAbilityRange> LevelCurveModifierRanges;
-  std::string CardIcon, SadFaceIcon, Ground;  // sprites
+  std::string CardIcon, SadFaceIcon, Silhouette, Ground;  // sprites
 };
 
 class LXQPet : public EventProgression {

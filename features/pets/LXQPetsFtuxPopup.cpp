@@ -34,7 +34,7 @@ void Display::Show(const LXQPet& pet, const SceneObject& target) {
   const Vec2 at = object()->FromWorld(target.worldPosition());
   const float side = at.y < 0 ? 1 : -1;
   const float distance = target.height() / 2 + TooltipPick->height() + Holder->height() / 2;
-  const float room = std::max((object()->width() - Holder->width()) / 2 - 20, 0.f);
+  const float room = std::max((object()->width() - Holder->width()) / 2 - 40, 0.f);
   Holder->SetPosition({std::clamp(at.x, -room, room), at.y + side * distance});
   TooltipPick->SetPosition({at.x - Holder->position().x, -side * Holder->height() / 2});
   TooltipPick->SetScale({1, side});

@@ -31,6 +31,7 @@ LXQPetsUtils LXQPetsUtils::Load() {
     if (pet.Has("ranges")) info.LevelCurveModifierRanges.resize(utils.UpgradeRequirements.size());
     info.CardIcon = "features/pets/pet-" + pet["picture"].Text();
     info.SadFaceIcon = "features/pets/hungry-" + pet["picture"].Text();
+    info.Silhouette = "features/pets/shade-" + pet["picture"].Text();
     info.Ground = "features/pets/ground-" + pet["ground"].Text();
   }
   return utils;

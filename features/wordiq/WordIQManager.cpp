@@ -4,6 +4,7 @@
 #include "app/NotificationCenter.h"
 #include "app/SceneManagers.h"
 #include "app/behavior/GameplayBehavior.h"
+#include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/GameEcon.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
@@ -68,8 +69,9 @@ static Json ToJson(const This::History& history) {
 void This::PopulateWordHistoryFromLevel(int playerLevel) {
   _WordHistory.emplace();
   const int end = std::min(playerLevel, LXQChapterManager::MaxPredefinedLevels());
+  const std::string language = MetaGame().GetCurrentLanguage();
   for (int number = 1; number < end; ++number)
-    if (const auto level = LXQChapterManager::GetGameLevel(number, "en", "A"))
+    if (const auto level = LXQChapterManager::GetGameLevel(number, language, "A"))
       for (const std::string& word : WordLists::Answers(*level)) AddWordToHistory(word);
   debug_populatedHistoryFromLevel = Concat("Bucket ", App::Player()->playerBucket, " Level ",
                                            playerLevel, " ", ToJson(*_WordHistory));

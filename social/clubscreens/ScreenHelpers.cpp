@@ -8,6 +8,8 @@
 #include "common/Localization.h"
 #include "common/MetricSystem.h"
 #include "social/clubs/LeaguesManager.h"
+#include "social/clubscreens/scene/LeaguesWindowManager.h"
+#include "social/clubscreens/scene/SmallWindows.h"
 #include "ui/audio/WGAudioController.h"
 #include "ui/popups/WGMessageFlyout.h"
 
@@ -43,6 +45,9 @@ void PlaySound(std::string_view name) {
 }
 
 void TellOfFailure() {
+  if (auto* const windows = LeaguesWindowManager::Instance();
+      windows && windows->ShowingWindow<LeaguesError_Window>())
+    return;
   if (auto* const flyout = MetaGame().ShowPanelryFlyOut<WGMessageFlyout>())
     flyout->SetupMessage(
         Localization::Localize("clubs_request_failed", "That didn't work. Please try again."), 3);

@@ -26,8 +26,8 @@ void SetShown(const Component* component, bool shown);
 
 void PlaySound(std::string_view name);
 
-// For what the player has asked and the server has not done. A silent server brings no error
-// window, and that of a refusal waits until the open window is closed.
+// For what the player has asked and the server has not done, unless an error window tells it. A
+// silent server brings none, and that of a refusal waits until the open window is closed.
 void TellOfFailure();
 
 }  // namespace KVQ::Social::Leagues

@@ -4,6 +4,7 @@
 #include "app/AppConfigs.h"
 #include "app/econ/CurrencyController.h"
 #include "app/econ/GameEcon.h"
+#include "common/AmountText.h"
 #include "common/Localization.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "economy/counters/CurrencyStatView.h"
@@ -37,7 +38,7 @@ static constexpr std::string_view kSending = "sending", kDailyBonus = "DueDailyB
 void This::OnCreated() {
   const std::string& game = App::Configuration()->appConfig->gameName;
   m_eachReward = App::getGameEcon()->FInviterCoinsReward;
-  m_eachRewordTxt->SetText(ToText(m_eachReward));
+  m_eachRewordTxt->SetText(AmountText(m_eachReward, App::getGameEcon()->numberFormatInt));
   m_text_info->SetText(Format(Localization::Localize("invite_info"), game));
   m_sentTextInfoTxt->SetText(
       Format(Localization::Localize("invite_sent_info",
@@ -92,7 +93,8 @@ void This::OpenAndInitCollectSection() {
           dynamic_cast<CurrencyStatView*>(coinsAnim ? coinsAnim->StatView() : nullptr))
     counter->autoUpdate = false;
   m_collectBtn->SetInteractable(true);
-  m_collectCoinAmoutTxt->SetText(ToText(WGInviteManager::Instance()->RewardCoinsCount()));
+  m_collectCoinAmoutTxt->SetText(AmountText(WGInviteManager::Instance()->RewardCoinsCount(),
+                                            App::getGameEcon()->numberFormatInt));
 }
 
 // ---- sending ----

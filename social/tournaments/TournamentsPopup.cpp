@@ -109,8 +109,7 @@ void This::RefreshPrizesTooltip() {
 }
 
 void This::RefreshInfoTooltip() {
-  infoDescription->SetText(Format(
-      "{0}\n{1}\n{2}\n{3}",
+  const std::string lines[] = {
       Format(Localization::Localize("tournament_info_1",
                                     "Tournaments are {0} hours long and give rewards to the "
                                     "players that earn the most #currency."),
@@ -126,7 +125,9 @@ void This::RefreshInfoTooltip() {
       Format(
           Localization::Localize("tournament_info_4",
                                  "The bottom {0} players get demoted to a lower tournament tier."),
-          Economy::BottomDemotionsCount)));
+          Economy::BottomDemotionsCount),
+  };
+  infoDescription->SetText(Join(lines, "\n<size=20> </size>\n"));
 }
 
 void This::ShowMyProfileFlyout(int) {

@@ -103,8 +103,9 @@ TEST_F(WordLevelTest, WhoSkipsAheadBeginsToCountAnew) {
 TEST_F(WordLevelTest, ATutorialWithNothingLeftToTeachMakesWayForTheMenu) {
   Begin(9);
   const auto& lines = WordRegion::instance()->lines;
+  const auto does = [this](const std::string& command) { return Does(command); };
   for (size_t i = 0; i + 1 < lines.size(); ++i) {
-    Do("swipe " + lines[i]->answer);
+    ASSERT_TRUE(GetPast(does, "swipe " + lines[i]->answer));
     Wait(1);
   }
   WGFTUXManager::Instance()->ShowFTUX();

@@ -13,7 +13,7 @@ bool GetOn(Does does) {
   for (const std::string name :
        {"Continue", "Collect", "AddToPiggy", "WGGiftRewardPopup/GiftBox",
         "WGGiftRewardPopup/Rewards", "QZRGiftRewardPopup/GiftBox", "Rewards/NoThanks",
-        "QZRGiftRewardPopup/Rewards", "Boxes/Box2", "Large/Choose", "Choice/First", "Book/Next",
+        "QZRGiftRewardPopup/Rewards", "Boxes/Box2", "Large/Choose", "Choice/First", "Onward/Next",
         "\"COLLECT\"", "\"GOT IT\"", "\"OK\"", "Close"})
     if (does("tap " + name)) return true;
   // The forest's chests, and the rival to whom an axe or a shovel leads.

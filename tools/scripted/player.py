@@ -202,7 +202,7 @@ class Player:
             if "Lobby" in self.screen or self.screen == "Slot":
                 return
             if not self.tap_first(r"^(Back|Home|Leave)\b"):
-                self.tap_first(r"^(Menu|Pause)")
+                self.tap_first(r"^(Menu|Pause|ToForest)")
                 self.tap_first(r"^(Home|Leave|Quit)\b")
         raise Stuck("no way home from " + self.screen)
 

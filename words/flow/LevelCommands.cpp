@@ -3,8 +3,10 @@
 
 #include "engine/data/Text.h"
 #include "engine/play/Driver.h"
+#include "engine/play/Sight.h"
 #include "engine/scene/SceneObject.h"
 #include "words/board/WordRegion.h"
+#include "words/input/LetterTile.h"
 #include "words/input/Pan.h"
 #include "words/levels/Lists.h"
 
@@ -28,6 +30,9 @@ static DriverAnswer Swipe(Driver& driver, const std::string& typed) {
   const std::vector<int> slots = SlotsOf(word, *wheel);
   if (slots.empty() || slots.size() < LetterCount(word))
     return DriverAnswer::Error("the wheel cannot spell " + typed);
+  // Else the finger would come down on a window's button.
+  const std::string obstacle = Sight().Touch(wheel->TileAt(slots.front())->object()).obstacle;
+  if (!obstacle.empty()) return DriverAnswer::Error(obstacle);
   // Through the middle, where no other letter lies on the way.
   std::vector<Vec2> places;
   for (const int slot : slots) {

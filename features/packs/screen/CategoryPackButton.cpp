@@ -22,6 +22,7 @@ static const auto described = Describe<This, Component>("CategoryPackButton")
                                   .Required("costLabel", &This::costLabel)
                                   .Required("timerLabel", &This::timerLabel)
                                   .Required("titleBand", &This::titleBand)
+                                  .Required("panel", &This::panel)
                                   .Required("picture", &This::picture)
                                   .Required("progressSlider", &This::progressSlider)
                                   .Required("badgeNew", &This::badgeNew)
@@ -61,6 +62,7 @@ void This::RefreshUI() {
   const bool owned = packs.IsPackOwned(id), completed = packs.IsPackCompleted(id);
   titleLabel->SetText(packData->FullTitle());
   picture->SetSprite("features/packs/" + packData->picture);
+  panel->SetColor(Manager::GetColor(packData->color)->colorValue);
   titleBand->SetColor(
       Manager::GetColor(owned ? packData->color : CategoryColorCode::None)->colorValue);
 

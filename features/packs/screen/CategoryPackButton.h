@@ -15,7 +15,7 @@ class CategoryPackButton : public FrameSkipper, public ListRow {
  public:
   Ref<FadeGroup> canvasGroup;
   Ref<Label> titleLabel, progressLabel, costLabel, timerLabel;
-  Ref<Graphic> titleBand;
+  Ref<Graphic> titleBand, panel;  // in the colour of the pack; the band only once it is owned
   Ref<Image> picture;
   Ref<Slider> progressSlider;
   Ref<SceneObject> badgeNew, BadgeCompleted, timer;

@@ -26,8 +26,8 @@ static void Show(const EventReward& reward, const SceneObject& view) {
     picture = "features/packs/slot-machine";
     text = Localization::Localize("bonus_spin_upper", "BONUS SPIN");
   }
-  view.Find("Picture")->Get<Image>()->SetSprite(picture);
-  view.Find("Amount")->Get<Label>()->SetText(text);
+  view.Find("Icon")->Get<Image>()->SetSprite(picture);
+  view.Find("Label")->Get<Label>()->SetText(text);
 }
 
 void This::Initialize(const CategoryCompletionReward& rewardData, int categoriesCleared) {

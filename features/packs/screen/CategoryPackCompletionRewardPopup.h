@@ -16,7 +16,7 @@ class CategoryPackCompletionRewardPopup : public Component {
   Ref<Label> descriptionLabel;
   Ref<Button> collectButton;
   Ref<RewardCollector> collector;
-  std::vector<Ref<SceneObject>> rewardViews;  // each with a Picture and an Amount
+  std::vector<Ref<SceneObject>> rewardViews;  // each with an Icon and a Label
 
   void Initialize(const CategoryCompletionReward& rewardData, int categoriesCleared);
   void OnCollectClick();

@@ -15,6 +15,7 @@ static const auto described = Describe<This, Component>("CategoryPackPurchasePop
                                   .Required("questionLabel", &This::questionLabel)
                                   .Required("costLabel", &This::costLabel)
                                   .Required("picture", &This::picture)
+                                  .Field("inPackColor", &This::inPackColor)
                                   .Required("unlockButton", &This::unlockButton)
                                   .Required("closeButton", &This::closeButton)
                                   .Required("unlockLabel", &This::unlockLabel)
@@ -36,6 +37,8 @@ void This::Show(int packId) {
                                 Manager::GetColor(pack.color)->colorValue, pack.FullTitle()));
   costLabel->SetText(ToText(Manager::GetPackUnlockCost(packId)));
   picture->SetSprite("features/packs/" + pack.picture);
+  for (Graphic* const graphic : inPackColor)
+    graphic->SetColor(Manager::GetColor(pack.color)->colorValue);
 }
 
 void This::SetLoadingUI(bool isVisible) {

@@ -3,7 +3,10 @@
 
 #include "engine/scene/Component.h"
 
+#include <vector>
+
 class Button;
+class Graphic;
 class Image;
 class Label;
 
@@ -11,6 +14,7 @@ class CategoryPackPurchasePopup : public Component {
  public:
   Ref<Label> questionLabel, costLabel;
   Ref<Image> picture;
+  std::vector<Ref<Graphic>> inPackColor;
   Ref<Button> unlockButton, closeButton;
   Ref<SceneObject> unlockLabel, waitingIcon;  // the two faces of the first
 

@@ -14,18 +14,17 @@ static constexpr std::string_view kIdle = "Idle", kHungry = "Hungry";
 
 void PetFigure::Show(const LXQPet& pet) {
   if (pet.IsActive()) return ShowAtItsBest(pet);
-  if (pet.IsUnlocked) return Look(pet.Info.SadFaceIcon, Color(), kHungry);
-  Look(pet.Info.CardIcon, Color::Hex(0x061220), "");
+  if (pet.IsUnlocked) return Look(pet.Info.SadFaceIcon, kHungry);
+  Look(pet.Info.Silhouette, "");
 }
 
 void PetFigure::ShowAtItsBest(const LXQPet& pet) {
-  Look(pet.Info.CardIcon, Color(), kIdle);
+  Look(pet.Info.CardIcon, kIdle);
   petAnim->speed = 0.85f + 0.06f * static_cast<float>(pet.Info.Name);  // side by side, out of step
 }
 
-void PetFigure::Look(const std::string& sprite, const Color& color, std::string_view clip) {
+void PetFigure::Look(const std::string& sprite, std::string_view clip) {
   petImage->SetSprite(Sprites::Get(sprite));
-  petImage->SetColor(color);
   thinkBubble->SetActive(clip == kHungry);
   if (std::exchange(petAnim->first, clip) == clip) return;
   clip.empty() ? petAnim->Stop() : petAnim->Play(clip);

@@ -21,6 +21,6 @@ class PetFigure : public Component {
   void Cheer() { Play("Cheer"); }
 
  private:
-  void Look(const std::string& sprite, const Color& color, std::string_view clip);
+  void Look(const std::string& sprite, std::string_view clip);
   void Play(std::string_view clip);
 };

@@ -1,11 +1,12 @@
 #include "features/wordiq/screens/WordIQInfoPopup.h"
 
 #include "common/Localization.h"
-#include "engine/data/Text.h"
 #include "engine/scene/Type.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
 #include "ui/windows/KVQWindow.h"
+
+#include <algorithm>
 
 using This = WordIQInfoPopup;
 static const auto described = Describe<This, Component>("WordIQInfoPopup")
@@ -23,7 +24,8 @@ void This::OnEnabled() {
                              "intellectual prowess"),
       Localization::Localize("word_iq_info_popup_text_3",
                              "Gain more Word IQ by clearing levels accurately")};
-  info->SetText(Join(paragraphs, "\n\n"));
+  for (size_t i = 0; i < std::min(info.size(), std::size(paragraphs)); ++i)
+    info[i]->SetText(paragraphs[i]);
 }
 
 void This::OnStart() {

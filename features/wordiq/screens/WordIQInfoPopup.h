@@ -3,12 +3,14 @@
 
 #include "engine/scene/Component.h"
 
+#include <vector>
+
 class Button;
 class Label;
 
 class WordIQInfoPopup : public Component {
  public:
-  Ref<Label> info;
+  std::vector<Ref<Label>> info;  // a paragraph each
   Ref<Button> closeButton;
 
   void Close();

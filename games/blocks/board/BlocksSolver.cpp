@@ -1,5 +1,5 @@
 // How the driver's `solve` plays the block puzzle: it turns and drags the piece that the planner
-// chooses, does what a tutorial asks, and throws a piece away when none fits.
+// chooses, does what a tutorial asks, and throws a piece away when none fits. `blunder` loses it.
 
 #include "engine/play/Driver.h"
 #include "engine/play/Sight.h"
@@ -71,20 +71,22 @@ Obstacle ThrowAway(Driver& driver) {
                screen->buttonPowerupTrash->object()->worldPosition());
 }
 
-Obstacle Move(Driver& driver) {
-  if (TKQPowerupShapeButton* const button = TaughtButton()) return TryOut(driver, button);
-  const std::optional<PlannedMove> move = PlanMove();
-  if (!move) return ThrowAway(driver);
-
+Obstacle Play(Driver& driver, const PlannedMove& move) {
   const Ref<GridPlaceableShapeInfo> piece =
-      Tray().spawnedShapes[size_t(move->slot)]->Get<GridPlaceableShapeInfo>();
-  for (int taps = 0; !piece->draggable || piece->RotationHeading() != move->heading; ++taps) {
+      Tray().spawnedShapes[size_t(move.slot)]->Get<GridPlaceableShapeInfo>();
+  for (int taps = 0; !piece->draggable || piece->RotationHeading() != move.heading; ++taps) {
     if (taps == 8) return "the piece does not turn";
     if (const Obstacle obstacle = Touch(driver, piece); !obstacle.empty()) return obstacle;
     WaitFor(driver, TrayRests);
   }
-  const Vec2 middle = Vec2{float(move->column), float(move->row)} + piece->Middle();
+  const Vec2 middle = Vec2{float(move.column), float(move.row)} + piece->Middle();
   return Drop(driver, piece, piece, GameBoardGenerator::Instance()->FromGrid(middle));
+}
+
+Obstacle Move(Driver& driver) {
+  if (TKQPowerupShapeButton* const button = TaughtButton()) return TryOut(driver, button);
+  const std::optional<PlannedMove> move = PlanMove();
+  return move ? Play(driver, *move) : ThrowAway(driver);
 }
 
 DriverAnswer Solve(Driver& driver, int moves) {
@@ -114,6 +116,20 @@ DriverAnswer Solve(Driver& driver, int moves) {
 const DriverSolver solver({.name = "block puzzle",
                            .present = [] { return !!GamePlay::Instance(); },
                            .solve = Solve});
+
+// Until nothing fits, or a tutorial steps in.
+DriverAnswer Blunder(Driver& driver, const std::string&) {
+  constexpr int kMostMoves = 200;
+  for (int moves = 0; moves < kMostMoves && GamePlay::Instance(); ++moves) {
+    WaitFor(driver, TrayRests);
+    const std::optional<PlannedMove> move = PlanBlunder();
+    if (!move || !Play(driver, *move).empty()) return DriverAnswer::Ok();
+  }
+  return DriverAnswer::Error("the board does not fill");
+}
+
+const DriverCommand blunder("blunder", "", "loses the game of blocks, by filling the board badly",
+                            Blunder);
 
 }  // namespace
 }  // namespace Tessarock

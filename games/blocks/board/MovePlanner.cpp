@@ -55,6 +55,12 @@ class Planner {
     }
   }
 
+  std::optional<PlannedMove> PlanBlunder() const {
+    const auto worst = std::ranges::min_element(
+        options_, {}, [this](const Option& option) { return After(now_, option).worth; });
+    return worst == options_.end() ? std::nullopt : std::optional(worst->move);
+  }
+
  private:
   struct Line {
     Bits cells;
@@ -167,6 +173,10 @@ class Planner {
 
 std::optional<PlannedMove> PlanMove() {
   return Planner().Plan();
+}
+
+std::optional<PlannedMove> PlanBlunder() {
+  return Planner().PlanBlunder();
 }
 
 }  // namespace Tessarock

@@ -1,6 +1,6 @@
 #pragma once
 // Looks for a good next move: one that leaves room for the other pieces of the tray, clears lines
-// and serves the goals. The driver's `solve` plays what it finds.
+// and serves the goals. Or for a bad one. The driver's `solve` and `blunder` play what it finds.
 
 #include <optional>
 
@@ -14,5 +14,6 @@ struct PlannedMove {
 
 // For the game on the screen. Nothing when no piece fits.
 std::optional<PlannedMove> PlanMove();
+std::optional<PlannedMove> PlanBlunder();
 
 }  // namespace Tessarock

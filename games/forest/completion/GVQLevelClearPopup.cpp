@@ -1,7 +1,10 @@
 #include "games/forest/completion/GVQLevelClearPopup.h"
 
+#include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/econ/GameEcon.h"
 #include "app/player/PublicProfile.h"
+#include "common/AmountText.h"
 #include "common/Localization.h"
 #include "economy/ads/AdsUIController.h"
 #include "economy/store/WGStoreProxy.h"
@@ -78,6 +81,10 @@ static const Answer shown(kForestGame, FlowHooks::Get().showLevelComplete, [] {
   if (popup) popup->ShowWithEffects();
   return popup != nullptr;
 });
+
+static std::string Whole(int acorns) {
+  return AmountText(acorns, App::getGameEcon()->numberFormatInt);
+}
 
 static bool IsDaily() {
   return PlayerHooks::Get().playingDailyChallenge();
@@ -169,11 +176,11 @@ void This::UpdateUI() {
 
   // The factor that was really applied, so that the sum on the screen is right.
   const GVQManagerGameplay& level = *GVQManagerGameplay::Instance();
-  secondaryBarAcornsLabel->SetText(ToText(level.lastCompletedAcornsBase));
+  secondaryBarAcornsLabel->SetText(Whole(level.lastCompletedAcornsBase));
   secondaryBarAcornMultiplierLabel->SetText(Format(
       "x{0}", std::max(level.lastCompletedWordStreak, 1) + level.lastCompletedOtherMultipliers));
 
-  if (IsDaily()) labelTotalAcornsEarned->SetText(ToText(level.lastCompletedAcornsTotal));
+  if (IsDaily()) labelTotalAcornsEarned->SetText(Whole(level.lastCompletedAcornsTotal));
 
   WGLevelClearPopup::UpdateUI();  // the offer
   FitButtonsToOffer();
@@ -270,7 +277,8 @@ Tween This::AcornCredit() {
   SceneObject* const bar = secondaryBarAcornsCanvasGroup->object();
   acornFlyParticles->FlyTo(containerTotalAcornsEarned, std::min(total, 30), 0.9f);
   const auto count = [this, total](float share) {
-    labelTotalAcornsEarned->SetText(ToText(std::lround(static_cast<double>(share) * total)));
+    labelTotalAcornsEarned->SetText(
+        Whole(static_cast<int>(std::lround(static_cast<double>(share) * total))));
   };
   Sequence all(this);
   all.Insert(0, Tween::Scale(bar, 0.85f, 0.1f))

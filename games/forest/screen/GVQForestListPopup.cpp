@@ -1,5 +1,7 @@
 #include "games/forest/screen/GVQForestListPopup.h"
 
+#include "engine/scene/Resources.h"
+#include "engine/ui/InView.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/ScrollView.h"
 #include "engine/ui/graphics/Image.h"
@@ -26,7 +28,8 @@ static const auto item = Describe<Item, Component>("GVQForestListItem")
                              .Required("forestTitleText", &Item::forestTitleText)
                              .Required("forestTexture", &Item::forestTexture)
                              .Required("particleSystem", &Item::particleSystem)
-                             .Required("dots", &Item::dots);
+                             .Required("dots", &Item::dots)
+                             .Required("land", &Item::land);
 static const auto list = Describe<This, Component>("GVQForestListPopup")
                              .Required("mainContentGroup", &This::mainContentGroup)
                              .Required("backgroundGroup", &This::backgroundGroup)
@@ -44,8 +47,12 @@ void Item::SetForestInfo(int forestIndex, const GVQForestData& forestData, Actio
   forestTitleText->SetText(TitleOf(forestData));
   forestTexture->SetSprite(
       Sprites::Get(Concat("games/forest/list/", forestData.level), Sprites::kWhenSeen));
+  land->seen.AddOnce(this, [this, level = forestData.level] {
+    Resources::Make(Concat("games/forest/trail/lands/", level), land->object());
+  });
   contentTransform->SetAnchored({left ? -115.f : 115.f, contentTransform->anchored().y});
-  dotsTransform->SetScale({left ? 1.f : -1.f, 1});
+  for (SceneObject* const mirrored : {land->object(), dotsTransform.get()})
+    mirrored->SetScale({left ? 1.f : -1.f, 1});
   dotsTransform->SetActive(forestIndex > 0);
   button->clicked.Add(this, [onItemClicked] { onItemClicked(); });
 }

@@ -7,6 +7,7 @@
 
 class Button;
 class Image;
+class InView;
 class Label;
 class Particles;
 class ScrollView;
@@ -19,6 +20,7 @@ struct GVQForestData;
 class GVQForestListItem : public Component {
  public:
   Ref<SceneObject> contentTransform, dotsTransform, currentForestGlow, lockImage;
+  Ref<InView> land;  // filled when it comes into view
   Ref<Button> button;
   Ref<Label> forestTitleText;
   Ref<Image> forestTexture;

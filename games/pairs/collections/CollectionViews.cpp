@@ -37,6 +37,12 @@ void Background::SetBackground(int collectionIndex) {
     Get<Image>()->SetSprite(picture);
 }
 
+static void ShowItem(Image& picture, const PSQCollection& collection, size_t item, Color missing) {
+  picture.SetSprite(PSQDataController::Instance()->GetSprite(collection.imageSetIndex,
+                                                             collection.itemIndexes[item]));
+  picture.SetColor(collection.itemProgression[item] > 0 ? Color() : missing);
+}
+
 // ---- a row ----
 
 using Item = PSQCollectionListItem;
@@ -47,6 +53,8 @@ static const auto describedItem = Describe<Item, Component>("PSQCollectionListIt
                                       .Field("completedObj", &Item::completedObj)
                                       .Field("bgReward", &Item::bgReward)
                                       .Field("progressFill", &Item::progressFill)
+                                      .Field("samples", &Item::samples)
+                                      .Field("disableColor", &Item::disableColor)
                                       .Field("isTitle", &Item::isTitle);
 
 void Item::OnStart() {
@@ -69,6 +77,7 @@ void Item::LoadCollection(const PSQCollection& collection, Callback<void(int)> o
   if (bgReward) bgReward->SetSprite(PSQCollectionsManager::GetMaskedBackground(collectionIndex));
   if (progressFill)
     progressFill->SetFill(float(collection.CollectedItems()) / PSQCollection::CollectionSize);
+  for (size_t i = 0; i < samples.size(); ++i) ShowItem(*samples[i], collection, i, disableColor);
 }
 
 // ---- a page ----
@@ -107,11 +116,7 @@ void Page::ShowProgression(const PSQCollection& collection) {
   const std::vector<Image*> pictures = itemsParent->GetAllBelow<Image>();
   if (pictures.size() != PSQCollection::CollectionSize)
     return Log::Error("PSQCollectionScreen: pictures for the collection items are missing");
-  for (size_t i = 0; i < pictures.size(); ++i) {
-    pictures[i]->SetSprite(PSQDataController::Instance()->GetSprite(collection.imageSetIndex,
-                                                                    collection.itemIndexes[i]));
-    pictures[i]->SetColor(collection.itemProgression[i] > 0 ? Color() : disableColor);
-  }
+  for (size_t i = 0; i < pictures.size(); ++i) ShowItem(*pictures[i], collection, i, disableColor);
   coinRewardText->SetText(ToText(collection.CoinReward()));
   backgroudReward->SetSprite(PSQCollectionsManager::GetMaskedBackground(collection.imageSetIndex));
 }

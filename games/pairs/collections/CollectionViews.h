@@ -4,6 +4,8 @@
 
 #include "engine/scene/SceneObject.h"
 
+#include <vector>
+
 class Button;
 class Image;
 class Label;
@@ -30,6 +32,8 @@ class PSQCollectionListItem : public Component {
   Ref<Label> collectionName, progressionText;
   Ref<SceneObject> completedObj;  // optional, like all below
   Ref<Image> bgReward, progressFill;
+  std::vector<Ref<Image>> samples;  // show its first pictures
+  Color disableColor;               // of samples not yet found
   bool isTitle = false;
 
   void LoadCollection(const PSQCollection& collection, Callback<void(int)> onClick);

@@ -40,6 +40,7 @@ void This::OnStart() {
   for (const auto& [type, isNew] : Mode().ShelterRescuedPets())
     petDisplayList.push_back(
         PWQCapturedPetDisplay::Make(petCapturedMoldkit, petCapturedTransform, type, isNew));
+  PWQCapturedPetDisplay::LineUp(petCapturedTransform, 5);
   journalButtonText->SetText(PWQPetJournalPopup::ButtonText());
 
   const PWQGameEcon& econ = *PWQGameEcon::Instance();

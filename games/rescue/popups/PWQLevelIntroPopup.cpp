@@ -51,6 +51,7 @@ void This::OnStart() {
   const auto pets = PetsOf(*board->currentData);
   for (size_t i = 0; i < pets.size() && i < MAX_PORTRAITS; ++i)
     PWQCapturedPetDisplay::Make(petPortraitMoldkit, petsGrid, pets[i]);
+  PWQCapturedPetDisplay::LineUp(petsGrid, MAX_PORTRAITS);
 }
 
 void This::OnPlayButtonClicked() {

@@ -4,6 +4,8 @@
 #include "engine/ui/graphics/Label.h"
 #include "games/rescue/shelter/PWQShelterController.h"
 
+#include <algorithm>
+
 namespace Pawlexa {
 
 using Captured = PWQCapturedPetDisplay;
@@ -23,6 +25,23 @@ SceneObject* Captured::Make(const SceneObject* moldkit, SceneObject* parent, Snu
   SceneObject* const made = SceneObject::Copy(moldkit, parent);
   made->Get<Captured>()->Setup(type, isNew);
   return made;
+}
+
+void Captured::LineUp(SceneObject* group, size_t perRow) {
+  constexpr float kBehind = 0.62f;  // so much of a pet shows over those in front
+  const std::vector<SceneObject*>& pets = group->children();
+  const size_t behind = pets.size() > perRow ? pets.size() / 2 : 0, front = pets.size() - behind;
+  const float rowsHigh = behind > 0 ? 1 + kBehind : 1;
+  const float place = std::min(group->height() / rowsHigh,
+                               group->width() / static_cast<float>(std::max<size_t>(front, 1)));
+  for (size_t i = 0; i < pets.size(); ++i) {
+    const bool isBehind = i < behind;
+    const size_t column = isBehind ? i : i - behind, columns = isBehind ? behind : front;
+    const float x = static_cast<float>(column) - static_cast<float>(columns - 1) / 2;
+    const float y = isBehind ? 0.5f + kBehind : 0.5f;
+    pets[i]->SetSize({place, place});
+    pets[i]->SetAnchored({x * place, y * place - group->height() / 2});
+  }
 }
 
 void Captured::SetPet(SnugpawType type) {
@@ -49,6 +68,7 @@ void Entry::ScrollCellIndex(int index) {
   const Snugpaw& pet = *shelter->getPetMoldkits()[index];
   const int amount = shelter->AmountOf(pet.type);
   Setup(pet.type, amount);
+  petAmount->object()->parent()->SetActive(amount > 0);
   petImage->SetColor(amount > 0 ? Color{1, 1, 1, 1} : Color{0, 0, 0, 0.18f});
   petName->SetText(amount > 0 ? pet.getName() : "????");
 }

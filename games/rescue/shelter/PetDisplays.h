@@ -19,6 +19,10 @@ class PWQCapturedPetDisplay : public Component {
   Ref<Image> petImage;
   Ref<SceneObject> newText;
 
+  // Lets all in `group` stand side by side on its lower edge, as large as its height and width
+  // allow; more than `perRow` stand in two rows, the first ones behind.
+  static void LineUp(SceneObject* group, size_t perRow);
+
   void SetPet(SnugpawType type);
   void Setup(SnugpawType type, bool isNew);
 };

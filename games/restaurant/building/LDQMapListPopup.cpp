@@ -28,7 +28,8 @@ static const auto item = Describe<Item, Component>("LDQMapListItem")
                              .Required("dotsTransform", &Item::dotsTransform)
                              .Required("glow", &Item::glow)
                              .Required("burstParticles", &Item::burstParticles)
-                             .Required("dots", &Item::dots);
+                             .Required("dots", &Item::dots)
+                             .Required("land", &Item::land);
 static const auto list = Describe<This, Component>("LDQMapListPopup")
                              .Required("mainContentGroup", &This::mainContentGroup)
                              .Required("backgroundGroup", &This::backgroundGroup)
@@ -60,7 +61,8 @@ void Item::SetForestInfo(const LDQLevelDef& levelData) {
   LevelData = &levelData;
   restaurantTitleText->SetText(Format("{0}. {1}", level, levelData.restaurantName));
   contentTransform->SetPosition({even ? 141.7f : -82, contentTransform->position().y});
-  dotsTransform->SetScale({even ? -1.f : 1.f, 1});
+  for (SceneObject* const side : {land.get(), dotsTransform.get()})
+    side->SetScale({even ? -1.f : 1.f, 1});
   dotsTransform->SetActive(level != 1);
   restaurantImage->SetSprite(This::Instance()->GetLevelTexture(level));
   OnItemClicked = {This::Instance(), &This::OnCloseButtonClicked};

@@ -16,14 +16,15 @@ namespace Larderlux {
 
 struct LDQLevelDef;
 
-// One restaurant. Its dots lead down to the one before, on the other side.
+// One restaurant and the land around it. Its dots, which are lanterns, light the way from the one
+// before, which stands lower down on the other side.
 class LDQMapListItem : public Component, public ICell {
  public:
   Ref<SceneObject> contentTransform;
   Ref<Button> button;
   Ref<Label> restaurantTitleText;
   Ref<Image> restaurantImage, lockImage;
-  Ref<SceneObject> dotsTransform, glow;
+  Ref<SceneObject> dotsTransform, glow, land;
   Ref<Particles> burstParticles;
   std::vector<Ref<Image>> dots;
   const LDQLevelDef* LevelData = nullptr;

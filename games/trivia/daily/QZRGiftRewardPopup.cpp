@@ -11,6 +11,7 @@
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/graphics/Label.h"
+#include "engine/ui/layout/Grid.h"
 #include "features/dailybonus/WGDailyBonusManager.h"
 #include "features/gifts/GiftRewardItems.h"
 #include "games/trivia/daily/QZRGiftRewardManager.h"
@@ -44,6 +45,8 @@ std::vector<GiftRewardRevealInfo> View::CreateRewardReveals(
     if (param.Reward.Type == COINS) steps.push_back(AddCoinReward(param));
     if (Container(param.Reward).expertRewards) steps.push_back(AddExpertReward(param));
   }
+  const bool square = upperLayout->children().size() == 4;  // two by two, not three and one
+  upperLayout->Get<Grid>()->SetColumns(square ? 2 : 3);
   return steps;
 }
 

@@ -113,10 +113,12 @@ void This::ShowProgress() const {
   sliderText->SetText(Format(
       Localization::Localize("minigames_reach_point", "Only {0}% of players reach this point"),
       CoinText(reaching)));
+  sliderText->object()->SetActive(reaching < 100);  // nobody is proud of what all reach
   nextRankSlider->SetValue(ShareOf(session.GetPlayerLevelInCurrentRank() - player.checkpointLevel,
                                    session.GetLevelsToNextCheckpoint()));
   rankText->SetText(rank.ShownName());
   rankText->SetColor(rank.TitleColor());
+  rankText->object()->parent()->SetActive(!rankText->text().empty());
   for (MinigameRankSpriteDisplay* const icon : rankDisplayIcons) icon->DisplaySprite(rank);
 }
 

@@ -75,7 +75,7 @@ void This::PopulateVipReqOptions() {
   std::vector<std::string> options;
   for (const Decimal& amount : LeaguesEconomy::GetRequirementOptions())
     options.push_back(options.empty() ? Localization::Localize("none_upper", "NONE")
-                                      : ToText(amount));
+                                      : Whole(amount));
   vipReqDropdown->SetOptions(options);
 }
 

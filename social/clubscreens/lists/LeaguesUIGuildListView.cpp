@@ -13,6 +13,7 @@ namespace KVQ::Social::Leagues {
 
 using This = LeaguesUIGuildListView;
 using Kind = GuildsListType;
+static constexpr size_t kLettersToSearch = 2;
 
 static const auto described =
     Describe<This, ClubList>("LeaguesUIGuildListView")
@@ -24,6 +25,7 @@ static const auto described =
         .Field("searchField", &This::searchField)
         .Field("tierToLookUp", &This::tierToLookUp)
         .Field("emptyNote", &This::emptyNote)
+        .Field("noMatchNote", &This::noMatchNote)
         .Function("OnGuildListUpdate", &This::OnGuildListUpdate);
 
 void This::OnCreated() {
@@ -72,7 +74,7 @@ std::vector<GuildPtr> This::Source() const {
     case Kind::open:
       return Clubs()->GuildsToJoin();
     case Kind::search:
-      if (LetterCount(searchTerm_) < 2) return {};
+      if (LetterCount(searchTerm_) < kLettersToSearch) return {};
       return Clubs()->GetKnownGuildsByName(searchTerm_);
     case Kind::ranking:
       return Clubs()->GuildsInMyTier();
@@ -90,7 +92,9 @@ void This::SetupUI() {
   constexpr size_t kSearchRows = 25;
   clubs_ = Source();
   if (viewType == Kind::ranking) actionableItems = false;
-  SetShown(emptyNote, clubs_.empty());
+  const bool searched = noMatchNote && LetterCount(searchTerm_) >= kLettersToSearch;
+  SetShown(emptyNote, clubs_.empty() && !searched);
+  SetShown(noMatchNote, clubs_.empty() && searched);
   for (size_t i = clubs_.size(); i < memberGridItems.size(); ++i)
     SetShown(memberGridItems[i], false);
   Fill(viewType == Kind::search ? kSearchRows : clubs_.size());

@@ -22,10 +22,11 @@ class LeaguesUIGuildListView : public ClubList {
   GuildsListType viewType = GuildsListType::open;
   bool updateOnEnable = true, listenForGuildListUpdate = true;
   std::string guildGridItemMoldkitName = "club_grid_item";
-  bool actionableItems = true;  // whether the rows of a ranking take taps
-  Ref<TextField> searchField;   // of a search
-  int tierToLookUp = 0;         // of another tier's ranking: asked for when the list appears
-  Ref<SceneObject> emptyNote;   // optional
+  bool actionableItems = true;   // whether the rows of a ranking take taps
+  Ref<TextField> searchField;    // of a search
+  int tierToLookUp = 0;          // of another tier's ranking: asked for when the list appears
+  Ref<SceneObject> emptyNote;    // optional
+  Ref<SceneObject> noMatchNote;  // of a search, in its place once there is something to search for
   Callback<void(ScrollView&)> OnGuildListFinishedUIUpdate;  // new rows have been made
 
   void SetupUI();

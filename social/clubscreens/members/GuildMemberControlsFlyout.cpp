@@ -14,6 +14,7 @@
 #include "social/clubs/LeaguesServerController.h"
 #include "social/clubscreens/ForeignText.h"
 #include "social/clubscreens/ScreenHelpers.h"
+#include "social/clubscreens/profile/AvatarSlotPanelry.h"
 #include "social/clubscreens/scene/LeaguesUIManager.h"
 #include "ui/popups/WGMessageFlyout.h"
 #include "ui/windows/KVQWindow.h"
@@ -25,6 +26,7 @@ using This = GuildMemberControlsFlyout;
 static const auto described = Describe<This, Component>("GuildMemberControlsFlyout")
                                   .Required("panel", &This::panel)
                                   .Required("nameText", &This::nameText)
+                                  .Field("avatar", &This::avatar)
                                   .Required("extraData", &This::extraData)
                                   .Required("button_kick", &This::button_kick)
                                   .Required("button_promote", &This::button_promote)
@@ -37,6 +39,7 @@ void This::SetupControls(const SceneObject* gridItem, const ProfilePtr& profile,
   panel->SetWorldPosition(gridItem->worldPosition() + above);
   currentProfile = profile;
   nameText->SetText(ForeignText(profile->Name));
+  if (avatar) avatar->Setup(*profile);
   extraData->Setup(*profile);
   SetShown(button_promote, promoteButton);
   SetShown(button_demote, demoteButton);

@@ -5,6 +5,7 @@
 #include "social/clubs/Profile.h"
 #include "social/clubscreens/profile/LeaguesUIProfileExtraData.h"
 
+class AvatarSlotPanelry;
 class Button;
 class Label;
 
@@ -12,6 +13,7 @@ class GuildMemberControlsFlyout : public Component {
  public:
   Ref<SceneObject> panel;
   Ref<Label> nameText;
+  Ref<AvatarSlotPanelry> avatar;
   Ref<KVQ::Social::Leagues::LeaguesUIProfileExtraData> extraData;
   Ref<Button> button_kick, button_promote, button_demote;
 

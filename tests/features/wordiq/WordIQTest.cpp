@@ -10,6 +10,7 @@
 #include "features/wordiq/WordLists.h"
 #include "features/wordiq/screens/WordIQLevelCompleteDisplayAnim.h"
 #include "features/wordiq/screens/WordIQMilestoneDisplay.h"
+#include "platform/Device.h"
 #include "tests/support/GameTest.h"
 #include "ui/themes/UITheme.h"
 #include "ui/windows/WGWindowManager.h"
@@ -70,6 +71,14 @@ TEST_F(WordIQTest, APlayerWithProgressIsMadeUpForOnceAndKeepsItThroughAKill) {
   Restart();
   EXPECT_FLOAT_EQ(iq().PlayerIQ(), 102.26682f);
   EXPECT_EQ(iq().GetTotalFoundWordsCount(), words);
+}
+
+TEST_F(WordIQTest, TheWordsMadeUpForAreInThePlayersLanguage) {
+  Device::facts().language = "de";
+  Begin(50);
+  for (const std::string& word : WordLists::Answers(*LXQChapterManager::GetGameLevel(49)))
+    EXPECT_FALSE(iq().IsNewWord(ToLower(word))) << word;
+  EXPECT_TRUE(iq().IsNewWord("the"));
 }
 
 TEST_F(WordIQTest, ANewcomerHasTheBaseScoreAndWhoHasMoreKeepsIt) {

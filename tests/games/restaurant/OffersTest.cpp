@@ -31,7 +31,7 @@ TEST_F(OffersTest, OutOfSpinsSellsItsPackAndTellsOfAFailure) {
   Tap("Spin");
   Do("pay buy");
   Tap("LDQOutOfSpinPopup/Card/Buy");
-  EXPECT_EQ(Text("LDQOutOfSpinPopup/Card/Amount"), "+105");
+  EXPECT_EQ(Text("LDQOutOfSpinPopup/Card/Prize/Amount"), "+105");
   ASSERT_TRUE(Goes("LDQOutOfSpinPopup"));
   Wait(2);
   EXPECT_EQ(Me().spins, 105);

@@ -45,8 +45,8 @@ TEST_F(WindowTextsTest, AllAreTranslatedAndNoneIsCutOff) {
         EXPECT_LE(taken.x, room.x + 1);
         EXPECT_LE(taken.y, room.y + 1);
         EXPECT_GE(label->layout().fontSize(), 28);
-        // Other languages share more words with English.
-        const bool hasWords = ToUpper(text) != ToLower(text) && text != "OK";
+        // Other languages share more words with English. Single letters spell the game's name.
+        const bool hasWords = text.size() > 1 && ToUpper(text) != ToLower(text) && text != "OK";
         if (language == "en") english[path] = text;
         if (language == "de" && hasWords) {
           EXPECT_NE(text, english[path]);
