@@ -9,6 +9,7 @@
 #include "engine/scene/World.h"
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/FadeGroup.h"
+#include "engine/ui/Screen.h"
 #include "engine/ui/layout/Grid.h"
 
 const bool GridCoinCollectAnimation::described_ = [] {
@@ -75,8 +76,17 @@ void GridCoinCollectAnimation::SetGridsEnabled(bool state) {
 float GridCoinCollectAnimation::coinsHorizontalSpacing() const {
   return childGrids_[0]->spacing().x;
 }
+// A heap near the edge of the screen spreads to the side that has room.
 void GridCoinCollectAnimation::SetCoinsHorizontalSpacing(float spacing) {
   for (const Ref<Grid>& grid : childGrids_) grid->SetSpacing({spacing, grid->spacing().y});
+  const int longest = std::min(numberOfCoinsToShow_, coinsPerRow);
+  constexpr float kRim = 20;
+  const float half = (coinSize_.x + float(longest - 1) * (coinSize_.x + spacing)) / 2 + kRim;
+  const Rect screen = Screen::visible();
+  const float x = object()->worldPosition().x;
+  const float aside =
+      std::max(screen.left() + half - x, 0.f) - std::max(x + half - screen.right(), 0.f);
+  rowsGrid_->SetPadding({.left = 2 * std::max(aside, 0.f), .right = 2 * std::max(-aside, 0.f)});
 }
 float GridCoinCollectAnimation::coinsVerticalSpacing() const {
   return rowsGrid_->spacing().y;

@@ -1,5 +1,6 @@
 #include "economy/counters/CurrencyCollectAnimationInstantiator.h"
 
+#include "common/controls/WidgetSounds.h"
 #include "common/resources/MoldkitLoader.h"
 #include "economy/counters/CurrencyParticles.h"
 #include "economy/counters/CurrencyStatView.h"
@@ -69,6 +70,8 @@ void Collector::ContinueCoinCollectAnimation(int gain, const SceneObject* destin
   if (origin) flyingParticles->SetOrigin(origin);
   if (!destination) destination = Counter()->AppleIcon();
   flyingParticles->PlayParticles(destination->worldPosition(), gain, true);
+  WidgetSounds::Get().coinsFly.Run();
+  After(flyingParticles->statViewDelay, "landing", [] { WidgetSounds::Get().coinLands.Run(true); });
 }
 
 void Collector::ConcludeAnimation() {

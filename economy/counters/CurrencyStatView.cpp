@@ -38,8 +38,9 @@ void CurrencyStatView::OnBalanceChanged() {
   if (autoUpdate) UpdateBalance(false);
 }
 
+// A gain on its way is counted when it arrives.
 void CurrencyStatView::OnServerSync() {
-  if (autoUpdate) UpdateBalance(true);
+  if (autoUpdate && artificalTargetBalance <= 0) UpdateBalance(true);
 }
 
 void CurrencyStatView::FollowNotice(const Notification& notice) {

@@ -165,6 +165,13 @@ int This::GetStoreItemIndex(std::string_view packId) const {
                           coins_.items.begin());
 }
 
+float This::TopOfCoins() const {
+  for (size_t i = 0; i < std::min(coins_.items.size(), coins_.packages.size()); ++i)
+    if (coins_.items[i] && !WGStoreItem::RemovesAds(coins_.packages[i]))
+      return coins_.items[i]->object()->worldRect().top();
+  return 0;
+}
+
 void This::ShowOrHidePackItem(std::string_view packId, bool show) {
   if (WGStoreItem* const item = FindCoinItem(packId)) item->object()->SetActive(show);
 }

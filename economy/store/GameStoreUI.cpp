@@ -206,7 +206,17 @@ void This::OnAnimFinished() {
   AllowPurchases();
   PrefsSerializationManager::SaveKeystash();
   OnRewardAnimationsComplete();  // which may close the store
-  if (running()) RefreshPackItemDisplays();
+  if (!running()) return;
+  const float before = TopOfCoins();
+  RefreshPackItemDisplays();
+  GlideBy(TopOfCoins() - before);
+}
+
+// The list closes up where no-ads packs are no longer for sale.
+void This::GlideBy(float distance) {
+  if (distance <= 0) return;
+  SceneObject* const list = scroll_category_content->object();
+  Tween::AnchoredY(list, list->anchored().y, 0.25f).From(list->anchored().y - distance);
 }
 
 void This::OnPurchaseNoAdsPackSuccess() {

@@ -92,6 +92,8 @@ class GameStoreUI : public KestrelSingleton<GameStoreUI>, public IStoreUI {
   Routine AnimatePurchase(CurrencyCollectAnimationInstantiator* animControl, Decimal amount,
                           Action actionOnComplete, float delay);
   void OnAnimFinished();
+  float TopOfCoins() const;  // of the first pack that is there to stay
+  void GlideBy(float distance);
 
   Kind coins_ = Coins(), gems_ = Gems(), food_ = Food(), spins_ = Spins();
   std::map<std::string, Ref<GameStoreCategory>, std::less<>> storeCategories;

@@ -1,6 +1,8 @@
 #include "economy/store/StoreMessages.h"
 
 #include "common/Localization.h"
+#include "engine/scene/Resources.h"
+#include "engine/scene/SceneObject.h"
 #include "ui/audio/WGAudioController.h"
 #include "ui/audio/WGSoundController.h"
 #include "ui/popups/WGMessagePopup.h"
@@ -18,4 +20,12 @@ void SetupStoreMessage(WGMessagePopup* popup, std::string_view title, std::strin
 
 void PlayStoreSound(std::string_view name) {
   if (auto* const audio = WGAudioController::Instance()) audio->sound->PlayGameSpecificSound(name);
+}
+
+SceneObject* ShowThanks(SceneObject* button) {
+  SceneObject* const thanks =
+      SceneObject::Copy(Resources::Template("economy/store/thanks"), button->parent());
+  thanks->SetWorldPosition(button->worldPosition());
+  button->SetActive(false);
+  return thanks;
 }

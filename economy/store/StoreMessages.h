@@ -5,9 +5,12 @@
 
 #include <string_view>
 
+class SceneObject;
 class WGMessagePopup;
 
 // Fills a message that has only an OK, after which `then` runs. No popup is fine.
 void SetupStoreMessage(WGMessagePopup* popup, std::string_view title, std::string_view message,
                        Action then = {});
 void PlayStoreSound(std::string_view name);
+// The button that has bought something gives way to a word of thanks, which is returned.
+SceneObject* ShowThanks(SceneObject* button);

@@ -83,6 +83,7 @@ void BonusGamePopup::Settle() {
 
 void BonusGamePopup::ShowCoins(int amount, Action then) {
   const Decimal& balance = App::Player()->credits();
+  coinsAnim->SetCoinStartPosition(prize->worldPosition());
   coinsAnim->OnCompleteCallback = std::move(then);
   coinsAnim->Play(balance - amount, balance);
 }
@@ -90,5 +91,5 @@ void BonusGamePopup::ShowCoins(int amount, Action then) {
 void BonusGamePopup::ShowGoldenCurrency(CurrencyCollectAnimationInstantiator& counter, int amount,
                                         Action then) {
   if (amount == 0) return then();  // nothing would ever arrive
-  counter.PlayGain(amount, std::move(then));
+  counter.PlayGain(amount, std::move(then), prize);
 }

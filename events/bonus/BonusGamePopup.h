@@ -34,8 +34,7 @@ class BonusGamePopup : public Component {
   void AnnouncePrize(int amount, bool coins);
   // What has been paid flies to its counter.
   void ShowCoins(int amount, Action then);
-  static void ShowGoldenCurrency(CurrencyCollectAnimationInstantiator& counter, int amount,
-                                 Action then);
+  void ShowGoldenCurrency(CurrencyCollectAnimationInstantiator& counter, int amount, Action then);
 
  private:
   void Settle();

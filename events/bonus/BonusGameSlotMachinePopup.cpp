@@ -5,6 +5,7 @@
 #include "economy/counters/CurrencyCollectAnimationInstantiator.h"
 #include "engine/data/Random.h"
 #include "engine/scene/World.h"
+#include "engine/ui/ClipPlayer.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
@@ -26,7 +27,8 @@ static const auto described = Describe<This, BonusGamePopup>("BonusGameSlotMachi
                                   .Required("amountReel1", &This::amountReel1)
                                   .Required("amountReel2", &This::amountReel2)
                                   .Required("typeReel", &This::typeReel)
-                                  .Required("starsAnim", &This::starsAnim);
+                                  .Required("starsAnim", &This::starsAnim)
+                                  .Required("lever", &This::lever);
 
 static GameEventRewardType qaHackFlagAwardType = GameEventRewardType::None;
 static const ResetWith reset([] { qaHackFlagAwardType = GameEventRewardType::None; });
@@ -59,6 +61,7 @@ void This::OnButtonPressed() {
 
 void This::OnSpinPressed() {
   mainButton->SetInteractable(false);
+  lever->Play("Pull");
   DrawPrize();
   StartRoutine(SpinReels());
 }

@@ -6,6 +6,7 @@
 #include "events/frame/kit/EventReward.h"
 
 class Button;
+class ClipPlayer;
 class Image;
 class Label;
 class SlotMachineReel;
@@ -23,6 +24,7 @@ class BonusGameSlotMachinePopup : public BonusGamePopup {
   Ref<SlotMachineReel> amountReel2;  // 0 to 9, then 00
   Ref<SlotMachineReel> typeReel;     // golden currency, coins
   Ref<CurrencyCollectAnimationInstantiator> starsAnim;
+  Ref<ClipPlayer> lever;
 
   bool hasPrize = false;
   int prizeAmount = 0;

@@ -1,5 +1,7 @@
 #include "events/bundles/LimitedTimeBundlePackDisplay.h"
 
+#include "app/App.h"
+#include "app/econ/GameEcon.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
 #include "common/resources/MoldkitLoader.h"
@@ -54,7 +56,7 @@ static void Show(SceneObject* part, bool shown) {
 
 static void ShowAmount(Label* label, const Decimal& amount) {
   if (!label) return;
-  label->SetText(AmountText(amount, "#,##0"));
+  label->SetText(AmountText(amount, App::getGameEcon()->numberFormatInt));
   label->object()->parent()->SetActive(amount > 0);
 }
 
@@ -70,6 +72,7 @@ void This::Setup(const PurchaseModel& purchase, const PurchaseModel& valueModel,
   const std::string limited = Localization::Localize("limited_purchase", "Limited Purchase");
   text_limited_purchase->SetText(
       cap == INT_MAX ? "" : Format("{0} {1}/{2}", limited, timesPurchased, cap));
+  text_limited_purchase->object()->SetActive(cap != INT_MAX);
   text_percent_more->SetText(definition[Bundles::DISPLAY_EXTRA].Text() + "%");
   Show(obj_percent_more, isHot || isBest);
   Show(obj_hot_border, isHot);

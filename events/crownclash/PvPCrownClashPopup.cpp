@@ -1,5 +1,8 @@
 #include "events/crownclash/PvPCrownClashPopup.h"
 
+#include "app/App.h"
+#include "app/econ/GameEcon.h"
+#include "common/AmountText.h"
 #include "common/Localization.h"
 #include "economy/counters/CurrencyCollectAnimationInstantiator.h"
 #include "engine/data/Log.h"
@@ -95,13 +98,17 @@ void This::DisplayPlayerValues() {
   Crown(mine > theirs, theirs > mine);
 }
 
+static std::string Amount(int amount) {
+  return AmountText(amount, App::getGameEcon()->numberFormatInt);
+}
+
 void This::DisplayCurrentPrize() {
   Clash& clash = *Clash::Instance;
   const PrizeTable& coins = clash.getCoinRewards();
   const std::string row = coins.Reached(clash.getOpponentCrowns() + clash.membershipCrowns());
   const std::string_view more = coins.IsLast(row) ? "" : "+";
-  coinRewardText->SetText(Concat(coins.AmountAt(row), more));
-  appleRewardText->SetText(Concat(clash.getAppleRewards().AmountAt(row), more));
+  coinRewardText->SetText(Concat(Amount(coins.AmountAt(row)), more));
+  appleRewardText->SetText(Concat(Amount(clash.getAppleRewards().AmountAt(row)), more));
 }
 
 void This::UpdateTimerText() {
@@ -146,8 +153,8 @@ void This::DisplayCrownClashResult() {
     consolation->SetActive(true);
     return OfferSecondary(ContestText::Continue(), collect);
   }
-  coinRewardText->SetText(ToText(reward["coins"].Int()));
-  appleRewardText->SetText(ToText(reward["golden"].Int()));
+  coinRewardText->SetText(Amount(reward["coins"].Int()));
+  appleRewardText->SetText(Amount(reward["golden"].Int()));
   Crown(true, false);  // also after a tie
   ShowVictory(Localization::Localize("you_won_excl_upper", "YOU WON!"), collect);
 }
@@ -166,5 +173,5 @@ void This::CollectReward() {
   const int coins = reward["coins"].Int(), apples = reward["golden"].Int();
   if (coins < 1 || apples < 1) return CloseWindow();
   FlyCoins(coins, {this, &This::CloseWindow});
-  appleCollector->PlayGain(apples);
+  appleCollector->PlayGain(apples, {}, appleRewardText->object()->parent());
 }

@@ -1,6 +1,7 @@
 #include "events/crownclash/PvpCrownClashEvent.h"
 
 #include "app/App.h"
+#include "app/behavior/MetaGameBehavior.h"
 #include "app/player/CKeystash.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
@@ -9,6 +10,7 @@
 #include "app/support/CompanyDevices.h"
 #include "app/support/DateTimeCheat.h"
 #include "app/support/KVQDateTime.h"
+#include "common/AmountText.h"
 #include "common/Localization.h"
 #include "common/resources/MoldkitsFromFolder.h"
 #include "economy/golden/VazezeZudozaZuvivir.h"
@@ -32,7 +34,7 @@ using KVQ::Social::SocialManager;
 static const auto described = Describe<Handler, WGEventHandler>("PvpCrownClashEvent");
 static const LiveEvent<Handler> clash(kAllGames, {.type = Handler::kType,
                                                   .trackingName = "ApplePicking",
-                                                  .picture = "events/crownclash/basket",
+                                                  .picture = "events/crownclash/basket-apple",
                                                   .color = "#58ab4e"});
 
 static constexpr std::string_view kRecord = "ccPvpData";
@@ -150,7 +152,8 @@ int Handler::getOpponentCrowns(DateTime time) const {
 
 std::string Handler::CrownText(int crowns) {
   if (crowns < 1000) return ToText(crowns);
-  return Format("{0}K", static_cast<double>((int64_t{crowns} + 5) / 10) / 100);
+  const double thousands = static_cast<double>((int64_t{crowns} + 5) / 10) / 100;
+  return Concat(InPlayersLanguage(ToText(thousands)), "K");
 }
 
 bool Handler::CanEngageWithEvent() {
@@ -266,8 +269,20 @@ void Handler::ShowPopup(bool fromGameButton) {
     popup->SetUpWindow(fromGameButton);
 }
 
+// What is picked is what the game collects.
+static std::string_view Picked() {
+  const std::string currency = MetaGame().GetSpecialCurrencyLocalizationKey();
+  return currency == "acorns_meta" ? "acorn" : currency == "stars_meta" ? "star" : "apple";
+}
+
+SpriteRef Handler::GetEventIcon() {
+  return Sprites::Get(Concat("events/crownclash/basket-", Picked()));
+}
+
 std::string Handler::GetEventDisplayName() {
-  return Localization::Localize("apple_picking_upper", "APPLE PICKING");
+  return Picked() == "apple"
+             ? Localization::Localize("apple_picking_upper", "APPLE PICKING")
+             : ToUpper(Localization::Localize("currency_picking_upper", "#currency_s PICKING"));
 }
 
 void Handler::LoadEventListItemContent(MoldkitsFromFolder& loader) {

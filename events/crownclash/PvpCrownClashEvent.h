@@ -1,7 +1,7 @@
 #pragma once
-// Apple picking: the player races one rival for golden apples, here called crowns. The rival is
-// invented on the device, once for each run. Who has at least as many at the end wins a prize that
-// grows with the crowns of both.
+// Apple picking: the player races one rival for golden apples, or what else the game collects, here
+// called crowns. The rival is invented on the device, once for each run. Who has at least as many
+// at the end wins a prize that grows with the crowns of both.
 
 #include "events/frame/WGEventHandler.h"
 #include "social/contests/PrizeTable.h"
@@ -53,6 +53,7 @@ class PvpCrownClashEvent : public WGEventHandler {
 
   void OnMainMenuButtonPressed(bool) override { ShowPopup(false); }
   void OnGameButtonPressed(bool) override;
+  SpriteRef GetEventIcon() override;
   std::string GetEventDisplayName() override;
   std::string GetMainMenuButtonText() override { return GetEventDisplayName(); }
   std::string GetGameButtonText() override { return GetEventDisplayName(); }

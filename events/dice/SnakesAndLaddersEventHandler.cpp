@@ -359,6 +359,12 @@ void Handler::OnLevelComplete(int) {
 
 // ---- buttons and windows ----
 
+// A die that was won counts when it has arrived.
+std::string Handler::GetGameButtonText() {
+  const bool flying = die_ && eventProgress.DiceRollProgress.IsCollected;
+  return ToText(GetDiceBalance() - flying);
+}
+
 void Handler::OnMainMenuButtonPressed(bool) {
   EventCompleted() ? UpdateProgress() : ShowBoardPopup();
 }

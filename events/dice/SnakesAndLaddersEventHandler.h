@@ -79,7 +79,7 @@ class SnakesAndLaddersEventHandler : public WGEventHandler, public StarterDiceOf
   void OnGameButtonPressed(bool connected) override { OnMainMenuButtonPressed(connected); }
   std::string GetEventDisplayName() override;
   std::string GetMainMenuButtonText() override { return GetEventDisplayName(); }
-  std::string GetGameButtonText() override { return ToText(GetDiceBalance()); }
+  std::string GetGameButtonText() override;
   std::optional<EventProgress> GetProgressBar() override;
   void LoadEventListItemContent(MoldkitsFromFolder& loader) override;
   void OnWordRegionLoaded() override;

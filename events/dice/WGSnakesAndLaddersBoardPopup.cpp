@@ -144,6 +144,8 @@ Routine This::ShowDiceRollResult(Handler::Turn turn) {
   if (turn.reward.RewardValue > 0)
     co_await ShowRewardOnPawnLanded(turn.reward, boardUI->GetBoardSpace(roll.FinalSpace)->object());
   if (roll.CurrentBoard.IsFinished()) {
+    const int index = roll.CurrentBoard.GetIndex();
+    header->progress.at(index)->Setup(index + 1, true, 100);
     PlayEventSound("GoalReached");
     co_await Seconds(0.5);
     co_return OpenGift();
@@ -174,8 +176,7 @@ Routine This::ShowRewardOnPawnLanded(Handler::BoardSpaceReward reward, Ref<Scene
   const Action hide(this, [this] { rewardGroup->object()->SetActive(false); });
   if (reward.RewardType == COINS) {
     const Decimal coins = App::Player()->credits();
-    coinAnim->EnableCoinExpansion(false);  // a row of them would leave the screen at the edges
-    coinAnim->animParentXfm->SetWorldPosition(space->worldPosition());
+    coinAnim->SetCoinStartPosition(space->worldPosition());
     coinAnim->OnCompleteCallback = hide;
     coinAnim->Play(coins - reward.RewardValue, coins);
   } else {
@@ -234,9 +235,13 @@ void This::OnClick_Video(bool connected) {
 }
 
 void This::OnVideoResponse(VideoOutcome outcome) {
-  if (outcome == VideoOutcome::Watched) return videoFeedbackWindow->SetActive(true);
-  ShowBoardPanel();
-  RewardedVideo::ExplainRefusal(outcome);
+  if (outcome != VideoOutcome::Watched) {
+    ShowBoardPanel();
+    return RewardedVideo::ExplainRefusal(outcome);
+  }
+  videoFeedbackWindow->SetActive(true);
+  Tween::Scale(videoFeedbackWindow, 1, 0.25f).From(0.7f).SetEase(Ease::kOutBack);
+  PlayEventSound("Progress Update");
 }
 
 void This::OnClick_Collect() {

@@ -2,7 +2,9 @@
 
 #include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/econ/GameEcon.h"
 #include "app/player/Player.h"
+#include "common/AmountText.h"
 #include "common/Localization.h"
 #include "economy/ads/AdsUIController.h"
 #include "economy/counters/CurrencyCollectAnimationInstantiator.h"
@@ -62,7 +64,7 @@ void OutOfShovels::OnStart() {
 
 void Reward::OnStart() {
   const Decimal& prize = ZirovoVuvovoEcon::ForestCompleteReward;
-  text_reward_amount->SetText(ToText(prize));
+  text_reward_amount->SetText(AmountText(prize, App::getGameEcon()->numberFormatInt));
   fromValue = App::Player()->credits().ToInt() - prize.ToInt();
   coins_anim->SetStatViewValue(fromValue);
   coins_anim->OnCompleteCallback = {this, [this] { KVQWindow::CloseWindow(object()); }};

@@ -1,6 +1,9 @@
 #include "events/forestfrenzy/ZirovoVuvovoUI.h"
 
+#include "app/App.h"
+#include "app/econ/GameEcon.h"
 #include "app/player/Prefs.h"
+#include "common/AmountText.h"
 #include "common/Localization.h"
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/controls/Button.h"
@@ -98,7 +101,8 @@ void This::UpdateForestInfo(bool animated) {
   const int growth = forestManager->CurrentForestGrowth(),
             stages = forestManager->CurrentMaxGrowth();
   growButton->SetInteractable(growth < stages);
-  currencyAmountText->SetText(ToText(Progress::AccumulatedCurrency()));
+  currencyAmountText->SetText(
+      AmountText(Progress::AccumulatedCurrency(), App::getGameEcon()->numberFormatInt));
   forestNameText->SetText(forestManager->CurrentForestName());
   growthProgressText->SetText(
       Format("{0} {1}/{2}", Localization::Localize("build_upper", "BUILD"), growth, stages));
@@ -143,18 +147,22 @@ void This::PlayPlantingAnimation(Vec2 tree) {
 }
 
 Tween This::DoCompleteForestSequence() {
+  constexpr float kCheer = 1.6f;  // before the prize covers the island
   Sequence cheer(this);
   for (FadeGroup* const group : {titleGroup, growGroup, eventCountdownGroup, bottomBackground})
     cheer.Insert(0, Tween::Alpha(group->object(), 0, 0.5f));
   for (FadeGroup* const group : {darkOverlay, congratulationsGroup})
     cheer.Insert(0, Tween::Alpha(group->object(), 1, 0.5f));
-  return cheer.Call(this, [this] {
-    growGroup->SetBlocksInput(false);
-    congratParticleLeft->Play();
-    congratParticleRight->Play();
-    PlayForestSound("FrenzyComplete");
-    forestManager->RewardForestComplete();
-  });
+  return cheer
+      .Call(this,
+            [this] {
+              growGroup->SetBlocksInput(false);
+              congratParticleLeft->Play();
+              congratParticleRight->Play();
+              PlayForestSound("FrenzyComplete");
+            })
+      .Wait(kCheer)
+      .Call(forestManager.get(), &ZirovoVuvovoManager::RewardForestComplete);
 }
 
 // ---- the first visit ----

@@ -3,6 +3,7 @@
 #include "app/App.h"
 #include "app/econ/GameEcon.h"
 #include "app/support/DateTimeCheat.h"
+#include "common/AmountText.h"
 #include "common/Localization.h"
 #include "common/resources/MoldkitsFromFolder.h"
 #include "events/frame/LiveEvent.h"
@@ -15,7 +16,9 @@ static const auto described = Describe<WGEventHandler, Component>("WGEventHandle
 
 EventProgress EventProgress::Of(int64_t done, int64_t all, std::string_view pattern) {
   const double share = all > 0 ? static_cast<double>(done) / all : 0;
-  return {static_cast<float>(std::clamp(share, 0., 1.)), Format(pattern, done, all)};
+  const std::string& amounts = App::getGameEcon()->numberFormatInt;
+  return {static_cast<float>(std::clamp(share, 0., 1.)),
+          Format(pattern, AmountText(done, amounts), AmountText(all, amounts))};
 }
 
 std::string WGEventHandler::EventType() const {

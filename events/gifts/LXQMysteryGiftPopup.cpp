@@ -66,6 +66,8 @@ Routine LXQMysteryGiftPopup::GiftStageAnim() {
   Tween::ShakeScale(gift, 0.4f, 0.3f);
   co_await Seconds(0.3);
   Tween::Scale(radialRays, 1, 0.7f);
+  if (auto* const audio = WGAudioController::Instance())
+    audio->sound->PlayGameSpecificSound("MysteryGiftPromise");
   starParticle->Play();
   glowParticle->Play();
   co_await Seconds(1.3);

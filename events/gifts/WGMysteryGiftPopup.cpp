@@ -4,7 +4,9 @@
 #include "app/econ/CurrencyController.h"
 #include "app/econ/GameEcon.h"
 #include "app/player/Player.h"
+#include "common/AmountText.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
+#include "engine/ui/ClipPlayer.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
 #include "events/gifts/MysteryGiftManager.h"
@@ -16,7 +18,8 @@ using This = WGMysteryGiftPopup;
 static const auto described = Describe<This, Component>("WGMysteryGiftPopup")
                                   .Required("collectButton", &This::collectButton)
                                   .Required("coinAmountText", &This::coinAmountText)
-                                  .Field("coinsAnim", &This::coinsAnim);
+                                  .Field("coinsAnim", &This::coinsAnim)
+                                  .Field("gift", &This::gift);
 
 static int Reward() {
   return App::getGameEcon()->mysteryGiftReward;
@@ -28,7 +31,7 @@ void This::OnCreated() {
 }
 
 void This::OnEnabled() {
-  coinAmountText->SetText(ToText(Reward()));
+  coinAmountText->SetText(AmountText(Reward(), App::getGameEcon()->numberFormatInt));
 }
 
 void This::OnCollect() {
@@ -39,6 +42,7 @@ void This::OnCollect() {
   MysteryGiftManager::MarkReceived();
   if (auto* const audio = WGAudioController::Instance())
     audio->sound->PlayGameSpecificSound("MysteryGiftOpen");
+  if (gift) gift->Play("Open");
   After(1.5f, "coins", {this, &This::PlayCoinsAnim});
 }
 

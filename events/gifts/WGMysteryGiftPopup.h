@@ -5,6 +5,7 @@
 #include "engine/scene/Component.h"
 
 class Button;
+class ClipPlayer;
 class GridCoinCollectAnimationInstantiator;
 class Label;
 
@@ -13,6 +14,7 @@ class WGMysteryGiftPopup : public Component {
   Ref<Button> collectButton;
   Ref<Label> coinAmountText;
   Ref<GridCoinCollectAnimationInstantiator> coinsAnim;  // none where the gift is no coins
+  Ref<ClipPlayer> gift;                                 // the same
 
   void OnCreated() override;
   void OnEnabled() override;

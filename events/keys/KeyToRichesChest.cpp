@@ -1,5 +1,8 @@
 #include "events/keys/KeyToRichesChest.h"
 
+#include "app/App.h"
+#include "app/econ/GameEcon.h"
+#include "common/AmountText.h"
 #include "engine/scene/Type.h"
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/ClipPlayer.h"
@@ -34,7 +37,7 @@ void This::Setup(int place, const Reward& reward, KeyToRichesPopup& window) {
   rewardPicture->object()->SetActive(!golden);
   if (!golden)
     rewardPicture->SetSprite(window.rewardPictures.at(std::max(reward.rewardType - 1, 0)));
-  amount->SetText(ToText(reward.count));
+  amount->SetText(AmountText(reward.count, App::getGameEcon()->numberFormatInt));
   button->SetInteractable(true);
   After(0.35f * static_cast<float>(index * 5 % Handler::kChests), "wait",  // never two side by side
         Action(this, [this] { Get<ClipPlayer>()->Play("Wait"); }));

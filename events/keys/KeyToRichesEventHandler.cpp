@@ -11,6 +11,7 @@
 #include "common/resources/MoldkitsFromFolder.h"
 #include "economy/purchases/PurchaseClaim.h"
 #include "engine/data/Random.h"
+#include "events/board/BoardTip.h"
 #include "events/board/PlayedMode.h"
 #include "events/frame/LiveEvent.h"
 #include "events/frame/buttons/WGEventButton_Game.h"
@@ -206,8 +207,8 @@ void Handler::OnPreprocessPlayerTurn(bool, Word word, LineWord*, Cell*) {
 
 void Handler::CollectCurrentKey() {
   eventProgress.collected = true;
-  CheckFtuxEventButton();
-  SetKeyCount(KeyCount() + 1);
+  ++eventProgress.keyCount;  // the button tells it when the key is there
+  Save();
 }
 
 void Handler::LoseKey() {
@@ -217,7 +218,9 @@ void Handler::LoseKey() {
 }
 
 void Handler::OnFlyToComplete() {
-  if (KeyCount() >= kKeysToEnter) ShowPopup();
+  UpdateProgress();
+  if (KeyCount() >= kKeysToEnter) return ShowPopup();
+  StartRoutine(CheckFtuxEventButton());
 }
 
 void Handler::CheckFtuxKey() {
@@ -225,11 +228,13 @@ void Handler::CheckFtuxKey() {
     currentKey->SetupAndShowFlyout(!std::exchange(eventProgress.keyFtuxShown, true));
 }
 
-void Handler::CheckFtuxEventButton() {
-  if (std::exchange(eventProgress.eventButtonFtuxShown, true)) return;
-  if (SceneObject* const button = WGEventButton_Game::AnchorFor(this))
-    KeyTip::Show(*button, Localization::Localize("key_riches_collect_tooltip",
-                                                 "Collect 3 Keys to open Chests"));
+Routine Handler::CheckFtuxEventButton() {
+  co_await While([] { return BoardTip::MustWait(); });
+  SceneObject* const button = WGEventButton_Game::AnchorFor(this);
+  if (!button || std::exchange(eventProgress.eventButtonFtuxShown, true)) co_return;
+  KeyTip::Show(*button, Localization::Localize("key_riches_collect_tooltip",
+                                               "Collect 3 Keys to open Chests"));
+  Save();
 }
 
 void Handler::OnLevelComplete(int levelsProgressed) {

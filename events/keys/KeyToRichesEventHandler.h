@@ -104,7 +104,7 @@ class KeyToRichesEventHandler : public WGEventHandler {
   void CollectCurrentKey();
   void LoseKey();
   void CheckFtuxKey();
-  void CheckFtuxEventButton();
+  Routine CheckFtuxEventButton();  // once no window covers it
   void RewardPlayer(RewardType type, int amount);
   void RewardLetters(LetterRarity rarity, int amount);
   void RewardAlphabets();

@@ -9,6 +9,7 @@
 #include "economy/counters/CurrencyCollectAnimationInstantiator.h"
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/graphics/Label.h"
+#include "events/frame/kit/EventSound.h"
 #include "events/frame/kit/EventWindow.h"
 #include "events/frame/kit/RewardCollector.h"
 #include "events/frame/kit/TimeLeft.h"
@@ -80,6 +81,7 @@ void This::OnStart() {
 void This::ShowKeys(int count) {
   keyBalance->SetText(ToText(count));
   for (int i = 0; i < std::ssize(heldKeys); ++i) heldKeys[i]->SetActive(i < count);
+  if (count < std::ssize(heldKeys)) keyStart = heldKeys[count];  // the one just used
 }
 
 void This::UpdateTimer() {
@@ -108,12 +110,17 @@ void This::SetupReward(bool isPurchase) {
 
 void This::OnCollect(int index) {
   openedChests.insert(index);
+  if (currentRewards[index].rewardType == Handler::COIN)
+    coinsToCome_ += currentRewards[index].count;
   const int closed = Handler::kChests - static_cast<int>(openedChests.size());
   if (closed == 0) {
-    StartRoutine(RevealAndClose());
+    After(delayBeforePrompt, "close", Action(this, [this] { StartRoutine(RevealAndClose()); }));
   } else if (Handler::Instance->KeyCount() == 0) {
     Offer(*promptPurchaseButton, std::min(Handler::kKeysToEnter, closed));
-    After(delayBeforePrompt, "prompt", Action(this, [this] { prompt->SetActive(true); }));
+    After(delayBeforePrompt, "prompt", Action(this, [this] {
+            prompt->SetActive(true);
+            PlayEventSound("WindowOpen");
+          }));
   }
 }
 
@@ -121,7 +128,9 @@ void This::AnimateReward(int index) {
   const auto [type, count] = currentRewards[index];
   const RewardCollector& collector = *window().collector;
   if (type == Handler::COIN) {
-    const Decimal coins = App::Player()->credits();
+    coinsToCome_ -= count;
+    const Decimal coins = App::Player()->credits() - coinsToCome_;  // others may still be opening
+    collector.coins->SetCoinStartPosition(chests[index]->object()->worldPosition());
     collector.coins->Play(coins - count, coins);
   } else if (type == Handler::GOLDEN_CURRENCY) {
     collector.golden->PlayGain(count, {}, chests[index]->object());
@@ -130,7 +139,7 @@ void This::AnimateReward(int index) {
 
 Routine This::RevealAndClose() {
   prompt->SetActive(false);
-  rewardMode->SetActive(false);
+  rewardMode->FindBelow("Words")->SetActive(false);
   co_await Seconds(delayBeforeReveal);
   for (int i = 0; i < Handler::kChests; ++i)
     if (!openedChests.contains(i)) chests[i]->RevealReward();

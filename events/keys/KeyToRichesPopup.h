@@ -52,5 +52,6 @@ class KeyToRichesPopup : public Component {
   std::vector<Handler::Reward> currentRewards;
   std::set<int> openedChests;
   int keysToPurchase = 0;
+  int coinsToCome_ = 0;  // paid, but not yet seen to fly
   bool visiting_ = false;
 };

@@ -1,5 +1,8 @@
 #include "events/leaderboard/LeaderboardViews.h"
 
+#include "app/App.h"
+#include "app/econ/GameEcon.h"
+#include "common/AmountText.h"
 #include "common/MetricSystem.h"
 #include "common/resources/MoldkitLoader.h"
 #include "engine/scene/Type.h"
@@ -30,7 +33,7 @@ void TierRow::UpdateTier(const LeaderboardTier& tier) {
   for (int place = 0; place < std::ssize(medals); ++place)
     medals[place]->SetActive(one && tier.upperLevel == place + 1);
   tierRank->object()->SetActive(!one || tier.upperLevel > std::ssize(medals));
-  tierReward->SetText(ToText(tier.reward));
+  tierReward->SetText(AmountText(tier.reward, App::getGameEcon()->numberFormatInt));
 }
 
 void LeaderboardTierGridView::DisplayPrizeTiers() {

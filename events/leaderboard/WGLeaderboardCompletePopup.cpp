@@ -1,8 +1,9 @@
 #include "events/leaderboard/WGLeaderboardCompletePopup.h"
 
 #include "app/App.h"
+#include "app/econ/GameEcon.h"
 #include "app/player/Player.h"
-#include "common/Ordinal.h"
+#include "common/AmountText.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "economy/counters/CurrencyCollectAnimationInstantiator.h"
 #include "engine/scene/Type.h"
@@ -11,6 +12,7 @@
 #include "events/frame/kit/EventSound.h"
 #include "events/frame/kit/EventWindow.h"
 #include "events/leaderboard/LeaderboardEventHandler.h"
+#include "social/contests/ContestText.h"
 
 using This = WGLeaderboardCompletePopup;
 using Handler = LeaderboardEventHandler;
@@ -43,9 +45,8 @@ void This::SetupLoserSection() {
 }
 
 void This::SetupWinnerSection() {
-  winner_rank->SetText(ToText(playerRank));
-  winner_rank_suffix->SetText(Ordinal::AddOrdinal(playerRank));
-  winner_reward->SetText(ToText(playerReward));
+  ContestText::ShowPlace(playerRank, *winner_rank, *winner_rank_suffix);
+  winner_reward->SetText(AmountText(playerReward, App::getGameEcon()->numberFormatInt));
   collect_button->clicked.AddOnce(
       this, Handler::EventRewardsGems() ? &This::PlayGemAnim : &This::PlayCoinAnim);
   winner_section->SetActive(true);
@@ -62,7 +63,8 @@ int This::Collect() {
 }
 
 void This::PlayGemAnim() {
-  if (const int gems = Collect()) gemAnim->PlayGain(gems, {this, &This::OnCoinAnimFinished});
+  if (const int gems = Collect())
+    gemAnim->PlayGain(gems, {this, &This::OnCoinAnimFinished}, winner_reward->object()->parent());
 }
 
 void This::PlayCoinAnim() {
@@ -70,6 +72,7 @@ void This::PlayCoinAnim() {
   if (coins == 0) return;
   const Decimal balance = App::Player()->credits();
   coinAnim->OnCompleteCallback = {this, &This::OnCoinAnimFinished};
+  coinAnim->SetCoinStartPosition(winner_reward->object()->parent()->worldPosition());
   coinAnim->Play(balance - coins, balance);
 }
 

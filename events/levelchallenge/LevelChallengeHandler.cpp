@@ -2,10 +2,12 @@
 
 #include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/econ/GameEcon.h"
 #include "app/player/Player.h"
 #include "app/player/PrefsSerializationManager.h"
 #include "app/scenes/SceneDictator.h"
 #include "app/support/DateTimeCheat.h"
+#include "common/AmountText.h"
 #include "common/Localization.h"
 #include "common/resources/MoldkitsFromFolder.h"
 #include "engine/data/Log.h"
@@ -39,6 +41,10 @@ static bool PlayingDailyChallenge() {
 
 bool This::InGame() {
   return SceneDictator::IsInGameScene();
+}
+
+std::string This::Number::Shown() const {
+  return AmountText((*this)(), App::getGameEcon()->numberFormatInt);
 }
 
 // ---- the cycle ----

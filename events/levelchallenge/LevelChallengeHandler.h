@@ -17,6 +17,7 @@ class LevelChallengeHandler : public WGEventHandler {
     std::string_view key;
     int fallback;
     int operator()() const { return Prefs::GetInt(key, fallback); }
+    std::string Shown() const;  // as players read it
     void Set(int value) const { Prefs::SetInt(key, value); }
   };
   struct Text {

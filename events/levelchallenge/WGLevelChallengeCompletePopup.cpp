@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/NotificationCenter.h"
+#include "app/econ/CurrencyController.h"
 #include "app/player/Player.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "economy/counters/CurrencyCollectAnimationInstantiator.h"
@@ -30,9 +31,9 @@ void This::OnCreated() {
 }
 
 void This::UpdateUI() {
-  if (coinsRewardText) coinsRewardText->SetText(ToText(Handler::Reward()));
+  if (coinsRewardText) coinsRewardText->SetText(Handler::Reward.Shown());
   if (goldenCurrencyRewardText)
-    goldenCurrencyRewardText->SetText(ToText(Handler::RewardGoldenCurrency()));
+    goldenCurrencyRewardText->SetText(Handler::RewardGoldenCurrency.Shown());
   if (windowGroup) windowGroup->SetActive(true);
   PlayEventSound("GoalReached");
 }
@@ -54,15 +55,18 @@ void This::OnClick_Collect() {
 
 Routine This::ShowPrize(int curr_reward, int curr_goldencurr_reward) {
   const Decimal balance = App::Player()->credits();
+  if (coinsRewardText)
+    coinsAnimControl->SetCoinStartPosition(coinsRewardText->object()->parent()->worldPosition());
   coinsAnimControl->Play(balance - curr_reward, balance, 1, 0.5f);
   co_await Seconds(1.1);
-  goldenCurrencyAnimControl->delayBeforeAnimationConclusion = 0.5f;
+  goldenCurrencyAnimControl->delayBeforeAnimationConclusion = 1;  // the coins still count
   goldenCurrencyAnimControl->PlayGain(curr_goldencurr_reward,
                                       {this, &This::OnGoldenCurrencyAnimFinished});
 }
 
 void This::OnGoldenCurrencyAnimFinished() {
   StopAllRoutines();
+  CurrencyController::HandleBalanceChanged(CurrencyType::credits);
   NotificationCenter::DefaultCenter()->PostNotification(this,
                                                         VazezeZudozaZuvivir::ON_BALANCE_UPDATE);
   Get<EventWindow>()->Close();

@@ -34,8 +34,8 @@ void This::UpdateUI() {
   mainText->SetText(Format(Localization::Localize("first_#_players_to_complete_#_levels_win",
                                                   "First {0} players to complete {1} levels win!"),
                            players, levels));
-  coinsRewardText->SetText(ToText(Handler::Reward()));
-  goldenCurrencyRewardText->SetText(ToText(Handler::RewardGoldenCurrency()));
+  coinsRewardText->SetText(Handler::Reward.Shown());
+  goldenCurrencyRewardText->SetText(Handler::RewardGoldenCurrency.Shown());
   winsRemainingText->SetText(ToText(Handler::GetWinsRemaining()));
 
   const bool inLobby = MetaGame().getActiveSceneType() == SceneType::Lobby;

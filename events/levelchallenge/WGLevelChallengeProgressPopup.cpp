@@ -24,8 +24,8 @@ void This::OnEnabled() {
   levelsCompleteText->SetText(Format("{0}/{1} {2}", Handler::CompletedLevels(),
                                      Handler::RequiredLevels(),
                                      Localization::Localize("levels", "Levels")));
-  prizeCoinsText->SetText(ToText(Handler::Reward()));
-  prizeGoldenCurrencyText->SetText(ToText(Handler::RewardGoldenCurrency()));
+  prizeCoinsText->SetText(Handler::Reward.Shown());
+  prizeGoldenCurrencyText->SetText(Handler::RewardGoldenCurrency.Shown());
   winsRemainingText->SetText(ToText(Handler::GetWinsRemaining()));
   StartRoutine(Show());
 }

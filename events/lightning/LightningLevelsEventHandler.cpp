@@ -197,6 +197,7 @@ void Handler::OnLevelComplete(int) {
   eventProgress.SaveToJSON();
   if (!won) return;
   isLevelClearSuccessful = true;
+  if (auto* const display = LightningLevelsUIController::Instance()) display->ShowWin();
   ExecuteLevelCompleteSuccessAction();
 }
 

@@ -4,7 +4,9 @@
 #include "app/timing/FrameSkipper.h"
 #include "common/AmountText.h"
 #include "economy/purchases/PurchasesHandler.h"
+#include "engine/scene/Resources.h"
 #include "engine/ui/FadeGroup.h"
+#include "events/frame/kit/EventSound.h"
 #include "events/frame/panel/EventButtonPanel.h"
 #include "events/lightning/LightningEffects.h"
 #include "events/lightning/LightningFlyouts.h"
@@ -102,6 +104,13 @@ void This::ResetAll() {
   DestroyLightningEffects();
   Handler::Instance->ResetTimer();
   Handler::Instance->UpdateProgress();
+}
+
+void This::ShowWin() {
+  if (!countdownButton) return;
+  ResetAll();
+  Resources::Make("events/lightning/glow", eventButton)->DestroyAfter(1);
+  PlayEventSound("Progress Update");
 }
 
 // ---- the countdown ----

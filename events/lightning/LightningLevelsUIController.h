@@ -21,6 +21,7 @@ class LightningLevelsUIController : public KestrelSingleton<LightningLevelsUICon
   virtual void ShowFTUX();
   virtual void UpdateTimer();
   void ResetAll();  // the level goes on as an ordinary one
+  void ShowWin();   // the countdown gives way to the new count
   void ShowLightningStrikeFlyout();
   void ShowOrHideLightningEffects(bool shown);
   void HideLightningEffects() { ShowOrHideLightningEffects(false); }

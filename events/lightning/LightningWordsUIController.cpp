@@ -3,6 +3,7 @@
 #include "app/timing/FrameSkipper.h"
 #include "common/AmountText.h"
 #include "engine/ui/graphics/Particles.h"
+#include "events/frame/kit/EventSound.h"
 #include "events/lightning/LightningFlyouts.h"
 #include "events/lightning/LightningWordsHandler.h"
 #include "ui/stage/StagePart.h"
@@ -89,6 +90,7 @@ void This::OnPause(bool paused) {
 void This::UpdateEventButton() {
   RemoveCountdown();
   StartProgressHighlightingAnim();
+  PlayEventSound("Progress Update");
 }
 
 void This::StartProgressHighlightingAnim() {

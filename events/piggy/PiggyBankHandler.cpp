@@ -289,8 +289,7 @@ std::string Piggy::GetMainMenuButtonText() {
   if (full())
     return IsQuizGame() ? "PIGGY BANK\nREADY!"
                         : Localization::Localize("piggy_bank_ready_upper", "PIGGY BANK READY!");
-  return Format(IsQuizGame() ? "{0}\n{1}/{2}" : "{0} {1}/{2}", GetEventDisplayName(),
-                GoldCurrencyGained, goldCurrencyTarget);
+  return Concat(GetEventDisplayName(), IsQuizGame() ? "\n" : " ", GetProgressBar()->text);
 }
 
 void Piggy::LoadEventListItemContent(MoldkitsFromFolder& loader) {

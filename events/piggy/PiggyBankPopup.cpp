@@ -35,7 +35,7 @@ void Popup::SetupPreview() {
   previewText->SetText(
       Format(Localization::Localize("piggy_bank_popup_info",
                                     "Collect {0} #currency and buy the Piggy Bank to open it!"),
-             Piggy::Instance->goldCurrencyTarget));
+             Piggy::Amount(Piggy::Instance->goldCurrencyTarget)));
   ShowView(previewWindow);
   PlayPreview();
 }
@@ -44,7 +44,7 @@ static void ShowBar(ExtraProgress& bar, Label& text, int inside, int target) {
   bar.target = static_cast<float>(target);
   bar.SetCurrent(static_cast<float>(inside));
   bar.object()->SetActive(inside > 0);
-  text.SetText(Format("{0}/{1}", inside, target));
+  text.SetText(EventProgress::Of(inside, target).text);
 }
 
 void Popup::SetupNotReady() {

@@ -2,11 +2,9 @@
 
 #include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/econ/GameEcon.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "app/support/DateTimeCheat.h"
-#include "common/AmountText.h"
 #include "common/Localization.h"
 #include "common/resources/MoldkitsFromFolder.h"
 #include "economy/purchases/PurchaseClaim.h"
@@ -168,10 +166,6 @@ void Piggy::ShowPopup(bool flyout) {
 
 // ---- buttons, row and tracking ----
 
-static std::string Coins(const Decimal& amount) {
-  return AmountText(amount, App::getGameEcon()->numberFormatInt);
-}
-
 TimeSpan Piggy::GetTimeRemaining() {
   return HasExpired() ? TimeSpan() : GetTimeLeft();
 }
@@ -182,7 +176,7 @@ std::string Piggy::GetCustomizedEventListItemTimerText() {
 
 std::optional<EventProgress> Piggy::GetProgressBar() {
   return EventProgress{EventProgress::Of(GoldCurrencyGained, goldCurrencyTarget).value,
-                       Format("{0} {1}", Coins(BankAmountCurrent()),
+                       Format("{0} {1}", Amount(BankAmountCurrent()),
                               Localization::Localize("coins_upper", "COINS"))};
 }
 
@@ -193,7 +187,7 @@ std::string Piggy::GetMainMenuButtonText() {
 
 void Piggy::LoadEventListItemContent(MoldkitsFromFolder& loader) {
   if (auto* const content = loader.LoadStrictlyTypeNamedMoldkit<EventListItemContentPiggyBankV2>())
-    content->SetupSlider(Coins(BankAmountCurrent()), GetProgressBar()->value);
+    content->SetupSlider(Amount(BankAmountCurrent()), GetProgressBar()->value);
 }
 
 void Piggy::AppendLevelCompleteData(Json& facts) {

@@ -1,8 +1,5 @@
 #include "events/piggy/PiggyBankV2Popup.h"
 
-#include "app/App.h"
-#include "app/econ/GameEcon.h"
-#include "common/AmountText.h"
 #include "common/Localization.h"
 #include "engine/scene/Type.h"
 #include "engine/ui/graphics/Label.h"
@@ -20,10 +17,6 @@ static const auto described =
         .Required("roomText", &Popup::roomText)
         .Required("interstitialBankAmountText", &Popup::interstitialBankAmountText);
 
-static std::string Coins(const Decimal& amount) {
-  return AmountText(amount, App::getGameEcon()->numberFormatInt);
-}
-
 void Popup::OnCreated() {
   PiggyPopupBase::OnCreated();
   window().refreshed.Add(this, [this] {
@@ -36,12 +29,12 @@ void Popup::SetupMain() {
   ShowView(mainWindow);
   coinRewardAmount = piggy.BankAmountCurrent();
   maxedOutImage->SetActive(piggy.BankFull());
-  bankAmountText->SetText(Coins(coinRewardAmount));
+  bankAmountText->SetText(Piggy::Amount(coinRewardAmount));
   roomText->SetText(
       piggy.BankFull()
           ? Localization::Localize("piggy_bank_full", "Your piggy bank is full!")
           : Format(Localization::Localize("piggy_bank_room_#", "#currency add coins, up to {0}."),
-                   Coins(piggy.BankAmountMax)));
+                   Piggy::Amount(piggy.BankAmountMax)));
   openButtonText->SetText(piggy.PricePurchaseString());
   dealEndTime = piggy.GetTimeEnd();
   StartTimer();
@@ -62,7 +55,7 @@ std::string Popup::GetDateString() const {
 void Popup::PlayInterstitialAnimation() {
   const Piggy& piggy = *Piggy::Instance;
   CountUp(piggy.BankAmountOld().ToInt(), piggy.BankAmountCurrent().ToInt(),
-          [this](int coins) { interstitialBankAmountText->SetText(Coins(coins)); });
+          [this](int coins) { interstitialBankAmountText->SetText(Piggy::Amount(coins)); });
 }
 
 void Popup::OnFilled() {

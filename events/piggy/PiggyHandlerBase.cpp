@@ -2,9 +2,11 @@
 
 #include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/econ/GameEcon.h"
 #include "app/player/Prefs.h"
 #include "app/player/PrefsSerializationManager.h"
 #include "app/support/DateTimeCheat.h"
+#include "common/AmountText.h"
 #include "common/Localization.h"
 #include "engine/scene/tweens/Tween.h"
 #include "events/frame/EventProgression.h"
@@ -15,6 +17,10 @@
 
 using Piggy = PiggyHandlerBase;
 using enum TrackerPurchasePoints;
+
+std::string Piggy::Amount(const Decimal& amount) {
+  return AmountText(amount, App::getGameEcon()->numberFormatInt);
+}
 
 // ---- what is kept ----
 

@@ -29,7 +29,8 @@ class PiggyHandlerBase : public OfferHandler {
 
   int lapseDurationDays = 14, promptCooldownSeconds = 120, featureCooldownDays;
 
-  bool HasExpired();  // and if so, ends it
+  static std::string Amount(const Decimal& amount);  // as players read it
+  bool HasExpired();                                 // and if so, ends it
   virtual void End();
   void ResetGoldGainedOld() { GoldCurrencyGainedOld = GoldCurrencyGained; }
 

@@ -4,6 +4,7 @@
 #include "engine/scene/Type.h"
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/ClipPlayer.h"
+#include "engine/ui/graphics/Label.h"
 #include "events/frame/kit/EventSound.h"
 #include "events/frame/kit/EventWindow.h"
 #include "events/piggy/PiggyHandlerBase.h"
@@ -19,7 +20,8 @@ static const auto described =
         .Required("interstitialToReadyDirector", &Popup::interstitialToReadyDirector)
         .Required("piggyBankGraphic", &Popup::piggyBankGraphic)
         .Required("piggyBankOverlay", &Popup::piggyBankOverlay)
-        .Required("interstitialGoldAnimation", &Popup::interstitialGoldAnimation);
+        .Required("interstitialGoldAnimation", &Popup::interstitialGoldAnimation)
+        .Required("gainText", &Popup::gainText);
 
 static constexpr float kArrival = 0.8f;  // seconds until the golden currency is in the pig
 
@@ -49,6 +51,7 @@ void Popup::QueueInterstitial() {
 
 void Popup::CountUp(int from, int to, Callback<void(int)> show) {
   show(from);
+  gainText->SetText(Concat("+", PiggyHandlerBase::Amount(to - from)));
   const Callback<void(float)> step(this,
                                    [show](float now) { show(static_cast<int>(std::ceil(now))); });
   Tween::Number(this, static_cast<float>(from), static_cast<float>(to), 0.5f, step)
@@ -82,4 +85,10 @@ void Popup::OnInterstitialComplete() {
 void Popup::PlayTransition() {
   PlayEventSound("PiggyFull");
   interstitialToReadyDirector->Play("Ready");
+}
+
+// It jumps, and out it all comes.
+void Popup::DoOnPurchaseAnimation() {
+  previewDirector->Trigger("Preview");
+  OfferPopup::DoOnPurchaseAnimation();
 }

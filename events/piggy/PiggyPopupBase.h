@@ -13,6 +13,7 @@ class PiggyPopupBase : public OfferPopup {
   Ref<ClipPlayer> previewDirector, interstitialToReadyDirector;
   Ref<SceneObject> piggyBankGraphic, piggyBankOverlay;
   Ref<CurrencyCollectAnimationInstantiator> interstitialGoldAnimation;
+  Ref<Label> gainText;
   bool playPreviewOnAwake = false, playInterstitialOnAwake = false;
 
   void OnStart() override;
@@ -24,6 +25,7 @@ class PiggyPopupBase : public OfferPopup {
   void PlayTransition();  // from there to the sale
   // `show` gets each number on the way.
   void CountUp(int from, int to, Callback<void(int)> show);
+  void DoOnPurchaseAnimation() override;
 
   virtual void PlayInterstitialAnimation() = 0;
   virtual void AnimateParticleAttraction() {}

@@ -6,10 +6,12 @@
 #include "common/AmountText.h"
 #include "common/Localization.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
+#include "economy/store/StoreMessages.h"
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/controls/Slider.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
+#include "engine/ui/graphics/Particles.h"
 #include "events/frame/kit/EventSound.h"
 #include "events/frame/kit/EventWindow.h"
 #include "events/piggyraid/PiggyBankRaidEventHandler.h"
@@ -39,6 +41,7 @@ static const auto described =
         .Field("progressBarPositionInProgress", &Popup::progressBarPositionInProgress)
         .Field("progressBarPositionFull", &Popup::progressBarPositionFull)
         .Required("coinAnimation", &Popup::coinAnimation)
+        .Required("pouringCoins", &Popup::pouringCoins)
         .Required("inProgressGroup", &Popup::inProgressGroup)
         .Required("piggyLevelText", &Popup::piggyLevelText)
         .Required("raidHistoryParent", &Popup::raidHistoryParent)
@@ -170,9 +173,12 @@ void Popup::CountUp() {
     ShowCoins(from + (added * Decimal(double{part})).Round(), capacity);
   };
   show(0);
-  Tween::Number(this, 0, 1, 1, show).SetName(kCounting);
-  Tween::PunchScale(piggyImageTransform, {0.08f, 0.08f}, 1, 6);
-  PlayEventSound("RaidStash");
+  // Once the window has come in.
+  Tween::Number(this, 0, 1, 1, show).SetName(kCounting).SetDelay(0.4f).OnStart(this, [this] {
+    pouringCoins->Play();
+    Tween::PunchScale(piggyImageTransform, {0.08f, 0.08f}, 1, 6);
+    PlayEventSound("RaidStash");
+  });
 }
 
 // ---- opening it ----
@@ -192,10 +198,16 @@ void Popup::OnPurchaseAttempt(bool success, const Decimal& credits) {
   if (!success) return;
   payingOut_ = true;
   Hold(true);
+  SceneObject* const thanks = ShowThanks(openButtonFull->object());
+  discardButton->object()->SetActive(false);
+  infoTextFull->object()->SetActive(false);
   Tween::PunchRotation(piggyImageTransform, 10, 0.8f);
   PlayEventSound("RaidSmash");
-  coinAnimation->OnCompleteCallback = {this, [this] {
+  coinAnimation->OnCompleteCallback = {this, [this, thanks] {
                                          payingOut_ = false;
+                                         thanks->Destroy();
+                                         openButtonFull->object()->SetActive(true);
+                                         infoTextFull->object()->SetActive(true);
                                          Hold(false);
                                          RefreshState();
                                        }};

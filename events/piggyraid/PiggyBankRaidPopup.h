@@ -13,6 +13,7 @@ class GridCoinCollectAnimationInstantiator;
 class Image;
 class Label;
 class PanelryNetworkedButton;
+class Particles;
 class PiggyBankRaidEventHandler;
 class Slider;
 
@@ -36,6 +37,7 @@ class PiggyBankRaidPopup : public Component {
   Ref<SceneObject> ProgressBarCoinIcon;
   Vec2 progressBarPositionInProgress, progressBarPositionFull;
   Ref<GridCoinCollectAnimationInstantiator> coinAnimation;
+  Ref<Particles> pouringCoins;  // while it fills
 
   Ref<SceneObject> inProgressGroup;
   Ref<Label> piggyLevelText;

@@ -23,5 +23,5 @@ Routine PiggyBankRaidTile::FlyAway() {
 void PiggyBankRaidTile::Darken(bool dark) {
   if (std::exchange(dark_, dark) == dark) return;
   if (ScreenOverlay* const overlay = ScreenOverlay::Instance())
-    overlay->ToggleDarkener(dark, dark, 0.1f);
+    overlay->ToggleDarkener(dark, true, dark ? 0.1f : 0.4f);  // into the window that follows
 }

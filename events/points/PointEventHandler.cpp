@@ -4,6 +4,7 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/GameEcon.h"
 #include "app/support/DateTimeCheat.h"
+#include "common/AmountText.h"
 #include "common/Localization.h"
 #include "events/frame/GameEventsManager.h"
 #include "events/frame/kit/EventData.h"
@@ -16,6 +17,12 @@ using Handler = PointEventHandler;
 
 int Handler::Sum(int64_t a, int64_t b) {
   return static_cast<int>(std::min<int64_t>(a + b, INT_MAX));
+}
+
+EventProgress Handler::ProgressOf(int points, int required) {
+  const std::string& pattern = App::getGameEcon()->numberFormatInt;
+  return {EventProgress::Of(points, required).value,
+          Concat(AmountText(points, pattern), "/", AmountText(required, pattern))};
 }
 
 // ---- a run ----
@@ -158,7 +165,7 @@ void Handler::OnCurrentRewardCollected() {
 std::optional<EventProgress> Handler::GetProgressBar() {
   if (HasCollectedAllRewards())
     return EventProgress{1, Localization::Localize("points_completed_exclaim", "COMPLETED!")};
-  return EventProgress::Of(PointsCollected(), PointsRequired());
+  return ProgressOf(PointsCollected(), PointsRequired());
 }
 
 std::string Handler::GetHackPanelEventData() {

@@ -54,7 +54,8 @@ class PointEventHandler : public WGEventHandler {
   bool suppressRewardCollectionPopup = false;
   bool progressSetByHand = false;  // by a tester: the device's counts then, even if it is behind
 
-  static int Sum(int64_t a, int64_t b);  // stops at the largest int
+  static int Sum(int64_t a, int64_t b);                       // stops at the largest int
+  static EventProgress ProgressOf(int points, int required);  // "1,250/16,000"
 
  protected:
   virtual void SetupEvent();          // after each word of the server

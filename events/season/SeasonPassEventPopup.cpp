@@ -148,8 +148,9 @@ void Popup::ScrollToTier(int tierIndex) {
 void Popup::OnRewardClaim(int index, bool isPassReward) {
   Handler* const season = eventHandler();
   if (!season) return;
+  SceneObject* const row = tierList->RowOf(index + 1);
   for (const auto& [item, amount] : season->ClaimAward(index, isPassReward))
-    claimedAwards.push_back({item, amount.ToInt(), season->GetRewardedPetCards()});
+    claimedAwards.push_back({item, amount.ToInt(), season->GetRewardedPetCards(), row});
   PlayEventSound("SeasonClaim");
   if (!animating_) AnimateClaimedAward();
 }
@@ -164,15 +165,16 @@ void Popup::AnimateClaimedAward() {
   const Decimal coins = App::Player()->credits();
   switch (award.item) {
     case SeasonItem::Coins:
+      if (award.from) coinsAnimControl->SetCoinStartPosition(award.from->worldPosition());
       return AnimateCoins(coins - award.amount, coins, next);
     case SeasonItem::Cards:
       return AnimatePetCards(award.cards, next);
     case SeasonItem::Food:
-      return foodAnimControl->PlayGain(award.amount, next);
+      return foodAnimControl->PlayGain(award.amount, next, award.from);
     case SeasonItem::Gems:
-      return gemAnimControl->PlayGain(award.amount, next);
+      return gemAnimControl->PlayGain(award.amount, next, award.from);
     case SeasonItem::GoldenCurrency:
-      return goldCurrencyAnimControl->PlayGain(award.amount, next);
+      return goldCurrencyAnimControl->PlayGain(award.amount, next, award.from);
     case SeasonItem::TreasureChest:
       return next();
   }
@@ -206,6 +208,7 @@ void Popup::OnPurchasePlusPass(bool success) {
   if (!success) return GiveWayToMessage({PurchaseResult::kFailed, {}});
   PlayEventSound("SeasonPass");
   RefreshUI();
+  Tween::PunchScale(activePassGO, {0.25f, 0.25f}, 0.8f).SetDelay(0.2f);
   tierList->Refresh();
 }
 

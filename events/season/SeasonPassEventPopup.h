@@ -61,6 +61,7 @@ class SeasonPassEventPopup : public Component {
     SeasonItem item;
     int amount;
     PetCardRewards::Cards cards;
+    Ref<SceneObject> from;  // its row
   };
 
   EventWindow& window() const;

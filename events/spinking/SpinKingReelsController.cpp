@@ -2,6 +2,7 @@
 
 #include "common/RandomSet.h"
 #include "engine/scene/Type.h"
+#include "engine/scene/tweens/Tween.h"
 #include "engine/ui/graphics/Image.h"
 #include "events/spinking/WGSpinKingSlotPopup.h"
 
@@ -72,5 +73,13 @@ Routine This::SpinReels() {
                            0.7f + 0.1f * reel + (anticipation ? 0.7f : 0),
                            {this, [this, reel] { OnSpinReelStop(reel); }});
     co_await Seconds(0.05f);
+  }
+}
+
+void This::PopSymbols(Machine::SpinKingSymbol symbol) {
+  for (const Scroller* const reel : reels) {
+    const auto* const item =
+        dynamic_cast<SpinKingReelSymbolItem*>(reel->ScrollingItemsList()[Machine::middleRow].get());
+    if (item->SymbolType == symbol) Tween::PunchScale(item->object(), {0.35f, 0.35f}, 0.9f, 3);
   }
 }

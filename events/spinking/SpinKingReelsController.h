@@ -28,6 +28,7 @@ class SpinKingReelsController : public Component {
   Event<int> OnSpinReelStop;
 
   void StartSpin();
+  void PopSymbols(SpinKingSlotMachine::SpinKingSymbol symbol);  // those on the pay line
   // A spin shows some 250 symbols; each comes back here once it has been shown.
   std::shared_ptr<SpinKingSymbolItemData> GetLDQSymbolItemDataObject();
   void RecycleLDQSymbolItemData(const SpinKingSymbolItemData& data);

@@ -156,6 +156,7 @@ void This::Spin() {
   spinBtn->SetInteractable(false);
   spinResult = handler->Spin();
   ReelController->StartSpin();
+  PlayEventSound("SpinKingRun");
   UpdateProgress(true);
 }
 
@@ -171,6 +172,7 @@ void This::OnSpinReelStop(int reel) {
   if (spinResult.SType == Machine::Cards) GetNewPet();
   Handler::Instance->PayPrize(petCard);
   PlayEventSound("SpinKingWin");
+  ReelController->PopSymbols(Machine::SymbolOf(spinResult.SType));
   reward_.Stop();
   reward_ = StartRoutine(ShowReward(GetSymbolSprite(Machine::SymbolOf(spinResult.SType)),
                                     spinResult.Reward, {this, &This::FlyIn}));
@@ -188,6 +190,7 @@ Routine This::ShowReward(SpriteRef icon, int amount, Action onComplete) {
 }
 
 void This::FlyIn() {
+  constexpr Vec2 kBelowReward{0, -230};  // where they hide neither it nor the middle row
   const int amount = spinResult.Reward;
   SceneObject* const origin = spin_result_icon->object();
   switch (spinResult.SType) {
@@ -201,6 +204,7 @@ void This::FlyIn() {
       if (petsCardAnimControl) petsCardAnimControl->PlayGain(amount, origin);
       return;
     default:
+      coinsAnimControl->SetCoinStartPosition(spin_result_go->ToWorld(kBelowReward));
       coinsAnimControl->Play(App::Player()->credits() - amount, App::Player()->credits());
   }
 }

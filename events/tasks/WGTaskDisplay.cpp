@@ -2,9 +2,11 @@
 
 #include "common/Localization.h"
 #include "engine/data/Text.h"
+#include "engine/scene/tweens/Tween.h"
 #include "engine/ui/graphics/Label.h"
 #include "events/tasks/WGTaskController.h"
 #include "ui/stage/StagePart.h"
+#include "words/board/WordRegion.h"
 
 static const auto described = Describe<WGTaskDisplay, Component>("WGTaskDisplay")
                                   .Required("taskText", &WGTaskDisplay::taskText);
@@ -17,4 +19,13 @@ void WGTaskDisplay::OnEnabled() {
   taskText->SetText(
       Format(Localization::Localize("new_user_task_field", "Complete Level {0} to unlock {1}"),
              unlockLevel - 1, tasks->getNextUnlockableEvent()));
+}
+
+void WGTaskDisplay::OnStart() {
+  if (WordRegion* const board = WordRegion::instance())
+    board->addOnWordFoundAction(this, &WGTaskDisplay::MakeRoom);
+}
+
+void WGTaskDisplay::MakeRoom(const std::string& /*foundWord*/) {
+  Tween::Alpha(object(), 0, 0.2f);
 }

@@ -8,7 +8,10 @@
 #include "app/support/DateTimeCheat.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
+#include "common/coins/GridCoinCollectAnimationInstantiator.h"
+#include "common/meters/TweenCoinsText.h"
 #include "economy/store/WGStoreProxy.h"
+#include "engine/scene/tweens/Tween.h"
 #include "engine/ui/controls/Slider.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
@@ -92,10 +95,15 @@ void This::Setup(const Parameters& param) {
 void This::UpdateWagonProgressUI(const Parameters& param) {
   const bool broken = face_ == Face::BrokenWagon;
   const EventProgress way = EventProgress::Of(param.CompletedLevels, param.Goal);
-  PlaceWagon(*progressSlider, *wagonTransform, way.value, broken, 20, WAGON_FAR_LEFT_POS_X);
   progressText->SetText(way.text);
-  tooltip->SetPosition({wagonTransform->position().x, tooltip->position().y});
-  MarkEnd(*completionStatusImg, way.value, broken);
+  Tween::KillAll(this);
+  const float from = std::exchange(way_, way.value);
+  if (broken || from >= way_) {
+    ShowWagon(way_);
+  } else {
+    ShowWagon(from);
+    if (running()) Ride(from);
+  }
   const std::string tips[] = {
       // in the order of the faces
       Format(Localization::Localize("trail_wagon_tooltip_upper", "COMPLETE {0} LEVELS"),
@@ -109,6 +117,23 @@ void This::UpdateWagonProgressUI(const Parameters& param) {
           ? Format(Localization::Localize("day_x_begin_upper", "DAY {0} BEGIN"), param.Day + 1)
           : TrailDayName(param.Day);
   endTime = DateTimeCheat::UtcNow() + param.TimeLeft;
+}
+
+void This::OnStart() {
+  if (face_ != Face::BrokenWagon) Ride(0);
+}
+
+void This::Ride(float from) {
+  Tween::Number(this, from, way_, 0.9f, {this, &This::ShowWagon})
+      .SetDelay(0.3f)
+      .SetEase(Ease::kInOutSine);
+}
+
+void This::ShowWagon(float way) {
+  const bool broken = face_ == Face::BrokenWagon;
+  PlaceWagon(*progressSlider, *wagonTransform, way, broken, 20, WAGON_FAR_LEFT_POS_X);
+  tooltip->SetPosition({wagonTransform->position().x, tooltip->position().y});
+  MarkEnd(*completionStatusImg, way, broken);
 }
 
 // A new day may begin while the window is open. A reward that waits can still be collected.
@@ -235,6 +260,20 @@ void This::OnClick_FixWagon(bool connected) {
   }
   handler->FixWagon();
   ReinitializePopup();
+  ShowRepair();
+}
+
+// The wagon comes upright, and the coins are seen to go.
+void This::ShowRepair() {
+  constexpr float kSeconds = 1.2f;
+  PlayEventSound("Dig");
+  Tween::Rotate(wagonTransform, 0, 0.5f).From(-10.f).SetEase(Ease::kOutBack);
+  coinCurrencyStatView->SetActive(true);
+  const auto* const purse = coinCurrencyStatView->Get<GridCoinCollectAnimationInstantiator>();
+  if (purse->statViewTextTween)
+    purse->statViewTextTween->CountUp(App::Player()->credits(), kSeconds / 2);
+  After(kSeconds, "repair",
+        [this] { coinCurrencyStatView->SetActive(face_ == Face::BrokenWagon); });
 }
 
 void This::ShowConnectionRequired() {

@@ -36,12 +36,16 @@ class WGOnTheTrailPopup : public Component {
   static void ReinitializePopup();
 
   void OnCreated() override;
+  void OnStart() override;
 
  private:
   enum class Face { DayInProgress, DayCompleted, RewardAvailable, BrokenWagon };
 
   EventWindow& window() const;
   void UpdateWagonProgressUI(const Parameters& param);
+  void Ride(float from);
+  void ShowWagon(float way);
+  void ShowRepair();
   void UpdateDayTrackingUI(int today, const std::vector<bool>& daysRewarded,
                            const std::vector<int>& rewards);
   void PrepareRewardUI();
@@ -54,6 +58,7 @@ class WGOnTheTrailPopup : public Component {
 
   Face face_ = Face::DayInProgress;
   int day_ = 1;
+  float way_ = 0;  // that the wagon has come today, of 1
   DateTime endTime;
   std::string dayTimePrefix;
   int wagonFixPrice = 0, completionReward = 0;

@@ -53,7 +53,7 @@ void This::Buy() {
 }
 
 void This::AnimateCoins(int coinsBought) {
-  BuyBtn->object()->SetActive(false);
+  ShowThanks(BuyBtn->object());
   PlayStoreSound("Purchased");
   const Decimal balance = App::Player()->credits();
   coinsAnimControl->Play(balance - coinsBought, balance);

@@ -10,6 +10,7 @@
 #include "events/frame/kit/EventSound.h"
 #include "events/frame/kit/EventWindow.h"
 #include "events/wordhunt/ExtraChapterEventHandler.h"
+#include "ui/windows/KVQWindow.h"
 
 using Handler = ExtraChapterEventHandler;
 using Rewards = WGExtraChapterRewardsPopup;
@@ -70,12 +71,14 @@ void Strip::ShowTime() {
 }
 
 Routine Strip::DropIn() {
-  constexpr float kFall = 0.125f;
+  constexpr float kUntilTheCardIsThere = 0.6f, kFall = 0.125f;
   constexpr Vec2 kAbove{0, 700};
   Init(Handler::Multiplier());
   panel->SetAnchored(kAbove);
+  // The level's card is queued behind this window, and must not wait for it.
+  After(0, "make way", {Get<KVQWindow>(), &KVQWindow::TellManagers});
+  co_await Seconds(kUntilTheCardIsThere);
   object()->MoveToFront();
-  co_await Seconds(kFall);
   PlayEventSound("Progress Update");
   co_await Tween::MoveAnchored(panel, {}, kFall).SetEase(Ease::kLinear);
 

@@ -5,6 +5,7 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
+#include "events/frame/kit/EventSound.h"
 #include "events/wordhunt/WordHuntEvent.h"
 #include "words/board/Cell.h"
 #include "words/board/LineWord.h"
@@ -160,6 +161,7 @@ void This::OnValidWordSubmission(Word word, bool isExtraWord) {
 }
 
 void This::PostValidWordSubmission() {
+  PlayEventSound("Progress Update");
   eventComplete() ? ShowPopup() : UpdateProgress();
   NotificationCenter::DefaultCenter()->PostNotification(nullptr, SHOW_WORD_FOUND_TOOLTIP);
 }

@@ -35,7 +35,7 @@ void This::TweenImageHome(float duration) {
 
 Routine This::doReveal(bool selected) {
   constexpr float kHalfTurn = 0.3f;
-  co_await Tween::ScaleX(face->object(), 0, kHalfTurn);
+  co_await Tween::ScaleX(face->object(), 0, kHalfTurn).SetEase(Ease::kInQuad);
   face->Show(value);
   face->SetGrey(!selected);
   chosenOutline->SetActive(selected);

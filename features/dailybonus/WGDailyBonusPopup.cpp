@@ -200,6 +200,7 @@ void This::OnRewardButtonClick(SceneObject* box) {
   Bonus().revealedRewardInfo = {static_cast<int>(box->index())};
   Bonus().giftPopup = gift->object();
   gift->Setup(*source);
+  gift->ComeFrom(*box);
   gift->WhenClosed({&Bonus(), [] { MetaGame().ShowDailyBonusPopup(); }});
   if (auto* const audio = WGAudioController::Instance())
     audio->sound->PlayGameSpecificSound("SelectGift", 0);

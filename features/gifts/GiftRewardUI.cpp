@@ -152,16 +152,25 @@ void GiftRewardUI::MakeRoomFor(SceneObject* item) {
   Layout::Now(upperLayout);
 }
 
+static void TurnOver(SceneObject* card) {
+  Tween::Alpha(card, 1, 0.3f);
+  Sequence(card)
+      .Append(Tween::ScaleX(card, 0, 0.12f).SetEase(Ease::kInQuad))
+      .Call([card] { card->Find("Back")->SetActive(false); })
+      .Append(Tween::ScaleX(card, 1, 0.25f).SetEase(Ease::kOutBack));
+}
+
 Routine GiftRewardUI::StartRevealingReward(GiftRewardRevealInfo step) {
+  SceneObject* const prompt = tapToOpen->object()->parent();
+  Tween::Alpha(prompt, 0.4f, 0.1f);  // until the next tap counts
   MakeRoomFor(step.rewardObject);
-  if (SceneObject* const back = step.rewardObject->Find("Back")) back->SetActive(false);
   step.rewardAction();
-  Tween::Alpha(step.rewardObject, 1, 0.3f);
-  Tween::Scale(step.rewardObject, 1, 0.3f).From(Vec2{0.5f, 0.5f}).SetEase(Ease::kOutBack);
+  TurnOver(step.rewardObject);
   co_await Seconds(1);
   co_await While([this] { return waitingForCollectAnim; });
   co_await Seconds(1);
   tapArea->SetInteractable(true);
+  Tween::Alpha(prompt, 1, 0.2f);
   if (rewardsToReveal.empty()) Conclude();
 }
 

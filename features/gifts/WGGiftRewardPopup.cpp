@@ -4,6 +4,7 @@
 #include "app/player/Player.h"
 #include "economy/counters/CounterHooks.h"
 #include "engine/scene/Type.h"
+#include "engine/scene/tweens/Tween.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
 #include "engine/ui/touch/Input.h"
@@ -96,6 +97,18 @@ void WGGiftRewardPopup::SetupRewards(const Gift& rewards, GiftRewardSource sourc
   });
 }
 
+void WGGiftRewardPopup::ComeFrom(const SceneObject& picked) {
+  origin_ = picked.worldRect();
+}
+
+static void Grow(SceneObject* box, const Rect& origin) {
+  constexpr float kSeconds = 0.35f;
+  Tween::MoveAnchored(box, box->anchored(), kSeconds)
+      .From(box->parent()->FromWorld(origin.centre()))
+      .SetEase(Ease::kOutBack);
+  Tween::Scale(box, 1, kSeconds).From(origin.w / box->width()).SetEase(Ease::kOutBack);
+}
+
 void WGGiftRewardPopup::OnClick_GiftBox() {
   closedGiftBox->SetInteractable(false);
   closedGiftBox->object()->SetActive(false);
@@ -126,6 +139,8 @@ void WGGiftRewardPopup::Close() {
 // ---- the back key throws no gift away: it is a tap ----
 
 void WGGiftRewardPopup::OnEnabled() {
+  if (origin_) Grow(closedGiftBox->object()->Find("Box"), *origin_);
+  origin_.reset();
   Input::TakeKeys(this, {this, &This::OnKey});
 }
 

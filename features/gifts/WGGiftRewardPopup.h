@@ -13,6 +13,8 @@
 #include "engine/scene/Component.h"
 #include "features/gifts/GiftReward.h"
 
+#include <optional>
+
 class Button;
 class GiftRewardUI;
 class Label;
@@ -28,7 +30,8 @@ class WGGiftRewardPopup : public Component {
 
   void Setup(GiftRewardSource source, Action markPaid = {});
   virtual void Setup(const Gift& rewards, GiftRewardSource source);
-  void WhenClosed(Action then);  // after what others have asked for
+  void ComeFrom(const SceneObject& picked);  // the box grows out of that one
+  void WhenClosed(Action then);              // after what others have asked for
 
   void OnClick_GiftBox();
   virtual void Close();
@@ -45,5 +48,6 @@ class WGGiftRewardPopup : public Component {
   bool OnKey(const KeyPress& press);
 
   bool holdsGift_ = false;
+  std::optional<Rect> origin_;
   std::vector<Action> nextBoxes_;
 };

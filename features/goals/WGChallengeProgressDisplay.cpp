@@ -39,6 +39,7 @@ void This::Init(const ChallengeTask& task, WGChallengeWindow& window,
   challengeImage->SetSprite(info.picture());
   challengeNameText->SetText(info.name());
   collectButton->object()->SetActive(task.isComplete());
+  collectButton->SetInteractable(true);
   buttonCoinValueText->SetText(ToText(WGChallengeController::Instance()->challengeReward()));
   fillBarParentObject->SetActive(!task.isComplete());
   progressBar->SetFill(task.getPercent());

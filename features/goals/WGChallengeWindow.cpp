@@ -70,7 +70,9 @@ void This::OnClickCollect(ChallengeType type) {
   if (waitForAnimation || !goals.TryCompleteChallenge(type)) return;
   waitForAnimation = true;
   const Decimal balance = App::Player()->credits();
-  gridCoinAnimator->SetCoinStartPosition(RowOf(type).getButton()->object()->worldPosition());
+  Button* const button = RowOf(type).getButton();
+  button->SetInteractable(false);
+  gridCoinAnimator->SetCoinStartPosition(button->object()->Find("Coin")->worldPosition());
   gridCoinAnimator->Play(balance - goals.challengeReward(), balance);
 }
 

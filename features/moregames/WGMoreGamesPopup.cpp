@@ -95,7 +95,10 @@ void WGMoreGamesPopup::onClick_CollectButton() {
   const Decimal before = player.credits();
   player.AddCredits(curr_reward, "MoreGamesBonus");
   WGMoreGamesManager::HandlePopupCollected();
-  if (coinsAnim && curr_reward > 0) coinsAnim->Play(before, player.credits());
+  if (coinsAnim && curr_reward > 0) {
+    coinsAnim->SetCoinStartPosition(object_bonus_reward_box->Find("Coin")->worldPosition());
+    coinsAnim->Play(before, player.credits());
+  }
   UpdateLogic();
 }
 

@@ -35,8 +35,10 @@ bool Meta::overlaySceneShowing() const {
   return MetaGameBehavior::overlaySceneShowing() && getOverlayedSceneType() != SceneType::Special;
 }
 
+// The first trees are the player's own moment: what is due then comes with the next scene.
 bool Meta::ArePopupsAllowedForSceneType(SceneType scene) const {
-  return scene == SceneType::Special || MetaGameBehavior::ArePopupsAllowedForSceneType(scene);
+  if (scene == SceneType::Special) return GVQPlayer::Instance()->HasLearned(FtuxId::ForestUI_2);
+  return MetaGameBehavior::ArePopupsAllowedForSceneType(scene);
 }
 
 // While the forest is locked, going there would only load the level again.

@@ -243,9 +243,9 @@ void This::LoseTail() {
   Play("Collision");
 }
 
-void This::Burst(const SceneObject* effect, const SceneObject* at) const {
-  SceneObject* const burst = SceneObject::Copy(effect, object()->parent());
-  burst->SetWorldPosition(at->worldPosition());
+void This::Burst(const SceneObject* effect, SceneObject* at) const {
+  SceneObject* const burst = SceneObject::Copy(effect, at);  // it is thrown as soon as it is there
+  burst->SetParent(object()->parent());
   burst->DestroyAfter(1.5f);
 }
 

@@ -53,7 +53,7 @@ class BlockSnakeController : public Component {
   void OnWordBlockCollision();
   void OnTouched(const Contact& contact);
   void Tie(SceneObject* tail, const SceneObject* to, float rows) const;
-  void Burst(const SceneObject* effect, const SceneObject* at) const;
+  void Burst(const SceneObject* effect, SceneObject* at) const;
   void Follow() const;
   Routine Continue();
   bool OnKey(const KeyPress& press);

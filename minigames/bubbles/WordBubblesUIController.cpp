@@ -109,9 +109,15 @@ void This::LevelComplete(bool victory) {
   Audio().PlayGameSpecificSound(victory ? "Win" : "Lose");
 }
 
+void This::ToggleUI(bool state) const {
+  ShowField(container, state);
+}
+
 void This::UpdateLives(int count) const {
   for (int i = 0; i < std::ssize(Lives); ++i)
     Lives[i]->SetColor(i < count ? Color{1, 0, 0, 1} : Color{0.5f, 0.5f, 0.5f, 1});
+  if (count >= std::ssize(Lives)) return;
+  Tween::PunchScale(Lives[count]->object()->parent(), {0.4f, 0.4f}, 0.35f, 3);  // the one just lost
 }
 
 void This::SetTimerSlider(float value) const {

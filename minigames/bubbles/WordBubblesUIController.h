@@ -38,7 +38,7 @@ class WordBubblesUIController : public KestrelSingleton<WordBubblesUIController>
   void TurnBackWordElement(const WordBubblesBubbleSelect* select);
   void LevelComplete(bool victory);
   void UpdateLives(int count) const;
-  void ToggleUI(bool state) const { container->SetActive(state); }
+  void ToggleUI(bool state) const;
   void SetTimerSlider(float value) const;
 
   void TogglePause();

@@ -3,6 +3,7 @@
 #include "engine/data/Random.h"
 #include "engine/play/Driver.h"
 #include "engine/scene/World.h"
+#include "engine/scene/tweens/Tween.h"
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/controls/Slider.h"
 #include "engine/ui/graphics/Line.h"
@@ -90,6 +91,7 @@ static SceneObject* Deal(const SceneObject* moldkit, SceneObject* column, int in
   SceneObject* const piece = SceneObject::Copy(moldkit, column);
   piece->SetName(Format("{0}{1}", moldkit->name(), index));
   if (Random().Below(index + 2) > 0) piece->SetIndex(0);
+  Tween::Scale(piece, 1, 0.25f).From(0.6f).SetDelay(0.04f * float(index)).SetEase(Ease::kOutBack);
   return piece;
 }
 
@@ -139,7 +141,9 @@ void This::Timer() {
 
 // From the top card to its phrase, again and again until the two are tied.
 void This::MoveFTUXHand() {
-  const Piece* const card = IsTutorial() && TakesInput() ? cardParent->GetBelow<Piece>() : nullptr;
+  const bool laidOut = handSeconds_ > 0;  // a column places new cards after this frame's updates
+  const Piece* const card =
+      IsTutorial() && TakesInput() && laidOut ? cardParent->GetBelow<Piece>() : nullptr;
   const bool shown = card && !card->completed;
   FTUXRenderer->object()->SetActive(shown);
   handSeconds_ = std::fmod(handSeconds_ + Time::delta(), kHandMoves + kHandRests);

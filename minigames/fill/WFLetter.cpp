@@ -74,8 +74,10 @@ static const auto describedLife = Describe<WFLifeIcon, Component>("WFLifeIcon")
                                       .Required("heart", &WFLifeIcon::heart);
 
 void WFLifeIcon::SetAlive(bool alive) const {
+  const bool lost = !alive && heart->color() == Color();
   border->SetColor(alive ? Color() : Color{0, 0, 0, 1});
   heart->SetColor(alive ? Color() : Color{0.5f, 0.5f, 0.5f, 1});
+  if (lost) Tween::PunchScale(object(), {0.4f, 0.4f}, 0.35f, 3);
 }
 
 }  // namespace KVQ::Minigames::WordFill

@@ -160,6 +160,7 @@ void This::BeatLevel() {
 
 void This::ContinueToggleUI() {
   Screen().SetOverlay(false);
+  Screen().confetti->SetActive(true);
 }
 
 }  // namespace KVQ::Minigames::WordFill

@@ -142,7 +142,7 @@ void This::RunOutOfTime() {
 void This::CheckWin() {
   if (!std::ranges::all_of(allLetters, &WFLetter::IsUsed)) return;
   Game().BeatLevel();
-  confetti->SetActive(true);
+  confetti->SetActive(!overlay);  // else it comes once the window is gone
   End("Win");
 }
 

@@ -11,9 +11,11 @@
 #include "engine/play/Driver.h"
 #include "engine/scene/Resources.h"
 #include "engine/scene/World.h"
+#include "engine/scene/tweens/Tween.h"
 #include "engine/sound/Music.h"
 #include "minigames/frame/MinigamePacks.h"
 #include "minigames/frame/MinigamesKnobsManager.h"
+#include "minigames/frame/hud/MinigameHud.h"
 #include "minigames/frame/windows/MinigamesUIController.h"
 #include "net/downloads/DLCManager.h"
 #include "net/tracking/Events.h"
@@ -24,7 +26,8 @@
 namespace KVQ::Minigames {
 
 using This = MinigameManager;
-static const auto described = Describe<This, Component>("MinigameManager");
+static const auto described =
+    Describe<This, Component>("MinigameManager").Required("curtain", &This::curtain);
 
 // ---- which game ----
 
@@ -64,7 +67,13 @@ std::string This::GetMainGameName() {
 
 // ---- coming and going ----
 
+Tween This::DrawCurtain(bool closed) const {
+  constexpr float kSeconds = 0.2f;
+  return Tween::Alpha(curtain, closed ? 1 : 0, kSeconds).InRealTime();
+}
+
 void This::OnStart() {
+  DrawCurtain(true);
   MinigamesUIController::Instance()->ToggleExclusivePopup.Add(this, &This::ToggleExclusivePopup);
   Log::Info(Format("Loading minigame index: {0}", currentMinigameIndex()));
   if (!CurrentRow()) return void(StartRoutine(GiveUp()));
@@ -86,16 +95,20 @@ Routine This::LoadGame() {
     co_await GiveUp();
     co_return;
   }
-  // Who follows a link out of a mini-game has it still standing, and their parts would clash.
-  if (std::ranges::any_of(gameSceneNames(), [](const auto& name) { return Scenes::Find(name); }))
-    co_await Until([] { return !Bootstrapper::Instance()->IsLoadingScene(); });
-  const auto load = Scenes::Load(CurrentMinigameScene(), LoadKind::kOverlay);
+  // What he comes from still stands. The parts of another mini-game would clash with this one's.
+  co_await Until([] { return !Bootstrapper::Instance()->IsLoadingScene(); });
+  gameScene_ = CurrentMinigameScene();
+  const auto load = Scenes::Load(gameScene_, LoadKind::kOverlay);
   co_await load;
-  if (load->failed()) co_await GiveUp();
+  if (load->failed())
+    co_await GiveUp();
+  else
+    DrawCurtain(false);
 }
 
 Routine This::GiveUp() {
   co_await Until([] { return !Bootstrapper::Instance()->IsLoadingScene(); });
+  DrawCurtain(false);
   MinigamesUIController::Instance()->ShowMessage(
       Localization::Localize("unavailable_upper", "UNAVAILABLE"),
       Localization::Localize("minigames_not_loaded",
@@ -106,16 +119,23 @@ Routine This::GiveUp() {
 }
 
 void This::HandleHomeClicked(bool redirectToGameplay) {
-  Bootstrapper* const gate = Bootstrapper::Instance();
-  if (leaving_ || gate->IsLoadingScene()) return;
+  if (leaving_ || Bootstrapper::Instance()->IsLoadingScene()) return;
   leaving_ = true;
   Music::Stop(0.3f);
-  // The frame outlives the coming of the lobby by a moment, in which nothing of it may be seen.
-  Scenes::loaded.Add(this, [this](Scene*, LoadKind) {
-    MinigamesWindowManager::Instance()->CloseAllWindows();
-    object()->SetActive(false);
+  DrawCurtain(true).OnComplete(this, [this, redirectToGameplay] {
+    Bootstrapper* const gate = Bootstrapper::Instance();
+    if (!gate->IsLoadingScene()) return gate->HandleLeaveMinigame(redirectToGameplay);
+    leaving_ = false;  // a link was faster
+    DrawCurtain(false);
   });
-  gate->HandleLeaveMinigame(redirectToGameplay);
+  // The frame outlives the coming of the lobby by a moment, in which only its curtain may be seen.
+  Scenes::loaded.AddOnce(this, &This::RevealLobby);
+}
+
+void This::RevealLobby(Scene*, LoadKind) {
+  MinigamesWindowManager::Instance()->CloseAllWindows();
+  for (SceneObject* const part : object()->children()) part->SetActive(part == curtain);
+  DrawCurtain(false);
 }
 
 bool This::IsInterrupted() const {
@@ -134,8 +154,11 @@ void This::OnPause(bool paused) {
   if (!paused) WGGenericNotificationsManager::CancelPostAdNotification();
 }
 
+// A link out of a game takes its frame away first, without which nothing of it may move.
 void This::OnDestroyed() {
   MinigamesKnobsManager::OnKnobsRecieved = {};
+  if (const Scene* const game = Scenes::Find(gameScene_))
+    for (SceneObject* const root : game->roots()) root->SetActive(false);
 }
 
 // ---- ranks and checkpoints ----
@@ -179,6 +202,10 @@ bool This::HandleLevelComplete() {
   const auto ahead = std::ranges::upper_bound(rank.rankCheckpoints, GetPlayerLevelInCurrentRank());
   if (ahead == rank.rankCheckpoints.begin() || player.checkpointLevel >= ahead[-1]) return false;
 
+  if (auto* const bar = MinigamesCheckpointSlider::Instance())
+    bar->UpdateUI(currentPlayerLevel - 1, player.checkpointLevel, GetLevelsToNextCheckpoint(),
+                  GetPlayerLevelInCurrentRank(), rank.rankName);
+  celebrates_ = true;
   ++player.checkpointsReached;
   const bool atTheTop = currentPlayerLevel >= GetMaximumPlayerLevel();
   const bool rises = &GetNextRank() != &rank && GetNextRank().rankLevel <= currentPlayerLevel;
@@ -198,7 +225,14 @@ bool This::HandleLevelFailed() {
   return false;
 }
 
+void This::HandleCheckpointRankUpContinue() {
+  celebrates_ = false;
+  OnCheckpointRankUpContinue();
+  if (auto* const bar = MinigamesCheckpointSlider::Instance()) bar->UpdateUI();
+}
+
 void This::HandleGameRestart() {
+  celebrates_ = false;
   LoadCurrentPlayerData();
   StartMinigameSession();
   OnRestartMinigame();

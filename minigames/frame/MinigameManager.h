@@ -9,11 +9,15 @@
 
 struct MiniGame;
 class Scene;
+class Tween;
+enum class LoadKind;
 
 namespace KVQ::Minigames {
 
 class MinigameManager : public KestrelSingleton<MinigameManager> {
  public:
+  Ref<SceneObject> curtain;  // lies over everything on the way in and out
+
   // These only grow while the player stays, whatever he restarts.
   int numVideosRequired = 1;
   int numCoinContinuesUsed = 0;
@@ -71,13 +75,15 @@ class MinigameManager : public KestrelSingleton<MinigameManager> {
   // ---- for the frame's windows ----
   void HandleGameContinue() { OnContinueMinigame(); }
   void HandleGameRestart();
-  void HandleCheckpointRankUpContinue() { OnCheckpointRankUpContinue(); }
+  void HandleCheckpointRankUpContinue();
   void HandlePauseClicked() { OnPauseClicked(); }
   void ToggleExclusivePopup(bool showingPopup) { TogglePopupWindow(showingPopup); }
   void AdWatched() { ++_session_adsWatched; }
   void Cointinue(const Decimal& cost) { _session_continuePurchased += cost; }
   void StartMinigameSession();
   void TrackMinigameSessionEnd();  // once a session
+  // From a won checkpoint until the player goes on: the top bar stays full.
+  bool celebrates() const { return celebrates_; }
   bool leaving() const { return leaving_; }
 
   // ---- what is stored ----
@@ -103,13 +109,16 @@ class MinigameManager : public KestrelSingleton<MinigameManager> {
   static const MiniGame* CurrentRow();
   Routine LoadGame();
   Routine GiveUp();
+  Tween DrawCurtain(bool closed) const;
+  void RevealLobby(Scene* scene, LoadKind kind);
   void ReadRanks(const Json& ranks);
   void MoveTo(int rankIndex, int checkpointLevel);
 
+  std::string gameScene_;
   int _session_startLevel = 0, _session_adsWatched = 0;
   double _session_startTime = 0;
   Decimal _session_continuePurchased;
-  bool sessionTracked_ = false, leaving_ = false;
+  bool sessionTracked_ = false, leaving_ = false, celebrates_ = false;
 };
 
 }  // namespace KVQ::Minigames

@@ -8,6 +8,7 @@
 #include "engine/data/Random.h"
 #include "engine/play/Driver.h"
 #include "engine/scene/World.h"
+#include "engine/scene/tweens/Tween.h"
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/graphics/Label.h"
 #include "engine/ui/touch/Input.h"
@@ -84,6 +85,10 @@ void This::StartGame() {
   for (const std::string& word : level.levelWords) {
     SceneObject* const tray = SceneObject::Copy(wordAreaMoldkit, wordAreaParent);
     tray->SetName(Concat("Word", wordAreas.size()));
+    Tween::Scale(tray, 1, 0.25f)
+        .From(0.8f)
+        .SetDelay(0.05f * float(wordAreas.size()))
+        .SetEase(Ease::kOutBack);
     wordAreas.emplace_back(tray->Get<WordJumbleWordArea>())
         ->Init(word, answerLetterMoldkit, letterTileMoldkit);
   }

@@ -113,10 +113,10 @@ std::vector<std::string> This::GenerateLettersForTappedLetter(int index) {
 
 void This::SubmitWord(const std::string& chosenWord) {
   if (WasUsed(chosenWord)) return ShowWordAlreadyUsed(chosenWord);
-  if (chosenWord == currentLevel.requiredWord) return LevelComplete();
   currentLevel.ladder.push_back(std::exchange(currentLevel.chosenWord, chosenWord));
   if (currentLevel.ladder.size() > MAX_FOUND_WORDS) currentLevel.ladder.pop_front();
   Screen().ValidWord(currentLevel);
+  if (chosenWord == currentLevel.requiredWord) LevelComplete();
 }
 
 void This::ShowWordAlreadyUsed(const std::string& chosenWord) {

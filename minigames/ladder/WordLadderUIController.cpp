@@ -91,6 +91,10 @@ void This::StartLevel(const WordLadderLevel& level) {
   MinigamesCheckpointSlider::Instance()->UpdateUI();
 }
 
+void This::ToggleUI(bool state) {
+  ShowField(container, state);
+}
+
 void This::SetupChosenLetters(const WordLadderLevel& level) {
   for (size_t i = 0; i < chosenLetters.size(); ++i) {
     const bool shown = i < level.startingWord.size();

@@ -32,7 +32,7 @@ class WordLadderUIController : public KestrelSingleton<WordLadderUIController> {
   void RestChosenLetters();
   void RestFoundWord();
   void HideKeyboard();
-  void ToggleUI(bool state) { container->SetActive(state); }
+  void ToggleUI(bool state);
 
   void LetterChosen(int clickedIndex);
   void SubmitLetter(WordLadderKeyboardLetter* item);

@@ -125,6 +125,7 @@ Routine This::FaceUpOnStart() {
 
 void This::SetLives(int lives, int maxLives) const {
   livesText->SetText(Format("{0} / {1}", lives, maxLives));
+  if (lives < maxLives) Tween::PunchScale(livesText->object()->parent(), {0.25f, 0.25f}, 0.35f, 3);
 }
 
 void This::FaceUpAll() const {

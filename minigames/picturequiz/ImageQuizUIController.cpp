@@ -130,7 +130,7 @@ void This::ShowGameplay(bool shown) {
 
 void This::TogglePopup(bool windowShowing) {
   const bool seen = levelShown_ && !windowShowing;
-  gameplayUIGroup->SetAlpha(seen ? 1 : 0);
+  ShowField(gameplayUIGroup->object(), seen);
   gameplayUIGroup->SetBlocksInput(seen);
 }
 

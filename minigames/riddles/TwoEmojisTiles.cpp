@@ -22,6 +22,7 @@ static const auto describedBlock = Describe<Block, Component>("TwoEmojisAnswer")
                                        .Required("myText", &Block::myText)
                                        .Required("myImage", &Block::myImage)
                                        .Required("myButton", &Block::myButton)
+                                       .Required("hintPlate", &Block::hintPlate)
                                        .Function("OnClick", &Block::OnClick);
 
 static void Pop(SceneObject* face) {

@@ -35,6 +35,7 @@ class TwoEmojisAnswer : public Component {
   Ref<Label> myText;
   Ref<Image> myImage;
   Ref<Button> myButton;
+  Ref<SceneObject> hintPlate;
   char letter = 0;  // 0: empty
   int index = 0;    // among the answer's letters, across both lines
   bool isHinted = false;

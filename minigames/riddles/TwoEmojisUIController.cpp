@@ -161,7 +161,7 @@ float This::FindBestAnswerFontSize() {
 }
 
 void This::ToggleUI(bool on) {
-  canvas->SetAlpha(on ? 1 : 0);
+  ShowField(canvas->object(), on);
 }
 
 void This::SetLettersInteractable(bool on) {
@@ -247,6 +247,7 @@ void This::Hinted(int index) {
   block.isHinted = true;
   block.myText->SetColor({0, 0, 0, 1});
   block.myImage->SetColor({1, 1, 1, 0});
+  block.hintPlate->SetActive(true);
   const auto tile = std::ranges::find_if(letters, [&block](const TwoEmojisItem* candidate) {
     return !candidate->isHinted && candidate->letter == block.letter;
   });

@@ -43,7 +43,7 @@ void This::UpdateLivesDisplay(int lives) const {
 }
 
 void This::ToggleUI(bool shown) const {
-  canvas->SetVisible(shown);
+  ShowField(canvas->object(), shown);
 }
 
 void This::ShowPause(bool paused) const {

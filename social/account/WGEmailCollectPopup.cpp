@@ -80,6 +80,7 @@ void This::OnClick_CollectButton() {
   if (!coinsAnim) return OnCoinsAnimFinished();
   const Decimal balance = CurrencyController::GetBalance();
   coinsAnim->Set(balance - reward);
+  coinsAnim->SetCoinStartPosition(rewardCollectLabel->object()->parent()->worldPosition());
   coinsAnim->OnCompleteCallback = Action(this, &This::OnCoinsAnimFinished);
   coinsAnim->Play(balance - reward, balance);
 }

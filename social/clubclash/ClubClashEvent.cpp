@@ -254,9 +254,11 @@ void Handler::ShowWindow(bool fromGameButton) {
 }
 
 void Handler::DrawFallbackImages() {
-  for (int* const index : {&fallbackMyClubImageIndex, &fallbackOtherClub})
-    if (*index < 0)
-      *index = Random().Below(LeaguesManager::guildAvatarHandler().AvatarSpritesCount());
+  if (fallbackMyClubImageIndex >= 0) return;
+  const int count = LeaguesManager::guildAvatarHandler().AvatarSpritesCount();
+  fallbackMyClubImageIndex = Random().Below(count);
+  // Never the same: nobody clashes with himself.
+  fallbackOtherClub = (fallbackMyClubImageIndex + 1 + Random().Below(count - 1)) % count;
 }
 
 std::string Handler::GetEventDisplayName() {

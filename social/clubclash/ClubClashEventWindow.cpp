@@ -147,7 +147,7 @@ void This::DisplayClubValues() {
 
 static std::string PrizeText(const PrizeTable& table, const std::string& row) {
   const int amount = table.AmountAt(row);
-  return Concat(amount < 1 ? table.AmountAt(PrizeTable::kBase) : amount,
+  return Concat(ContestText::Amount(amount < 1 ? table.AmountAt(PrizeTable::kBase) : amount),
                 table.IsLast(row) ? "" : "+");
 }
 
@@ -200,8 +200,9 @@ void This::DisplayInvitation() {
   playerBarImage->SetFill(0.5f);
   primaryWindowText->SetText(
       Localization::Localize("club_clash_info", "Club that earns the most #currency wins!"));
-  rewardText->SetText(ToText(clash.rewardValues().Largest()));
-  rewardGoldenCurrencyText->SetText(ToText(clash.rewardValuesGoldenCurrency().Largest()));
+  rewardText->SetText(ContestText::Amount(clash.rewardValues().Largest()));
+  rewardGoldenCurrencyText->SetText(
+      ContestText::Amount(clash.rewardValuesGoldenCurrency().Largest()));
   OfferSecondary(Localization::Localize("find_club_upper", "FIND CLUB"),
                  {this, &This::FindClubButtonClick});
   ShowRunning({this, &This::UpdateTimerText});
@@ -260,8 +261,8 @@ void This::DisplayCrownClashResult() {
     primaryWindowText->SetText(Localization::Localize("your_club_lost", "Your Club Lost."));
     return OfferSecondary(ContestText::Continue(), {this, &This::CollectReward});
   }
-  rewardText->SetText(ToText(coins));
-  rewardGoldenCurrencyText->SetText(ToText(golden));
+  rewardText->SetText(ContestText::Amount(coins));
+  rewardGoldenCurrencyText->SetText(ContestText::Amount(golden));
   ShowVictory(Localization::Localize("your_club_won_upper", "YOUR CLUB WON!"),
               {this, &This::CollectReward});
 }
@@ -273,11 +274,16 @@ void This::CollectReward(bool) {
   Clash::Earnings paid = Clash::Instance ? Clash::Instance->CollectReward() : Clash::Earnings();
   const int coins = paid[GameEventRewardType::Coins];
   const int golden = paid[GameEventRewardType::GoldenCurrency];
-  if (coins < 1 && golden < 1) return CloseWindow();
-  const Action close(this, &This::CloseWindow);
-  if (coins > 0) FlyCoins(coins, golden > 0 ? Action() : close, kCount, kRest);
+  counting_ = (coins > 0) + (golden > 0);
+  if (counting_ == 0) return CloseWindow();
+  const Action counted(this, [this] {
+    if (--counting_ == 0) CloseWindow();
+  });
+  if (coins > 0) FlyCoins(coins, counted, kCount, kRest);
   if (golden < 1) return;
   goldenCollector->delayBeforeAnimationConclusion = kRest;
-  After(kGoldenDelay, "golden",
-        {this, [this, golden, close] { goldenCollector->PlayGain(golden, close); }});
+  const Action play(this, [this, golden, counted] {
+    goldenCollector->PlayGain(golden, counted, rewardGoldenCurrencyText->object()->parent());
+  });
+  After(kGoldenDelay, "golden", play);
 }

@@ -44,4 +44,5 @@ class ClubClashEventWindow : public ClashWindow {
 
   View view_ = View::None;
   bool collected_ = false;
+  int counting_ = 0;  // counters that have not reached their end
 };

@@ -148,6 +148,7 @@ void This::LockButtons() {
 void This::FlyCoins(int paid, Action then, float countSeconds, float secondsAfter) {
   const Decimal balance = App::Player()->credits();
   coinCollector->OnCompleteCallback = then;
+  coinCollector->SetCoinStartPosition(rewardBox->worldPosition());
   coinCollector->Play(balance - paid, balance, countSeconds, secondsAfter);
 }
 
@@ -176,8 +177,8 @@ void This::FillInfoRows(const PrizeTable& coins, const PrizeTable& golden,
     } else if (const std::optional<int> crowns = row.crowns()) {
       infoReqText[line]->object()->parent()->SetActive(true);
       infoReqText[line]->SetText(required(*crowns));
-      infoRewardText[line]->SetText(ToText(row.amount));
-      goldenText[line]->SetText(ToText(golden.AmountAt(row.threshold)));
+      infoRewardText[line]->SetText(ContestText::Amount(row.amount));
+      goldenText[line]->SetText(ContestText::Amount(golden.AmountAt(row.threshold)));
     }
   }
 }

@@ -1,9 +1,13 @@
 #include "social/contests/ContestText.h"
 
+#include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/econ/GameEcon.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
+#include "common/Ordinal.h"
 #include "engine/data/Text.h"
+#include "engine/ui/graphics/Label.h"
 
 #include <algorithm>
 
@@ -19,6 +23,17 @@ std::string ContestText::PlayLevel() {
 
 std::string ContestText::Continue() {
   return Localization::Localize("continue_upper", "CONTINUE");
+}
+
+std::string ContestText::Amount(int amount) {
+  return AmountText(amount, App::getGameEcon()->numberFormatInt);
+}
+
+void ContestText::ShowPlace(int place, Label& number, Label& ending) {
+  const std::string ordinal = Ordinal::AddOrdinal(place);
+  const bool sign = ordinal == "." || ordinal == "º";
+  number.SetText(Concat(place, sign ? ordinal : ""));
+  ending.SetText(sign ? "" : ordinal);
 }
 
 float ShareOfBar(int mine, int theirs) {

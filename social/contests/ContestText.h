@@ -5,10 +5,15 @@
 
 #include <string>
 
+class Label;
+
 struct ContestText {
   static std::string Hours(TimeSpan left);  // "26:03:04", never below "00:00:00"
   static std::string PlayLevel();           // "LEVEL 52"
   static std::string Continue();
+  static std::string Amount(int amount);  // "1,250"
+  // "3" and, smaller, "rd". A sign instead of letters, as in "3." and "3º", belongs to the number.
+  static void ShowPlace(int place, Label& number, Label& ending);
 };
 
 // How much of the bar in a tug of war is one side's: 0.1 to 0.9.

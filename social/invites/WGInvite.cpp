@@ -144,5 +144,6 @@ void This::OnCollectButtonClicked() {
   if (!coinsAnim) return Close();
   const Decimal balance = CurrencyController::GetBalance();
   coinsAnim->OnCompleteCallback = Action(this, &This::Close);
+  coinsAnim->SetCoinStartPosition(m_collectCoinAmoutTxt->object()->parent()->worldPosition());
   coinsAnim->Play(balance - coins, balance);
 }

@@ -88,11 +88,17 @@ void This::OnStart() {
 }
 
 void This::SetStatus(WGInviteStatus status) {
+  const bool turns = started_ && status != m_status;
   m_status = status;
   opening_.Stop();
-  for (SceneObject* const section : {m_inviteSection, m_sentSection, m_collectSection,
-                                     m_enterCodeSection, m_MessageSection, chestGO})
-    section->SetActive(false);
+  chestGO->SetActive(false);
+  SceneObject* const sections[] = {m_inviteSection, m_sentSection, m_collectSection,
+                                   m_enterCodeSection, m_MessageSection};  // as the statuses
+  for (SceneObject* const section : sections) section->SetActive(false);
+  if (turns)
+    Tween::Scale(sections[static_cast<int>(status)], 1.f, 0.2f)
+        .From(Vec2{0.9f, 0.9f})
+        .SetEase(Ease::kOutBack);
   switch (status) {
     case INVITE:
       return OpenAndInitInviteSection();
@@ -163,8 +169,8 @@ Routine This::ShowCollectTierReward() {
   small->SetActive(false);
   closedChest->SetActive(true);
   openedChest->SetActive(false);
-  chestGO->SetActive(true);
   Tween::KillAll(chestGO);
+  chestGO->SetActive(true);
   chestGO->SetWorldPosition(small->worldPosition());
   chestGO->SetScale(CHEST_SCALE_0);
   Tween::Scale(chestGO, 1.f, CHEST_SCALE_DURATION);
@@ -178,7 +184,9 @@ Routine This::ShowCollectTierReward() {
   const int reward = Manager().NextTargetTierReward();
   Manager().CollectNextTierReward();
   chestCoinAnim->PlayGain(reward);
-  co_await Seconds(CHEST_SCALE_DELAY);
+  constexpr float kFade = 0.2f;
+  co_await Seconds(CHEST_SCALE_DELAY - kFade);
+  co_await Tween::Alpha(chestGO, 0, kFade);
   opening_ = {};
   ShowInvite();
 }
@@ -205,8 +213,9 @@ void This::OnCodeInputEndEdit(const std::string& value) {
 }
 
 void This::UpdateInputPos() {
-  m_enterCodeSection->SetAnchored(enterCodePosition +
-                                  (m_enterCodeInput->focused() ? m_inputOffset : Vec2{}));
+  Tween::MoveAnchored(m_enterCodeSection,
+                      enterCodePosition + (m_enterCodeInput->focused() ? m_inputOffset : Vec2{}),
+                      0.2f);
 }
 
 void This::OnEnterCodeButtonClicked() {

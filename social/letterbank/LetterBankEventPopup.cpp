@@ -78,9 +78,9 @@ void This::RefreshUI(bool opening) {
                                      "SEE EVENT INFO FOR EVENT RULES.")
             : Localization::Localize("letter_bank_must_join", "MUST JOIN A CLUB TO PARTICIPATE"));
 
-  if (opening) HandOutGift();
   text_club_bank->SetText(AmountText(Handler::TotalClubBank(), "#,##0"));
-  progress_bar->UpdateSlider();
+  if (!Get<EventWindow>()->busy()) progress_bar->UpdateSlider();
+  if (opening) HandOutGift();
   text_min_requirements->SetText(
       Format(Localization::Localize(
                  "letter_bank_minimum",
@@ -89,11 +89,21 @@ void This::RefreshUI(bool opening) {
   membersListView->Refresh(object(), Handler::EventPlayers(), opening);
 }
 
+// It is paid at once, but comes only when the bar has been seen to reach it. Held from before the
+// payment on, the window stays for it even after the event.
 void This::HandOutGift() {
+  constexpr float kLook = 1.2f;  // seconds
+  EventWindow& window = *Get<EventWindow>();
+  window.Hold(true);
   const Gift rewards = Handler::GetCollectableRewards();
-  if (rewards.empty()) return;
-  if (auto* const box = MetaGame().ShowPanelryFlyOut<WGGiftRewardPopup>())
-    box->Setup(rewards, GiftRewardSource::LetterBank);
+  if (rewards.empty()) return window.Hold(false);
+  const Action hand(this, [this, &window, rewards] {
+    window.Hold(false);
+    progress_bar->UpdateSlider();
+    if (auto* const box = MetaGame().ShowPanelryFlyOut<WGGiftRewardPopup>())
+      box->Setup(rewards, GiftRewardSource::LetterBank);
+  });
+  After(kLook, "gift", hand);
 }
 
 void This::UpdateTimer() {
@@ -109,7 +119,7 @@ void This::OnCloseClicked() {
 }
 
 void This::OnPlayClicked() {
-  Get<EventWindow>()->Play();
+  if (!Get<EventWindow>()->busy()) Get<EventWindow>()->Play();
 }
 
 void This::OnJoinClubClicked(bool connected) {

@@ -4,6 +4,7 @@
 #include "common/Localization.h"
 #include "common/resources/MoldkitLoader.h"
 #include "engine/scene/Type.h"
+#include "engine/scene/tweens/Tween.h"
 #include "engine/ui/controls/Slider.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
@@ -28,6 +29,7 @@ static const auto bar = Describe<Bar, Component>("LetterBankProgressBar")
                             .Field("gift_2_rewarded_group", &Bar::gift_2_rewarded_group)
                             .Field("gift_3_rewarded_group", &Bar::gift_3_rewarded_group)
                             .Required("slider", &Bar::slider)
+                            .Field("fillSeconds", &Bar::fillSeconds)
                             .Required("text_current_bank_value", &Bar::text_current_bank_value);
 static const auto content =
     Describe<Content, EventListItemContentProgressbar>("EventListItemContentLetterBank")
@@ -60,8 +62,10 @@ void Bar::UpdateSlider(float) {
     lastRequired = required;
   }
   text_current_bank_value->SetText(AmountText(bank, "#,##0"));
-  slider->SetValue(value);
   slider->fill->SetActive(value > 0);
+  Tween::KillAll(slider);
+  if (fillSeconds <= 0) return slider->SetValue(value);
+  Tween::Number(slider, slider->value(), value, fillSeconds, {slider.get(), &Slider::SetValue});
 }
 
 void Content::SetupSlider(std::string_view sliderText, float sliderValue) {

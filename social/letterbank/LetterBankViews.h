@@ -19,6 +19,8 @@ class LetterBankProgressBar : public Component {
   Ref<Label> text_current_bank_value;
   float gift_1_percent = 0, gift_2_percent = 0, gift_3_percent = 0;
 
+  float fillSeconds = 0;  // on the way to a new value
+
   void UpdateSlider(float value = 0);  // from the handler, whatever the value
 };
 

@@ -2,7 +2,6 @@
 
 #include "app/App.h"
 #include "app/player/Player.h"
-#include "common/Ordinal.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "economy/counters/CurrencyCollectAnimationInstantiator.h"
 #include "engine/scene/Type.h"
@@ -10,6 +9,7 @@
 #include "engine/ui/graphics/Label.h"
 #include "events/frame/kit/EventSound.h"
 #include "social/contests/ContestStyle.h"
+#include "social/contests/ContestText.h"
 #include "social/tournaments/TournamentCards.h"
 #include "social/tournaments/TournamentsEconomy.h"
 #include "social/tournaments/TournamentsManager.h"
@@ -67,8 +67,7 @@ void This::ShowResults(int coinReward, int gemsOrPetFoodReward, const Gift& gift
   canCollect = coins > 0 || gemsOrPetFood > 0 || !gifts.empty();
 
   tier_display->RefreshDisplay(lastTournamentTier);
-  text_rank->SetText(ToText(rankIndex + 1));
-  text_rank_ordinal->SetText(Ordinal::AddOrdinal(rankIndex + 1));
+  ContestText::ShowPlace(rankIndex + 1, *text_rank, *text_rank_ordinal);
   giftReward->SetActive(!gifts.empty());
   ShowAmount(*text_gemReward, gemsOrPetFood);
   ShowAmount(*text_coinReward, coins);
@@ -84,19 +83,23 @@ void This::OnCollectContinueClicked() {
   constexpr float kSecondDelay = 0.9f;
   button_collect->SetInteractable(false);
   button_continue->SetInteractable(false);
-  const Action finish(this, &This::OnCollectAnimsFinished);
   const bool showsSecond = gemsOrPetFood > 0 && SecondCounter().created();
+  counting_ = (coins > 0) + showsSecond;
+  if (counting_ == 0) return OnCollectAnimsFinished();
+  const Action counted(this, [this] {
+    if (--counting_ == 0) OnCollectAnimsFinished();
+  });
   if (coins > 0) {
     const Decimal balance = App::Player()->credits();
-    coinsAnimControl->OnCompleteCallback = showsSecond ? Action() : finish;
+    coinsAnimControl->OnCompleteCallback = counted;
+    coinsAnimControl->SetCoinStartPosition(giftReward->parent()->worldPosition());
     coinsAnimControl->Play(balance - coins, balance);
   }
   if (showsSecond) {
     const int balance = PlayerCurrentGemsOrPetFood();
-    AnimatePurchase(SecondCounter(), std::max(balance - gemsOrPetFood, 0), balance, finish,
+    AnimatePurchase(SecondCounter(), std::max(balance - gemsOrPetFood, 0), balance, counted,
                     kSecondDelay);
   }
-  if (coins <= 0 && !showsSecond) finish();
 }
 
 void This::AnimatePurchase(CurrencyCollectAnimationInstantiator& animControl, int fromAmount,

@@ -38,4 +38,5 @@ class TournamentsResultsPopup : public Component {
   int coins = 0, gemsOrPetFood = 0;
   Gift giftRewards;
   bool canCollect = false;
+  int counting_ = 0;  // counters that have not reached their end
 };

@@ -4,34 +4,23 @@
 #include "engine/data/Json.h"
 #include "engine/data/Text.h"
 #include "tests/minigames/frame/PlayedMinigame.h"
-#include "tests/support/GetOn.h"
-#include "tests/support/PlayedGame.h"
+#include "tests/support/PlayedTest.h"
 
-#include <gmock/gmock.h>
-#include <optional>
 #include <set>
 
 namespace {
 
 using Names = std::set<std::string>;
 
-class Visit : public testing::Test {
+class Visit : public PlayedTest {
  protected:
-  // After a kill, if it runs.
   void Start(const std::string& id) {
-    game.emplace(data.path(), "--game " + id + " --server " + server.Url());
+    PlayedTest::Start("--game " + id);
     ASSERT_FALSE(Lines("events").empty());  // waits for the start and the feed
   }
-  bool Does(const std::string& command) { return game->Does(command); }
   void Settle() { Does("idle"), Does("wait 1"); }
   void ExpectNoErrors() { EXPECT_EQ(Trim(game->Do("errors")), "ok"); }
 
-  std::vector<Json> Lines(const std::string& command) {
-    std::vector<Json> lines;
-    for (const std::string& line : Split(game->Do(command), "\n"))
-      if (line.starts_with('{')) lines.push_back(Json::Parse(line).value());
-    return lines;
-  }
   // The paths of all that a finger can reach.
   Names Buttons() {
     Names paths;
@@ -46,9 +35,6 @@ class Visit : public testing::Test {
   bool TapFirst(std::initializer_list<std::string> names) {
     return std::ranges::any_of(names, [this](auto& name) { return Does("tap " + name); });
   }
-  bool TapOn() {
-    return GetOn([this](const std::string& tap) { return Does(tap); });
-  }
   // Takes a step, lets a second pass, and so on. A failure tells where the player is stuck.
   template <class Goal, class Step>
   testing::AssertionResult Reach(Goal reached, Step step) {
@@ -59,10 +45,6 @@ class Visit : public testing::Test {
     }
     return testing::AssertionFailure() << "stuck at " << testing::PrintToString(Buttons());
   }
-
-  const TestFolder data;
-  const LocalServer server;
-  std::optional<PlayedGame> game;
 };
 
 // ---- the games and their events ----
@@ -115,7 +97,7 @@ class EachGame : public Visit, public testing::WithParamInterface<Road> {
 
   Names CalendarOf(const std::string& id) {
     const Json plan =
-        Json::Parse(server.Ask("GET", "/games/" + id + "/local/calendar").body).value();
+        Json::Parse(server().Ask("GET", "/games/" + id + "/local/calendar").body).value();
     Names types;
     for (const Json& run : plan["runs"]) types.insert(run["type"].Text());
     return types;
@@ -212,7 +194,7 @@ class EachMinigame : public Visit {
 };
 
 TEST_F(EachMinigame, IsFetchedAndALevelOfItIsWon) {
-  WithoutDailyWindows(server);
+  WithoutDailyWindows(server());
   ASSERT_NO_FATAL_FAILURE(Start("Lexomire"));
   ASSERT_TRUE(Does("event none") && Does(R"(player {"level": 1000})"));
   Names played;

@@ -1,36 +1,25 @@
 // What a player sets up in the windows of the real game: it counts at once and from then on.
 
 #include "engine/data/Text.h"
-#include "tests/support/PlayedGame.h"
-#include "tests/support/TestFolder.h"
+#include "tests/support/PlayedTest.h"
 
-#include <gtest/gtest.h>
-#include <optional>
-
-class SettingsTest : public testing::Test {
+class SettingsTest : public PlayedTest {
  protected:
   // Goes on where the last game was left.
   void Start() {
-    if (game_) Does("leave");
-    game_.emplace(data_.path());
-    ASSERT_TRUE(Does("until Play") && Does("wait 1"));
+    if (game) Do({"leave"});
+    StartOffline();
+    Do({"until Play", "wait 1"});
   }
-  bool Does(const std::string& command) { return game_->Does(command); }
   // Touches one thing after another, each when it is there.
   void Tap(std::initializer_list<const char*> names) {
-    for (const std::string name : names)
-      ASSERT_TRUE(Does("until " + name) && Does("tap " + name) && Does("wait 1"))
-          << name << "\n"
-          << game_->Do("tree");
+    for (const std::string name : names) Do({"until " + name, "tap " + name, "wait 1"});
   }
   // The window on top, by its title.
-  std::string Title() { return Replace(game_->Text("Card/Title"), "•", ""); }
+  std::string Title() { return Replace(game->Text("Card/Title"), "•", ""); }
   bool IsOff(const std::string& feature) {
-    return Contains(game_->Do("tree"), Concat("/", feature, "/Switch/Switch/Off\""));
+    return Contains(game->Do("tree"), Concat("/", feature, "/Switch/Switch/Off\""));
   }
-
-  const TestFolder data_;
-  std::optional<PlayedGame> game_;
 };
 
 TEST_F(SettingsTest, HoldAfterARestart) {
@@ -51,14 +40,14 @@ TEST_F(SettingsTest, HoldAfterARestart) {
 
 TEST_F(SettingsTest, TheLanguageChangesEverythingAndStays) {
   Start();
-  EXPECT_EQ(game_->Text("Play"), "PLAY");
+  EXPECT_EQ(game->Text("Play"), "PLAY");
   Tap({"Settings", "Language", "de", "Confirm"});
-  EXPECT_EQ(game_->Text("Play"), "SPIELEN");
+  EXPECT_EQ(game->Text("Play"), "SPIELEN");
   Tap({"Play"});
-  ASSERT_TRUE(Does("until LevelName"));
-  EXPECT_EQ(game_->Text("LevelName"), "Level 1 Kapitel 1");
+  Do({"until LevelName"});
+  EXPECT_EQ(game->Text("LevelName"), "Level 1 Kapitel 1");
   Start();
-  EXPECT_EQ(game_->Text("Play"), "SPIELEN");
+  EXPECT_EQ(game->Text("Play"), "SPIELEN");
 }
 
 TEST_F(SettingsTest, EveryWayAwayComesBack) {
@@ -67,15 +56,15 @@ TEST_F(SettingsTest, EveryWayAwayComesBack) {
   EXPECT_EQ(Title(), "SETTINGS");
   Tap({"HowToPlay"});
   EXPECT_EQ(Title(), "HOW TO PLAY");
-  ASSERT_TRUE(Does("key Back") && Does("wait 1"));
+  Do({"key Back", "wait 1"});
   EXPECT_EQ(Title(), "SETTINGS");
-  ASSERT_TRUE(Does("key Back") && Does("wait 1"));
+  Do({"key Back", "wait 1"});
   EXPECT_EQ(Title(), "");
 
   Tap({"Play"});
-  ASSERT_TRUE(Does("until LevelName") && Does("wait 2") && Does("solve"));
+  Do({"until LevelName", "wait 2", "solve"});
   // The first level is a lesson without a pause.
-  for (int i = 0; i < 30 && !Contains(game_->Text("LevelName"), "Level 2"); ++i)
+  for (int i = 0; i < 30 && !Contains(game->Text("LevelName"), "Level 2"); ++i)
     Does("tap Continue"), Does("wait 1");
   Tap({"Menu", "Settings", "Language"});
   for (const char* title : {"LANGUAGE", "SETTINGS", "MENU"}) {

@@ -1,30 +1,21 @@
 // What a player of the real game hears.
 
 #include "engine/data/Text.h"
-#include "tests/support/GetOn.h"
-#include "tests/support/PlayedGame.h"
-#include "tests/support/TestFolder.h"
+#include "tests/support/PlayedTest.h"
 
-#include <gtest/gtest.h>
-#include <optional>
-
-class SoundTest : public testing::Test {
+class SoundTest : public PlayedTest {
  protected:
-  bool Does(const std::string& command) { return game_->Does(command); }
   void Start(const std::string& options = "") {
-    game_.emplace(data_.path(), options);
-    ASSERT_TRUE(Does("until Play") && Does("wait 1"));
+    StartOffline(options);
+    Do({"until Play", "wait 1"});
   }
-  std::string Heard() { return std::string(Trim(game_->Do("heard").substr(2))); }
+  std::string Heard() { return std::string(Trim(game->Do("heard").substr(2))); }
   // What a tap lets be heard, until all is quiet again.
   std::string Tap(const std::string& name) {
     Heard();
-    EXPECT_TRUE(Does("tap " + name) && Does("wait 1")) << name;
+    Do({"tap " + name, "wait 1"});
     return Heard();
   }
-
-  const TestFolder data_;
-  std::optional<PlayedGame> game_;
 };
 
 TEST_F(SoundTest, EachButtonClicksOnceAndWindowsComeAndGo) {
@@ -53,7 +44,7 @@ TEST_F(SoundTest, CoinsAreHeardOnTheirWay) {
   std::string heard;
   // Up to the end of the first chapter, which pays.
   for (int i = 0; i < 120 && !Contains(heard, "CoinDeposit"); ++i) {
-    GetOn([this](const std::string& tap) { return Does(tap); }) || Does("solve");
+    TapOn() || Does("solve");
     Does("wait 1");
     heard += Heard();
   }

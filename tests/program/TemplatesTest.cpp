@@ -4,7 +4,9 @@
 #include "common/resources/ResourceLoader.h"
 #include "common/resources/Shelves.h"
 #include "engine/scene/Resources.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/scene/Templates.h"
+#include "engine/ui/Canvas.h"
 #include "tests/support/GameTest.h"
 
 using TemplatesTest = GameTest;
@@ -33,4 +35,16 @@ TEST_F(TemplatesTest, AGamesOwnVersionNamesAGameAndStandsOnAShelf) {
     EXPECT_THAT(file, testing::ContainsRegex("(^|/)[A-Z][^/]*/")) << "is on no shelf";
   }
   EXPECT_GT(versions, 0);
+}
+
+// Layers count on the whole screen, not within the window.
+TEST_F(TemplatesTest, NoPartOfAWindowIsDrawnBehindIt) {
+  const int windows = Resources::Template("ui/windows/WGWindowManager")->Get<Canvas>()->order();
+  for (const std::string& file : Resources::All()) {
+    if (!file.ends_with(".xml") || !Contains(file, "/Windows/")) continue;
+    const SceneObject* const window = Resources::Template(file.substr(0, file.size() - 4));
+    for (const Canvas* const layer : window->GetAllBelow<Canvas>(true))
+      EXPECT_TRUE(layer->order() <= 0 || layer->order() > windows)
+          << file << ": " << layer->object()->Path();
+  }
 }

@@ -5,33 +5,23 @@
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
 #include "tests/support/GameTest.h"
-#include "tests/support/GetOn.h"
-#include "tests/support/PlayedGame.h"
+#include "tests/support/PlayedTest.h"
 
 #include <filesystem>
-#include <gmock/gmock.h>
-#include <optional>
 #include <thread>
 
 using testing::HasSubstr;
 using testing::Not;
 
-class WorldTest : public testing::Test {
+class WorldTest : public PlayedTest {
  protected:
   ~WorldTest() override { Http::Reset(); }
 
   void Start(const std::string& options = "") {
-    game_.emplace(data_.path(), Concat("--server ", server_.Url(), " ", options));
-    Do("until Play");
-    Do("idle");
+    PlayedTest::Start(options);
+    Do({"until Play", "idle"});
   }
-  // The first line of the answer.
-  static Json Do(PlayedGame& game, const std::string& command) {
-    const std::vector<std::string> lines = Split(game.Do(command), "\n", EmptyParts::Drop);
-    EXPECT_TRUE(!lines.empty() && lines.back().starts_with("ok")) << command << Join(lines, " ");
-    return lines.empty() ? Json() : Json::Parse(lines.front()).value_or(Json());
-  }
-  Json Do(const std::string& command) { return Do(*game_, command); }
+  static Json PlayerOf(PlayedGame& game) { return JsonOf(Split(game.Do("player"), "\n").front()); }
 
   static double HoursAfterStart(const Json& text) {
     DateTime time;
@@ -40,140 +30,125 @@ class WorldTest : public testing::Test {
   }
   void ExpectHours(double ofDevice, double ofServer) {
     constexpr double kMinutes = 0.1;
-    const Json clock = Do("clock");
+    const Json clock = Lines("clock").at(0);
     EXPECT_NEAR(HoursAfterStart(clock["device"]), ofDevice, kMinutes);
     EXPECT_NEAR(HoursAfterStart(clock["server"]), ofServer, kMinutes) << "as the game knows it";
-    const Json told = Json::Parse(server_.Ask("GET", "/local/clock").body).value();
+    const Json told = JsonOf(server().Ask("GET", "/local/clock").body);
     EXPECT_NEAR(HoursAfterStart(told["now"]), ofServer, kMinutes);
   }
   static constexpr const char* kAtStart = "--clock 2031-05-06T12:00:00Z";
-
-  const TestFolder data_;
-  const LocalServer server_;
-  std::optional<PlayedGame> game_;
 };
 
 TEST_F(WorldTest, DeviceAndServerAgreeOnTomorrow) {
   Start(kAtStart);
   ExpectHours(0, 0);
-  Do("wait 4");  // some features ask only once the lobby has settled
-  Do("idle");
-  const size_t asked = server_.Requests().size();
-  Do("leave +1d");
+  Do({"wait 4", "idle"});  // some features ask only once the lobby has settled
+  const size_t asked = server().Requests().size();
+  Do({"leave +1d"});
   ExpectHours(24, 24);
-  EXPECT_EQ(server_.Requests().size(), asked) << "the day is over before the player is back";
-  Do("idle");
-  EXPECT_GT(server_.Requests().size(), asked);
-  Do("kill");
+  EXPECT_EQ(server().Requests().size(), asked) << "the day is over before the player is back";
+  Do({"idle"});
+  EXPECT_GT(server().Requests().size(), asked);
   Start();
   ExpectHours(24, 24);
 
   // Also without the server, which then hears of it.
-  game_.emplace(data_.path());
-  Do("clock +1d");
-  Do("wait 900");
-  Do("kill");
+  StartOffline();
+  Do({"clock +1d", "wait 900"});
   Start();
   ExpectHours(48.25, 48.25);
 }
 
 TEST_F(WorldTest, TheDeviceFollowsTheServerButCanBeSetApart) {
   Start(kAtStart);
-  Do("clock device -2h");
-  Do("zone +9h");
-  server_.Ask("POST", "/local/clock", R"({"pass": 36000})");
-  Do("leave");
-  Do("idle");
+  Do({"clock device -2h", "zone +9h"});
+  server().Ask("POST", "/local/clock", R"({"pass": 36000})");
+  Do({"leave", "idle"});
   ExpectHours(8, 10);
   Start();
   ExpectHours(8, 10);
-  EXPECT_NEAR(HoursAfterStart(Do("clock")["local"]), 17, 0.1);
+  EXPECT_NEAR(HoursAfterStart(Lines("clock").at(0)["local"]), 17, 0.1);
 
-  Do("offline on");
-  Do("clock 2031-05-05T12:00:00Z");
+  Do({"offline on", "clock 2031-05-05T12:00:00Z"});
   ExpectHours(-26, -24);
 }
 
 TEST_F(WorldTest, TwoGamesOnOneServerAreTwoPlayers) {
-  Start("--seed 1");
-  PlayedGame other(data_.path(), "--seed 1 --game Pocketril --server " + server_.Url());
-  Do(other, "idle");
-  const Json before = Do("player"), otherBefore = Do(other, "player");
+  const std::string online = "--server " + server().Url();
+  Start();
+  PlayedGame other(data.path(), "--game Pocketril " + online);
+  ASSERT_TRUE(other.Does("idle"));
+  const Json before = PlayerOf(*game), otherBefore = PlayerOf(other);
   EXPECT_NE(before["id"], otherBefore["id"]);
 
   for (const int level : {200, 20}) {
-    Do(Concat("player {\"level\":", level, "}"));
-    EXPECT_EQ(Do("player"), Json(before).Set("level", level));
-    Do(other, "leave");
-    Do(other, "idle");
-    EXPECT_EQ(Do(other, "player"), otherBefore);
+    Do({Concat("player {\"level\":", level, "}")});
+    EXPECT_EQ(PlayerOf(*game), Json(before).Set("level", level));
+    ASSERT_TRUE(other.Does("leave") && other.Does("idle"));
+    EXPECT_EQ(PlayerOf(other), otherBefore);
   }
-  Do("kill");
   Start();
-  EXPECT_EQ(Do("player")["level"].Int(), 20);
+  EXPECT_EQ(PlayerOf(*game)["level"].Int(), 20);
 
   const TestFolder elsewhere;
-  PlayedGame twin(elsewhere.path(), "--seed 1 --server " + server_.Url());
-  Do(twin, "idle");
-  EXPECT_EQ(Do(twin, "player")["level"].Int(), 1) << "another installation with the same seed";
+  PlayedGame twin(elsewhere.path(), online);
+  ASSERT_TRUE(twin.Does("idle"));
+  EXPECT_EQ(PlayerOf(twin)["level"].Int(), 1) << "another installation with the same seed";
 }
 
 TEST_F(WorldTest, ValuesForAPlayerOutlastALostAnswer) {
   Start();
-  Do(R"(player {"level": 30})");
-  Do(R"(server POST /local/next {"path": "/api/users", "merge": {}})");
-  Do(R"(server POST /local/next {"path": "/api/users", "merge": {"srv_time": "soon"}})");
-  EXPECT_FALSE(game_->Does(R"(player {"level": 20})"));
-  EXPECT_EQ(Do("player")["level"].Int(), 30);
-  Do("kill");
+  Do({R"(player {"level": 30})", R"(server POST /local/next {"path": "/api/users", "merge": {}})",
+      R"(server POST /local/next {"path": "/api/users", "merge": {"srv_time": "soon"}})"});
+  EXPECT_FALSE(Does(R"(player {"level": 20})"));
+  EXPECT_EQ(PlayerOf(*game)["level"].Int(), 30);
   Start();
-  EXPECT_EQ(Do("player")["level"].Int(), 20);
+  EXPECT_EQ(PlayerOf(*game)["level"].Int(), 20);
 }
 
 TEST_F(WorldTest, APlayerComesBackAfterADamagedSave) {
   Start();
-  Do(R"(player {"level": 30, "credits": 77})");
-  const Json before = Do("player");
-  Do("kill");
-  data_.Write("Lexomire/settings.db", std::string(9000, 'x'));
-  Files::Remove(data_ / "Lexomire/settings.db-wal");
+  Do({R"(player {"level": 30, "credits": 77})"});
+  const Json before = PlayerOf(*game);
+  game.reset();
+  data.Write("Lexomire/settings.db", std::string(9000, 'x'));
+  Files::Remove(data / "Lexomire/settings.db-wal");
   Start();
-  EXPECT_EQ(Do("player"), before);
+  EXPECT_EQ(PlayerOf(*game), before);
+  EXPECT_THAT(game->Do("errors"), HasSubstr("cannot be read; kept as"));
 }
 
 TEST_F(WorldTest, TheSaveThatAllGamesOnceSharedGoesToTheBuiltInOne) {
   Start();
-  Do(R"(player {"level": 30})");
-  Do("leave");
-  game_.reset();
+  Do({R"(player {"level": 30})", "leave"});
+  game.reset();
   for (const std::string file : {"settings.db", "settings.db-wal"})
-    std::filesystem::rename(data_ / ("Lexomire/" + file), data_ / file);
-  game_.emplace(data_.path(), "--game Pocketril");
-  EXPECT_EQ(Do("player")["level"].Int(), 1);
-  game_.emplace(data_.path());
-  EXPECT_EQ(Do("player")["level"].Int(), 30);
+    std::filesystem::rename(data / ("Lexomire/" + file), data / file);
+  StartOffline("--game Pocketril");
+  EXPECT_EQ(PlayerOf(*game)["level"].Int(), 1);
+  StartOffline();
+  EXPECT_EQ(PlayerOf(*game)["level"].Int(), 30);
 }
 
 TEST_F(WorldTest, AScriptTurnsKnobsAndSeesWhatFollows) {
-  WithoutDailyWindows(server_);
+  WithoutDailyWindows(server());
   Start();
-  Do(R"(player {"level": 12})");
-  Do("knob word_gameplay.hint_cost 45");
-  EXPECT_EQ(Do("server GET /local/knobs")["word_gameplay"]["hint_cost"].Int(), 45);
-  EXPECT_EQ(Do("tracked Start Session")["event"].Text(), "Start Session");
-  EXPECT_THAT(game_->Do("tracked"), Not(HasSubstr("Start Session")));
-  for (const char* command : {"wait 1", "tap Play", "until HintButton", "wait 2"}) Do(command);
-  EXPECT_EQ(game_->Number("HintButton/Price"), 45);
-  EXPECT_THAT(game_->Do("tree"), HasSubstr("\"sprite\":\"ui/"));
-  EXPECT_EQ(game_->Do("errors"), "ok\n");
+  Do({R"(player {"level": 12})", "knob word_gameplay.hint_cost 45"});
+  EXPECT_EQ(Lines("server GET /local/knobs").at(0)["word_gameplay"]["hint_cost"].Int(), 45);
+  EXPECT_EQ(Lines("tracked Start Session").at(0)["event"].Text(), "Start Session");
+  EXPECT_THAT(game->Do("tracked"), Not(HasSubstr("Start Session")));
+  Do({"wait 1", "tap Play", "until HintButton", "wait 2"});
+  EXPECT_EQ(game->Number("HintButton/Price"), 45);
+  EXPECT_THAT(game->Do("tree"), HasSubstr("\"sprite\":\"ui/"));
+  EXPECT_EQ(game->Do("errors"), "ok\n");
 
-  Do(R"(server POST /local/next {"path": "/api/users", "status": 500})");
-  EXPECT_THAT(game_->Do(R"(player {"level": 13})"), HasSubstr("error the game got no good answer"));
-  EXPECT_THAT(game_->Do("errors"), HasSubstr("500"));
+  Do({R"(server POST /local/next {"path": "/api/users", "status": 500})"});
+  EXPECT_THAT(game->Do(R"(player {"level": 13})"), HasSubstr("error the game got no good answer"));
+  EXPECT_THAT(game->Do("errors"), HasSubstr("500"));
   for (const char* wrong :
        {"knob hint_cost 5", "knob a.b", "knob a. 5", "player 5", R"(player {"level": 0})",
         "server GET", "server GET /nowhere", "server PUT /ping {", "leave -1d", "zone 9"})
-    EXPECT_FALSE(game_->Does(wrong)) << wrong;
+    EXPECT_FALSE(Does(wrong)) << wrong;
 }
 
 // The same commands serve a game in the test's own process.

@@ -13,8 +13,8 @@ bool GetOn(Does does) {
   for (const std::string name :
        {"Continue", "Collect", "AddToPiggy", "WGGiftRewardPopup/GiftBox",
         "WGGiftRewardPopup/Rewards", "QZRGiftRewardPopup/GiftBox", "Rewards/NoThanks",
-        "QZRGiftRewardPopup/Rewards", "Boxes/Box2", "Large/Choose", "Choice/First", "Onward/Next",
-        "\"COLLECT\"", "\"GOT IT\"", "\"OK\"", "Close"})
+        "QZRGiftRewardPopup/Rewards", "Boxes/Box2", "Choose/LXQ_Button_Green_Continue",
+        "Choice/First", "Onward/Next", "\"COLLECT\"", "\"GOT IT\"", "\"OK\"", "Close"})
     if (does("tap " + name)) return true;
   // The forest's chests, and the rival to whom an axe or a shovel leads.
   for (const std::string name : {"Place/Chest", "\"LET'S GO\"", "Lesson/Target", "Picking/Target",

@@ -74,6 +74,10 @@ std::string PlayedGame::Do(const std::string& command) {
   return Answer();
 }
 
+bool PlayedGame::Does(const std::string& command) {
+  return Contains("\n" + Do(command), "\nok");
+}
+
 void PlayedGame::DoAndKill(const std::string& command, int afterMilliseconds) {
   const std::string line = command + "\n";
   if (write(commands_, line.data(), line.size()) > 0)

@@ -16,7 +16,7 @@ class PlayedGame {
 
   // The answer with all its lines; empty when the game has ended.
   std::string Do(const std::string& command);
-  bool Does(const std::string& command) { return Do(command).starts_with("ok"); }
+  bool Does(const std::string& command);
   // Gives the command, but the process is killed while the game is at it.
   void DoAndKill(const std::string& command, int afterMilliseconds);
   void Kill();  // between two frames

@@ -42,9 +42,9 @@ void WGMessagePopup::SetupMessage(std::string_view titleTxt, std::string_view me
   }
   close_button->object()->SetActive(showClose);
 
-  const bool collects = collectAmount > 0;
-  if (collects && collectType == "credits" && !coinCollectAnimation) CreateCoinCounter();
-  if (coinCollectAnimation) coinCollectAnimation->object()->SetActive(collects);
+  const bool collects = collectAmount > 0, coins = collects && collectType == "credits";
+  if (coins && !coinCollectAnimation) CreateCoinCounter();
+  if (coinCollectAnimation) coinCollectAnimation->object()->SetActive(coins);
   for (MessageCounter* counter : object()->GetAllBelow<MessageCounter>(true))
     counter->object()->SetActive(collects && counter->collectType() == collectType);
 }

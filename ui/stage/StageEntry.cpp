@@ -4,6 +4,7 @@
 #include "common/Localization.h"
 #include "engine/draw/GreySprite.h"
 #include "engine/scene/Type.h"
+#include "engine/scene/tweens/Tween.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Screen.h"
 #include "engine/ui/controls/Button.h"
@@ -72,7 +73,10 @@ static void Tell(Label* label, const std::string& text) {
 }
 
 void StageEntry::Show(bool hasPlace) {
-  GetOrAdd<Canvas>()->SetVisible(hasPlace);
+  auto* const canvas = GetOrAdd<Canvas>();
+  if (hasPlace && !canvas->visible())
+    Tween::Scale(object(), 1, 0.25f).From(0.6f).SetEase(Ease::kOutBack);
+  canvas->SetVisible(hasPlace);
   GetOrAdd<LayoutItem>()->SetIgnore(!hasPlace);
   if (!hasPlace) return;
   const EntryState shown = locked() ? EntryState() : state_;
@@ -109,7 +113,9 @@ std::string StageEntry::UnlockText(int level) {
 
 void StageEntry::ShowToolTip(const std::string& text, Vec2 size) {
   auto* const placement = PanelryDynamicPlacementManager::Instance();
-  if (toolTip_ || !placement) return;
+  // It stands above all, so it would cover any window.
+  auto* const windows = WGWindowManager::Instance();
+  if (toolTip_ || !placement || (windows && windows->HasQueuedWindows())) return;
   auto* const tip = placement->PlacePropnode<DynamicToolTip>(DynamicPlacementLocation::none);
   if (!tip) return;
   toolTip_ = tip->object();
@@ -122,7 +128,5 @@ void StageEntry::ShowToolTip(const std::string& text, Vec2 size) {
                               .height = size.y,
                               .offset = {0, above ? 10.f : -30.f},
                               .maxFontSize = 34});
-  // It stands above all, so it would cover any window.
-  if (auto* const windows = WGWindowManager::Instance())
-    windows->onWindowOpened.Add(tip, [tip](bool) { tip->Dismiss(); });
+  if (windows) windows->onWindowOpened.Add(tip, [tip](bool) { tip->Dismiss(); });
 }

@@ -6,11 +6,15 @@
 #include "engine/scene/Resources.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Type.h"
-#include "engine/ui/Canvas.h"
+#include "engine/ui/Camera.h"
 #include "engine/ui/FadeGroup.h"
+#include "engine/ui/Screen.h"
 #include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/TextureImage.h"
 
-static const auto described = Describe<ScreenFaderV2, Component>("ScreenFaderV2");
+static const auto described = Describe<ScreenFaderV2, Component>("ScreenFaderV2")
+                                  .Required("plainSky", &ScreenFaderV2::plainSky)
+                                  .Required("backgroundCopy", &ScreenFaderV2::backgroundCopy);
 static const auto describedOlder = Describe<ScreenFader, Component>("ScreenFader");
 
 static const SceneManagers::Entry manager(kAllGames, "ScreenFader", {SceneType::Bootstrap}, 0,
@@ -97,16 +101,16 @@ Tween ScreenFaderV2::Cover(bool cover, float seconds) {
 }
 
 void ScreenFaderV2::Uncovered() {
+  backgroundCopy->SetPicture(nullptr);
   SetBlocking(false);
 }
 
 void ScreenFaderV2::Prepare() {
-  if (backgroundCopy) backgroundCopy->Destroy();
-  const SceneObject* const background = Scenes::FindTagged("background_image");
+  SceneObject* const background = Scenes::FindTagged("background_image");
+  plainSky->SetActive(!background);  // below a copy it would darken the picture halfway
   if (!background) return;
-  backgroundCopy = SceneObject::Copy(background, object());
-  backgroundCopy->SetTag("");  // searches find only the new scene's
-  if (auto* canvas = backgroundCopy->Get<Canvas>()) SceneObject::Destroy(canvas);
+  const Vec2 pixels = Screen::fit().pixels;
+  backgroundCopy->SetPicture(Get<Camera>()->Snapshot(background, int(pixels.x), int(pixels.y)));
 }
 
 // ---- the older one ----

@@ -11,6 +11,7 @@
 class FadeGroup;
 class Scene;
 class SceneObject;
+class TextureImage;
 enum class LoadKind;
 
 // What both faders do, however they cover the screen.
@@ -48,6 +49,10 @@ class ScreenFaderV2 : public SceneFaderBase {
  public:
   static ScreenFaderV2* Instance();
 
+  Ref<SceneObject> plainSky;  // stands in for a background where there is none
+  // One flat picture: of things that fade one by one, those behind show through.
+  Ref<TextureImage> backgroundCopy;
+
   void OnCreated() override;
 
  protected:
@@ -59,7 +64,6 @@ class ScreenFaderV2 : public SceneFaderBase {
   void SetBlocking(bool blocking);
 
   Ref<FadeGroup> canvasGroup;
-  Ref<SceneObject> backgroundCopy;
 };
 
 // The older one, a plain image that fades.

@@ -1,8 +1,11 @@
 #include "ui/tutorials/FTUXFeatureWindow.h"
 
 #include "app/behavior/MetaGameBehavior.h"
+#include "engine/scene/tweens/Tween.h"
+#include "engine/ui/FadeGroup.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
+#include "ui/audio/WGAudioController.h"
 #include "ui/windows/KVQWindow.h"
 #include "ui/windows/backdrop/GameMaskOverlay.h"
 
@@ -30,6 +33,17 @@ void FTUXFeatureWindow::Setup(std::string_view sentence, std::string_view button
 
 void FTUXFeatureWindow::OnEnabled() {
   Highlight();
+  Arrive(window);
+}
+
+void FTUXFeatureWindow::Arrive(SceneObject* panel) {
+  auto* const group = panel->GetOrAdd<FadeGroup>();
+  group->SetTakesInput(false);
+  Tween::Scale(panel, 1, 0.25f).From(0.8f).SetEase(Ease::kOutBack).OnComplete(group, [group] {
+    group->SetTakesInput(true);
+  });
+  if (auto* const audio = WGAudioController::Instance())
+    audio->sound->PlayGameSpecificSound("WindowOpen");
 }
 
 void FTUXFeatureWindow::Highlight() {
@@ -44,11 +58,16 @@ void FTUXFeatureWindow::Highlight() {
   overlay->SetOptions(Color::Hex(0x0a1d30, 0.62f), 0.25f, 0.15f);
   overlay->SetInteractable(true);
   overlay->SetBlockRaycasts(true);
+  PlaceHand();
   std::vector<SceneObject*> lifted(highlightFeatures.begin(), highlightFeatures.end());
-  if (pickerHintFtux->active())
-    pickerHintFtux->SetWorldPosition(highlightFeatures.front()->worldRect().centre());
   lifted.insert(lifted.end(), {window, pickerHintFtux});
   overlay->ShowOverlay(lifted);
+}
+
+// At the button, also when that moves with the screen's shape.
+void FTUXFeatureWindow::PlaceHand() {
+  if (pickerHintFtux->active() && highlightFeatures.front())
+    pickerHintFtux->SetWorldPosition(highlightFeatures.front()->worldRect().centre());
 }
 
 void FTUXFeatureWindow::Close() {

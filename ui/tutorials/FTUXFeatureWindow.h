@@ -18,6 +18,8 @@ class FTUXFeatureWindow : public Component {
   void Setup(std::string_view description, std::string_view buttonText,
              const std::vector<SceneObject*>& featureTargets);
   void Close();
+  // How a panel that is lifted comes: a window's own transition would not move it.
+  static void Arrive(SceneObject* panel);
 
   Ref<SceneObject> window;  // the panel
   Ref<Label> description, buttonText;
@@ -25,10 +27,12 @@ class FTUXFeatureWindow : public Component {
   Ref<SceneObject> pickerHintFtux;  // in that of the picker hint, a hand that points at the button
 
   void OnEnabled() override;
+  void OnUpdate() override { PlaceHand(); }
   void OnDisabled() override;
 
  private:
   void Highlight();
+  void PlaceHand();
 
   std::vector<Ref<SceneObject>> highlightFeatures;
 };

@@ -10,12 +10,15 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/World.h"
 #include "ui/audio/WGAudioController.h"
+#include "ui/windows/WGWindowManager.h"
 #include "words/board/BoardHooks.h"
+#include "words/board/Cell.h"
 #include "words/board/LineWord.h"
 #include "words/board/WGCompliment.h"
 #include "words/board/WordRegion.h"
 #include "words/definitions/WGDefinitionManager.h"
 #include "words/extra/ExtraWord.h"
+#include "words/flow/CoinsWon.h"
 #include "words/flow/MainController.h"
 #include "words/input/TextPreview.h"
 #include "words/levels/GameLevel.h"
@@ -104,8 +107,10 @@ void WordRegion::TakeAnswer(LineWord* line) {
 }
 
 void WordRegion::CreditStarBonus(const LineWord& line) {
-  if (line.isStarred)
-    CurrencyController::CreditBalance(App::getGameEcon()->wordCoinBonus, "Word Coin Bonus");
+  if (!line.isStarred) return;
+  const Decimal coins = App::getGameEcon()->wordCoinBonus;
+  CurrencyController::CreditBalance(coins, "Word Coin Bonus");
+  ShowCoinsWon(coins, line.cells[line.cells.size() / 2]->object());
 }
 
 void WordRegion::RemindOfNextAnswer() {
@@ -148,7 +153,9 @@ Routine WordRegion::DoLevelCompleteActions() {
   ClearLevelProgress();
   NotifyLevelComplete(gameLevel);
   if (MainController* const flow = MainController::instance()) flow->OnComplete();
-  if (compliment && lines.size() > 5) compliment->ShowRandom();
+  const auto* const windows = WGWindowManager::Instance();
+  const bool covered = windows && windows->HasQueuedWindows();
+  if (compliment && lines.size() > 5 && !covered) compliment->ShowRandom();
 }
 
 void WordRegion::AddLevelCompleteBlocker(LevelCompleteBlockerType type, Object* owner) {

@@ -3,6 +3,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
 #include "engine/ui/controls/Button.h"
+#include "ui/tutorials/FTUXFeatureWindow.h"
 #include "ui/windows/backdrop/GameMaskOverlay.h"
 #include "words/board/Cell.h"
 #include "words/board/LineWord.h"
@@ -33,11 +34,18 @@ void WGChallengeWordsFTUXPopup::OnStart() {
   WGHintButtonDemoPopup::OnStart();
   auto* const overlay = GameMaskOverlay::Instance();
   if (!overlay || !targetButtonObject) return;
-  window->SetWorldPosition({window->worldPosition().x, targetButtonObject->worldPosition().y});
+  PlaceWindow();
   overlay->SetOptions(Color{0, 0, 0, 0.42f}, 0.25f, 0.15f);
   std::vector<SceneObject*> lifted(cellsOnGrid_.begin(), cellsOnGrid_.end());
   lifted.push_back(window);
   overlay->ShowOverlay(lifted);
+  FTUXFeatureWindow::Arrive(window);
+}
+
+// Below the word, also when the board moves with the screen's shape.
+void WGChallengeWordsFTUXPopup::PlaceWindow() {
+  if (targetButtonObject)
+    window->SetWorldPosition({window->worldPosition().x, targetButtonObject->worldPosition().y});
 }
 
 void WGChallengeWordsFTUXPopup::OnClick_Collect() {

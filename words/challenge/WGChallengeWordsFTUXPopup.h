@@ -14,9 +14,11 @@ class WGChallengeWordsFTUXPopup : public WGHintButtonDemoPopup {
 
   void SetupButton() override;
   void OnStart() override;
+  void OnUpdate() override { PlaceWindow(); }
 
  private:
   void OnClick_Collect();
+  void PlaceWindow();
 
   std::vector<Ref<SceneObject>> cellsOnGrid_;  // of the word, on a crossword
 };

@@ -13,6 +13,7 @@
 #include "words/board/WordRegion.h"
 #include "words/challenge/WGChallengeWordsFTUXPopup.h"
 #include "words/challenge/WGChallengeWordsManager.h"
+#include "words/flow/CoinsWon.h"
 #include "words/levels/GameLevel.h"
 
 using UI = WGChallengeWordsUI;
@@ -68,7 +69,9 @@ void UI::OnHintUsedAtLocation(Vec2 location) {
 void UI::OnWordFound(const std::string& found) {
   if (!word || found != word->answer || !challengeWordsManager->IsPlaying()) return;
   for (SceneObject* const piece : coinPieces) Hide(piece);
-  CurrencyController::CreditBalance(coinPieces.size(), "Challenge Word Reward", {}, true);
+  const Decimal coins = coinPieces.size();
+  CurrencyController::CreditBalance(coins, "Challenge Word Reward");
+  ShowCoinsWon(coins, coinPieces[coinPieces.size() / 2]);
   challengeWordsManager->CompleteChallenge();
   App::Player()->SaveState();
 }

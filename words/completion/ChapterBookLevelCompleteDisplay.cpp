@@ -9,6 +9,7 @@
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
+#include "ui/audio/WGAudioController.h"
 #include "words/completion/ChapterBookProgressBar.h"
 #include "words/completion/ChapterReward.h"
 #include "words/completion/CompletionHooks.h"
@@ -30,6 +31,8 @@ static const auto described =
         .Required("bookRewardProgressBarXfm", &This::bookRewardProgressBarXfm)
         .Required("bookRewardFinalXfm", &This::bookRewardFinalXfm)
         .Required("largeBookRewardGroup", &This::largeBookRewardGroup)
+        .Required("otherBookRewardInfo", &This::otherBookRewardInfo)
+        .Field("confetti", &This::confetti)
         .Required("button_Continue", &This::button_Continue)
         .Required("chooseNextBookDisplay", &This::chooseNextBookDisplay)
         .Required("bookOptionButtons", &This::bookOptionButtons)
@@ -76,7 +79,8 @@ void ChapterBookLevelCompleteDisplay::Display(int currentPlayerLevel, float seco
   const int level = currentPlayerLevel < 1 ? App::Player()->level() : currentPlayerLevel;
   const bool bookCompleted = ChapterReward::HasOwnReward();
   for (const Ref<FadeGroup>& group :
-       {thisMainCanvasGroup, largeBookRewardGroup, chooseNextBookDisplay, tapToContinueCanvasGroup})
+       {thisMainCanvasGroup, largeBookRewardGroup, otherBookRewardInfo, chooseNextBookDisplay,
+        tapToContinueCanvasGroup})
     Hide(group);
   ShowLevelsUntilReward(level);
   chapterBookProgressBar->Setup(level, false);
@@ -123,7 +127,12 @@ Routine ChapterBookLevelCompleteDisplay::PlayBookCompleteAnimation() {
   levelCompletePopupParent->HideLowerUI(0.5f, 0);
   MoveTo(bookRewardAnimate, bookRewardFinalXfm, 1);
   FadeOut(progressBarCanvasGroup, 0.75f);
-  FadeIn(largeBookRewardGroup, 0.5f, 1.25f);
+  FadeIn(largeBookRewardGroup, 0.25f);
+  FadeIn(otherBookRewardInfo, 0.5f, 1.25f);
+  co_await Seconds(1);
+  if (confetti) confetti->SetActive(true);
+  if (auto* const audio = WGAudioController::Instance())
+    audio->sound->PlayGeneralSound(GeneralClip::ChapterComplete);
 }
 
 void ChapterBookLevelCompleteDisplay::ShowBookOptions() {
@@ -143,11 +152,11 @@ void ChapterBookLevelCompleteDisplay::ShowBookOptions() {
     Library()->show(*bookOptions[i], availableBookOptions[i]);
     bookOptionCollectionProgress[i]->SetText(Library()->collection(availableBookOptions[i]));
   }
-  FadeIn(chooseNextBookDisplay, 0.25f, 0.5f);
+  FadeIn(chooseNextBookDisplay, 0.25f);
 }
 
 void ChapterBookLevelCompleteDisplay::OnBookOptionClicked(size_t chosenIndex) {
-  for (const Ref<Button>& button : bookOptionButtons) button->clicked.Clear();
+  for (const Ref<Button>& button : bookOptionButtons) button->clicked.Remove(this);
   Library()->chooseNextBook(availableBookOptions[chosenIndex]);
 
   SceneObject* const book = bookOptions[chosenIndex].get();

@@ -25,6 +25,8 @@ class ChapterBookLevelCompleteDisplay : public Component {
   // The book that moves between its place at the bar and the large one.
   Ref<SceneObject> bookRewardAnimate, bookRewardProgressBarXfm, bookRewardFinalXfm;
   Ref<FadeGroup> largeBookRewardGroup;  // what stands around the large one
+  Ref<FadeGroup> otherBookRewardInfo;   // what it says there
+  Ref<SceneObject> confetti;
   Ref<Button> button_Continue;
   Ref<FadeGroup> chooseNextBookDisplay;
   std::vector<Ref<Button>> bookOptionButtons;

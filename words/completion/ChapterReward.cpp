@@ -6,6 +6,7 @@
 #include "app/econ/GameEcon.h"
 #include "app/econ/GiftRewardData.h"
 #include "app/player/Player.h"
+#include "common/coins/PanelryGenericCoinsGainedAnim.h"
 #include "engine/scene/World.h"
 #include "words/completion/CompletionHooks.h"
 #include "words/flow/FlowHooks.h"
@@ -64,6 +65,7 @@ static void Pay(MainController& level) {
   paid = {};
   if (!ChapterReward::ChapterEnded() || ChapterReward::HasOwnReward()) return;
   const CompletionHooks& hooks = CompletionHooks::Get();
+  const Decimal before = CurrencyController::GetBalance();
   if (hooks.gifts()) {
     hooks.gifts()->grant();
   } else {
@@ -71,6 +73,8 @@ static void Pay(MainController& level) {
   }
   awaitsBonus = &level;
   ChapterReward::PayBonus();
+  // The level's counter grows when the player sees what he has won.
+  if (auto* const counter = level.coinStatViewAnim()) counter->Set(before);
 }
 
 bool ChapterReward::AwaitsBonus() {

@@ -26,6 +26,7 @@
 #include "words/input/TextPreview.h"
 #include "words/tutorials/WGFTUXManager.h"
 
+#include <algorithm>
 #include <tuple>
 
 // ---- which letter ----
@@ -198,8 +199,9 @@ void WordRegion::DoHintAnimation(SceneObject* letterGroup, SceneObject* startTra
     startTransform = features->wgHbutton->object();
   if (!startTransform) return;
 
+  const auto* const lifted = letterGroup->parent()->GetAbove<Canvas>();  // in a spotlight
   const Ref<Canvas> canvas = letterGroup->Add<Canvas>();
-  canvas->SetOrder(kAboveTheScreen);
+  canvas->SetOrder(std::max(kAboveTheScreen, lifted ? lifted->order() + 1 : 0));
   const KestrelUtils* const shared = KestrelUtils::instance();
   const Ref<SceneObject> trail = shared && shared->tileTrailEffect
                                      ? SceneObject::Copy(shared->tileTrailEffect, letterGroup)

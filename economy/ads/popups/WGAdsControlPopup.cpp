@@ -4,6 +4,7 @@
 #include "app/behavior/WindowRoutes.h"
 #include "app/econ/CurrencyController.h"
 #include "app/econ/GameEcon.h"
+#include "app/player/Player.h"
 #include "app/timing/FrameSkipper.h"
 #include "common/Localization.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
@@ -219,7 +220,7 @@ void This::FrameSkip_UpdateLogic() {
   const DateTime end =
       std::max({now, AdsManager::LastPurchaseCooldownEnd(), AdsManager::AdsCooldownEnd()});
   noAdsTimer->SetText(TimeText(end - now));
-  timerGroup->SetActive(end > now);
+  timerGroup->SetActive(end > now && !App::Player()->RemovedAds());
 }
 
 // ---- videos ----

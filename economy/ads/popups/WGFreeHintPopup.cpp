@@ -270,6 +270,9 @@ void This::OnVideoResponse(VideoOutcome outcome) {
   const bool inCoins = !coinsAnim || coinsAnim->object()->active();
   const AdsHooks::Gala* const gala = galaRewardGroup && inCoins ? AdsHooks::Get().gala() : nullptr;
   regularRewardGroup->SetActive(!gala);
+  // They are paid, but the player is still to see them come.
+  if (coinsAnim && inCoins && curRewType == CurrencyRewardType::Coins)
+    coinsAnim->Set(CurrencyController::GetBalance() - reward - petsReward - galaPaid_);
   if (galaRewardGroup) galaRewardGroup->SetActive(gala);
   if (gala) SetupGalaRewards(gala->adCoinReward());
 }

@@ -82,7 +82,7 @@ void This::OnPurchaseComplete(const PurchaseResult& result) {
 void This::OnPurchaseSuccess() {
   if (StarterDiceOffer* const offer = DiceHooks::Get().starterOffer())
     offer->MarkStarterPackPurchased();
-  purchaseButton->object()->SetActive(false);
+  ShowThanks(purchaseButton->object());
   PlayStoreSound("Purchased");
   diceAnim->PlayGain(starterPack.DiceRolls().Truncate(), {this, &This::CollectCoins},
                      text_dice_amount->object());

@@ -49,7 +49,10 @@ void This::SetText(const PurchaseModel&) {
   const int before = std::exchange(currentDisplayPoints, progress);
 
   playerBonusLevelText->SetText(ToText(level));
-  if (newLevel) MetaGame().ShowPanelryMonolith<WGBonusRewardsLevelUpPopup>(false);
+  // Once the coins have flown, also when the store is closed by then.
+  if (newLevel)
+    Tween::Delay(&Loyalty(), 2.4f,
+                 [] { MetaGame().ShowPanelryMonolith<WGBonusRewardsLevelUpPopup>(false); });
   Tween::KillAll(this);
   if (gained == 0 || newLevel) {
     ShowProgress(progress);

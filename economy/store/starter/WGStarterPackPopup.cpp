@@ -83,7 +83,7 @@ void This::OnPurchaseResponse(const PurchaseResult& result) {
     return KVQWindow::CloseWindow(object());
   }
   madePurchase = true;
-  button->object()->SetActive(false);
+  ShowThanks(button->object());
   PlayStoreSound("Purchased");
   const Decimal balance = App::Player()->credits();
   coinAnimator->OnCompleteCallback = {this, &This::Close};

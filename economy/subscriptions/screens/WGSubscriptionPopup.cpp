@@ -13,6 +13,7 @@
 #include "economy/purchases/PurchaseResult.h"
 #include "economy/store/StoreMessages.h"
 #include "engine/scene/World.h"
+#include "engine/scene/tweens/Tween.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
 #include "net/PanelryNetworkedButton.h"
@@ -123,8 +124,12 @@ void This::ShowView(const SceneObject* view) {
   StopRoutine(countdown_);
   localMessagePopup->object()->SetActive(false);
   for (SceneObject* const one : {goldenTicketPromoObject.get(), silverTicketPromoObject.get(),
-                                 collectObject.get(), statusObject.get(), infoObject.get()})
+                                 collectObject.get(), statusObject.get(), infoObject.get()}) {
     one->SetActive(one == view);
+    // The first comes in with the window.
+    if (one == view && shown_) Tween::Scale(one, 1, 0.25f).From(0.85f).SetEase(Ease::kOutBack);
+  }
+  shown_ = true;
 }
 
 void This::ClosePopup() {

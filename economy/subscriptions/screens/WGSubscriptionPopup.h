@@ -110,4 +110,5 @@ class WGSubscriptionPopup : public Component {
   Routine CountDown();
 
   RoutineHandle countdown_;
+  bool shown_ = false;  // a view, before this one
 };

@@ -5,6 +5,7 @@
 #include "events/frame/WGEventHandler.h"
 #include "events/frame/kit/EventLook.h"
 #include "net/PanelryNetworkedButton.h"
+#include "ui/stage/StagePlace.h"
 
 using Base = EventButtonBase;
 static const auto described = Describe<Base, EntrySource>("EventButtonBase")
@@ -32,7 +33,13 @@ void Base::LookAtTheClock() {
 }
 
 void Base::UpdateDisplay() {
-  if (running()) StartRoutine(UpdateDisplayDelayed());
+  if (running()) StartRoutine(ShowAnew());
+}
+
+// All at once: the place would tell the old event's progress for a moment longer.
+Routine Base::ShowAnew() {
+  co_await UpdateDisplayDelayed();
+  if (auto* const place = object()->GetAbove<StagePlace>()) place->Refresh();
 }
 
 void Base::Appear() {

@@ -32,6 +32,7 @@ class EventButtonBase : public EntrySource {
   EntryState state_{.hidden = true};
 
  private:
+  Routine ShowAnew();
   void LookAtTheClock();
 
   bool ended_ = false;

@@ -15,6 +15,8 @@
 #include "ui/stage/StagePart.h"
 #include "ui/stage/WGUnlockableUIElement.h"
 
+#include <algorithm>
+
 using Controller = WordGameEventsController;
 namespace {
 // Never hidden or locked by level: the card around it comes and goes with the events.
@@ -48,9 +50,13 @@ void WGEventButton::Step(int by) {
 }
 
 Routine WGEventButton::UpdateDisplayDelayed() {
-  co_await Seconds(kDelay);
-  if (!Controller::EventsEnabled()) co_return Hide();
+  // Not as the lobby opens: the card beside it would jump aside.
+  if (std::exchange(drawn_, true)) co_await Seconds(kDelay);
   const int events = Controller::Instance()->GetCurrentEventsCount();
+  // Anew each time: what was the place behind the last event may be an event's by now.
+  CurrentEventIndex = std::min(CurrentEventIndex, events);
+  showingAllEventsButton = CurrentEventIndex == events;
+  if (!Controller::EventsEnabled()) co_return Hide();
   if (events > 1 && LeftButton && RightButton) {
     LeftButton->object()->SetActive(true);
     RightButton->object()->SetActive(true);
@@ -95,7 +101,9 @@ void WGEventButton::SetButtonContent(WGEventHandler& handler) {
   // the same as it does.
   std::string text = WithoutSize(handler.GetMainMenuButtonText());
   const std::optional<EventProgress> bar = handler.GetProgressBar();
-  if (bar && (text.ends_with("\n" + bar->text) || text.ends_with(" " + bar->text)))
+  if (bar && text == bar->text)
+    text = handler.GetEventDisplayName();
+  else if (bar && (text.ends_with("\n" + bar->text) || text.ends_with(" " + bar->text)))
     text = Replace(text.substr(0, text.size() - bar->text.size() - 1), "\n", " ");
   const bool showsBar = bar && !Contains(text, "\n");
   state_.progress = showsBar ? std::optional(bar->value) : std::nullopt;

@@ -29,6 +29,8 @@ class WGEventButton : public EventButtonBase {
 
  private:
   void Step(int by);
+
+  bool drawn_ = false;
 };
 
 // Writes the text of a lobby button for the two events that want more than a plain one.

@@ -1,8 +1,10 @@
 #include "events/frame/goal/Prize.h"
 
 #include "app/App.h"
+#include "app/econ/GameEcon.h"
 #include "app/player/Player.h"
 #include "app/player/PrefsSerializationManager.h"
+#include "common/AmountText.h"
 #include "common/Localization.h"
 #include "economy/golden/GoldenCurrencyIcon.h"
 #include "engine/scene/Type.h"
@@ -34,7 +36,7 @@ void PrizeView::Show(const EventReward& prize) {
   picture->SetSprite(prize.type == GoldenCurrency ? GoldenCurrencyIcon::OfThisGame()
                                                   : Sprites::Get(prize.picture()));
   reward->object()->SetActive(!prize.isBonusGame());
-  reward->SetText(ToText(prize.amount));
+  reward->SetText(AmountText(prize.amount, App::getGameEcon()->numberFormatInt));
   rewardBonusGameLabel->object()->SetActive(prize.isBonusGame());
   rewardBonusGameLabel->SetText(prize.type == BonusWheel
                                     ? Localization::Localize("bonus_wheel_upper", "BONUS WHEEL")

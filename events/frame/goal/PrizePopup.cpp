@@ -28,5 +28,7 @@ void PrizePopup::FlyPrize(Button& button, Counter& counter, int amount, Action t
   if (!button.interactable()) return;
   button.SetInteractable(false);
   if (!then) then = {this, &PrizePopup::Close};
-  amount > 0 ? counter.PlayGain(amount, then, button.object()) : then();
+  SceneObject* const prize = object()->FindBelow("Prize");
+  const bool shown = prize && prize->activeInTree();
+  amount > 0 ? counter.PlayGain(amount, then, shown ? prize : button.object()) : then();
 }

@@ -11,7 +11,8 @@
 
 static const auto described = Describe<RewardCollector, Component>("RewardCollector")
                                   .Required("coins", &RewardCollector::coins)
-                                  .Required("golden", &RewardCollector::golden);
+                                  .Required("golden", &RewardCollector::golden)
+                                  .Field("prize", &RewardCollector::prize);
 
 bool RewardCollector::Collect(const std::vector<EventReward>& rewards, std::string_view source,
                               Action markPaid, Action then) {
@@ -44,9 +45,10 @@ void RewardCollector::Show(const Decimal& coinsGained, int goldenGained, Action 
   After(kShortestShow, "show", {this, &RewardCollector::Landed});
   if (showsCoins) {
     coins->OnCompleteCallback = {this, &RewardCollector::Landed};
+    if (prize) coins->SetCoinStartPosition(prize->worldPosition());
     coins->Play(player.credits() - coinsGained, player.credits());
   }
-  if (showsGolden) golden->PlayGain(goldenGained, {this, &RewardCollector::Landed});
+  if (showsGolden) golden->PlayGain(goldenGained, {this, &RewardCollector::Landed}, prize);
 }
 
 void RewardCollector::Landed() {

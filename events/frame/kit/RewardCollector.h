@@ -18,6 +18,7 @@ class RewardCollector : public Component {
  public:
   Ref<GridCoinCollectAnimationInstantiator> coins;
   Ref<CurrencyCollectAnimationInstantiator> golden;
+  Ref<SceneObject> prize;  // from where it flies; none: the middle
 
   // Nothing happens, and it says so, while the last one is still on show. A bonus game stands
   // alone: it opens behind this window, `then` runs at once, and `markPaid` with its prize.

@@ -1,5 +1,8 @@
 #include "events/frame/kit/RewardView.h"
 
+#include "app/App.h"
+#include "app/econ/GameEcon.h"
+#include "common/AmountText.h"
 #include "economy/golden/GoldenCurrencyIcon.h"
 #include "engine/scene/Type.h"
 #include "engine/ui/graphics/Image.h"
@@ -17,7 +20,7 @@ static const auto described =
 void RewardView::Show(const LDQEventRewardData* reward) {
   using enum LDQEventRewardType;
   if (!reward) return;
-  rewardAmount->SetText(ToText(reward->rewardQty));
+  rewardAmount->SetText(AmountText(reward->rewardQty, App::getGameEcon()->numberFormatInt));
   if (reward->rewardType == Coins) rewardImage->SetSprite(rewIconCoins);
   if (reward->rewardType == Food) rewardImage->SetSprite(rewIconFood);
   if (reward->rewardType == GoldenCurrency)

@@ -80,7 +80,7 @@ static std::string WhyEmpty() {
 }
 
 void Popup::FitToRows() {
-  constexpr float kRowPitch = 316, kAroundRows = 144, kAroundCard = 190;
+  constexpr float kRowPitch = 316, kAroundRows = 120, kAroundCard = 190;
   rowsShown_ = static_cast<int>(buttonsParent->children().size());
   titleText->SetText(displayEventQuantity
                          ? Format(Localization::Localize("events_x_upper", "EVENTS ({0})"),

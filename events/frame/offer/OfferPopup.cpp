@@ -7,6 +7,7 @@
 #include "common/Localization.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "economy/counters/CurrencyCollectAnimationInstantiator.h"
+#include "economy/store/StoreMessages.h"
 #include "engine/ui/graphics/Label.h"
 #include "events/frame/kit/EventSound.h"
 #include "events/frame/kit/EventWindow.h"
@@ -107,6 +108,8 @@ void Popup::OnPurchaseAttemptResult(const PurchaseResult& result) {
   coinRewardAmount = usesGems() ? result.purchase.Gems() : result.purchase.Credits();
   appleRewardAmount = result.purchase.GoldenCurrency().ToInt();
   PlayEventSound("OfferOpen");
+  ShowThanks(openButton->object());
+  timerText->object()->parent()->SetActive(false);
   DoOnPurchaseAnimation();
   const int golden = App::Player()->stars();
   if (appleRewardAmount > 0 && goldAnimation->Counter())

@@ -112,14 +112,19 @@ SceneObject* This::NextStar() const {
 void This::UpdateProgressBar(float delay) {
   Manager& manager = *Manager::Instance();
   const float progress = manager.GetProgressPercentage();
-  if (progress > manager.GetNextProgressTarget()) {
-    manager.HandleStarProgress();
-    Tween::Delay(this, delay, [] { PlayEventSound("DailyStar"); });
-  }
   SceneObject* const fill = bar_->progress_bar;
   const Vec2 size{bar_->progress_bar_image->width() * progress, fill->height()};
   Tween::Size(fill, size, 0.3f).SetDelay(delay);
-  bar_->starGroup->Setup(manager.CurrentLevel().stars);
+  if (progress <= manager.GetNextProgressTarget()) return ShowStars();
+  manager.HandleStarProgress();
+  Tween::Delay(this, delay, [this] {
+    ShowStars();
+    PlayEventSound("DailyStar");
+  });
+}
+
+void This::ShowStars() {
+  bar_->starGroup->Setup(Manager::Instance()->CurrentLevel().stars);
 }
 
 void This::ShowMessage(std::string_view message) {

@@ -44,6 +44,7 @@ class WGDailyChallengeMainController : public MainController {
 
  private:
   void ShowSurroundings();
+  void ShowStars();
   void CheckDailyChallengeValidity();
   void FailedLoadingLevelData();
   void ShowLevelComplete();

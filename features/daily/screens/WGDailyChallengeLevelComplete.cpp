@@ -14,6 +14,7 @@
 #include "engine/ui/graphics/Label.h"
 #include "engine/ui/graphics/Particles.h"
 #include "events/frame/WordGameEventsController.h"
+#include "events/frame/kit/EventSound.h"
 #include "features/daily/DailyHooks.h"
 #include "features/daily/WGDailyChallengeManager.h"
 #include "features/daily/screens/DailyChallengeProgressUI.h"
@@ -131,7 +132,9 @@ void This::ShowProgress() {
   starGroup->Setup(stars_);
   const float done = manager.Status.lastPlayedLevel.progress;
   progress->SetActive(done > 0);
-  progress->SetAnchors({0, 0}, {done, 1});
+  Tween::Number(progress, 0, done, 0.6f, [this](float part) {
+    progress->SetAnchors({0, 0}, {part, 1});
+  });
 }
 
 void This::SetupGalaRewards() {
@@ -142,7 +145,6 @@ void This::SetupGalaRewards() {
   galaAppleAmount = gala->appleReward(stars_);
   galaCoinReward->SetText(ToText(galaCoinAmount));
   galaAppleReward->SetText(ToText(galaAppleAmount));
-  coinsAnim->EnableCoinExpansion(false);
 }
 
 // The price changes at noon and midnight, the gala's offer with a purchase.
@@ -178,9 +180,15 @@ void This::SetButtons(bool interactable) {
 // ---- its stars ----
 
 Routine This::Appear() {
+  constexpr float kPop = 0.15f;
   const float d = starPunchDuration;
-  for (int i = 0; i < std::min<int>(stars_, std::ssize(dcStars)); ++i)
-    Tween::PunchScale(dcStars[i], {0.2f, 0.2f}, d, 2, 0).SetDelay(d + d * float(i) / 3);
+  for (int i = 0; i < std::min<int>(stars_, std::ssize(dcStars)); ++i) {
+    dcStars[i]->SetScale(0);
+    Sequence(dcStars[i])
+        .Wait(d + d * float(i) / 3 - kPop)
+        .Append(Tween::Scale(dcStars[i], 1, kPop))
+        .Append(Tween::PunchScale(dcStars[i], {0.2f, 0.2f}, d, 2, 0));
+  }
   const float goals = Manager::dcRevamp() ? AnimateGoals() : 0;
   co_await Seconds(goals + 1);
   SetButtons(true);
@@ -197,7 +205,9 @@ float This::AnimateGoals() {
   if (manager.PlayingCurrentWeek())
     AnimateGoal(*weeklyProgressUI, *weekStarParticles,
                 std::min(gained, manager.Econ->RequiredWeeklyStars - manager.WeekHistory.stars));
-  return monthStarParticles->life + 3 * starPunchDuration;
+  const float arrival = monthStarParticles->life + 3 * starPunchDuration;
+  if (gained > 0) Tween::Delay(this, arrival, [] { PlayEventSound("DailyStar"); });
+  return arrival;
 }
 
 void This::AnimateGoal(DailyChallengeProgressUI& bar, Particles& stars, int gained) {
@@ -225,21 +235,23 @@ Routine This::ShowRewards(std::optional<DailyChallengeReward::Bonus> bonus) {
   const Decimal coins = App::Player()->credits();
   const int golden = App::Player()->stars();
   const DailyChallengeReward::Bonus extra = bonus.value_or(DailyChallengeReward::Bonus());
-  SceneObject* const rewardSource =
-      regularReward->active() ? regularReward.get() : button_continue_less_stars->object();
-  co_await FlyCoins(reward_.coins, coins - extra.coins, rewardSource);
-  co_await FlyGolden(reward_.golden, golden - extra.golden, rewardSource);
+  const auto source = [this](std::string_view picture) {
+    return regularReward->active() ? regularReward->Find(picture)
+                                   : button_continue_less_stars->object();
+  };
+  co_await FlyCoins(reward_.coins, coins - extra.coins, source("Coin"));
+  co_await FlyGolden(reward_.golden, golden - extra.golden, source("Apple"));
   co_await PlayGalaCoinsAnim(extra.coins, coins);
   co_await PlayGalaGoldenCurrencyAnim(extra.golden, golden);
   OnGoldenCurrencyAnimFinished();
 }
 
 Routine This::PlayGalaCoinsAnim(Decimal amount, Decimal after) {
-  return FlyCoins(amount, after, goldenGalaReward.get());
+  return FlyCoins(amount, after, goldenGalaReward->Find("Coin"));
 }
 
 Routine This::PlayGalaGoldenCurrencyAnim(int amount, int after) {
-  return FlyGolden(amount, after, goldenGalaReward.get());
+  return FlyGolden(amount, after, goldenGalaReward->Find("Apple"));
 }
 
 Action This::Landing() {

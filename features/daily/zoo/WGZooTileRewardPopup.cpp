@@ -32,11 +32,13 @@ void This::Setup(const ZooTile& tile) {
 }
 
 void This::OnEnabled() {
+  collectButton->SetInteractable(true);
   PlayEventSound("ZooTileWon");
   Tween::Scale(tileImage->object(), 1, 0.6f).From(0.2f).SetEase(Ease::kOutBack);
 }
 
 void This::OnRewardCollected() {
+  collectButton->SetInteractable(false);
   std::exchange(OnZooTileRewardCollected, {})();
-  Close();
+  Tween::Alpha(object(), 0, 0.18f).OnComplete(this, &This::Close);
 }

@@ -129,7 +129,7 @@ void This::DoPackCompleteAnimation(const CategoryPackButton* packButton, int cou
   Sequence show(this);
   show.Wait(0.3f)
       .Call([this, badge] {
-        GameMaskOverlay::Instance()->SetOptions(Color{0, 0, 0, 0.65f}, 0.25f, 0.25f);
+        GameMaskOverlay::Instance()->SetOptions(Color{0, 0, 0, 0.65f}, 0.25f, 0.15f);
         GameMaskOverlay::Instance()->ShowOverlay({completionMeter.get(), badge.get()});
       })
       .Wait(1)
@@ -159,7 +159,7 @@ void This::DoPackCompleteAnimation(const CategoryPackButton* packButton, int cou
     ShowMeter();
     const Action next{this, &This::ResolveQueuedActions};
     if (!goalRewardData) return GameMaskOverlay::Instance()->CloseOverlay(next);
-    GameMaskOverlay::Instance()->CloseOverlay(true);
+    GameMaskOverlay::Instance()->CloseOverlay();  // as the window's own shade comes
     CategoryPacksMenuUI::ShowPopupReward(*goalRewardData, target,
                                          goalRewardData->isBonusGame() ? Action() : next);
   });

@@ -36,7 +36,7 @@ static void Tick() {
 }
 
 static void ShowGain(Label& line, const std::string& name, float points) {
-  line.object()->SetActive(points > 0);
+  line.object()->SetActive(points >= 0.01f);  // less would read as nothing
   line.SetText(Concat(name, " ", WordIQManagerUI::FormatPoints(points)));
 }
 

@@ -68,6 +68,7 @@ void This::OnStart() {
   card->SetWorldPosition({card->worldPosition().x, icon.y - goalIcon_->height() / 2 - 56});
   arrow->SetWorldPosition({icon.x, arrow->worldPosition().y});
   TKQGameplayUIHelper::ShowGameplayOverlay(TKQGameplayUIHelper::kClear, {content, goalIcon_});
+  TKQGameplayUIHelper::PopUp(card);
 }
 
 void This::DisplayContent(Goal::GoalType goalType, BlockColorType goalColor) {

@@ -1,6 +1,7 @@
 #include "games/blocks/screens/TKQGameplayUIHelper.h"
 
 #include "engine/data/Random.h"
+#include "engine/scene/tweens/Tween.h"
 #include "games/blocks/board/GamePlay.h"
 #include "ui/windows/backdrop/GameMaskOverlay.h"
 
@@ -33,6 +34,10 @@ void This::ShowGameplayOverlay(const Content& contentToShow) {
 void This::CloseGameplayOverlay(bool immediate, Action onOverlayClosed) {
   if (auto* const overlay = GameMaskOverlay::Instance())
     overlay->CloseOverlay(immediate, std::move(onOverlayClosed));
+}
+
+void This::PopUp(SceneObject* explanation) {
+  Tween::Scale(explanation, 1, 0.25f).From(0.8f).SetEase(Ease::kOutBack);
 }
 
 std::vector<std::vector<int>> This::GetGridRingedPattern(int center) {

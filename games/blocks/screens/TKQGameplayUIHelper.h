@@ -23,6 +23,9 @@ class TKQGameplayUIHelper {
   static void ShowGameplayOverlay(const Content& contentToShow);
   static void CloseGameplayOverlay(bool immediate, Action onOverlayClosed = {});
 
+  // For a card or bubble that explains something.
+  static void PopUp(SceneObject* explanation);
+
   // Ring k holds the cells that are k steps away from the centre.
   static std::vector<std::vector<int>> GetGridRingedPattern(int center);
   static void PlayLevelIntroAnimation(int pulseOrigin);

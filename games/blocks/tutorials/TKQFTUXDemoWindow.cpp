@@ -257,6 +257,7 @@ void This::ShowSpeechBubble(std::string_view header, std::string_view body,
   (hangs ? bubbleTipImageUp : bubbleTipImageDown)
       ->object()
       ->SetAnchored({within(point.x - place.x, -kTipReach * size.x, kTipReach * size.x), 0});
+  Helper::PopUp(bubbleObject);
 }
 
 void This::HideSpeechBubble() {

@@ -215,7 +215,7 @@ Routine This::DoOpenChestAnimationSequence() {
       DoChestSquashStretchBounce();
       co_await Seconds(0.3);
     }
-    SetTapsLeft(count - 1 - i);
+    i + 1 < count ? SetTapsLeft(count - 1 - i) : ToggleTapToOpenLabel(false);
     DealCard(i);
     co_await While([this] { return isAwaitingPlayerInputForItems; });
   }

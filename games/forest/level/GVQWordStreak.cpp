@@ -29,6 +29,11 @@ namespace Groveline {
 // Praise that tells the multiplier, and sends nothing flying.
 class GVQWordStreakFeedback : public GoldenApplesFeedbackWord {
  public:
+  void OnStart() override {
+    GoldenApplesFeedbackWord::OnStart();
+    appleFeedbackGroup->SetScale(0.7f);  // between the counters and the events
+    appleFeedbackGroup->SetPosition({34, 0});
+  }
   bool extraWordsAllowed() const override { return true; }
   void PlayParticles() override {}
   void UpdateText() override {
@@ -65,6 +70,8 @@ static const Step facts(kForestGame, FlowHooks::Get().levelCompleteFacts, FlowHo
                             facts.Set("Streak Saver Used", streak->streakSaved);
                         });
 
+static constexpr std::string_view kLeaves = "leaves";  // a tween of the badge
+
 bool This::IsUnlocked() {
   return GVQPlayer::Instance()->currentForestID >= GVQGameEcon::Instance()->wordStreakUnlockLevel &&
          MetaGame().PlayerLevel() >= MetaGame().FTUXLevel();
@@ -97,6 +104,7 @@ void This::OnLevelLoaded(const std::shared_ptr<GameLevel>& level) {
     MetaGame().ShowPanelryMonolith<GVQWordStreakInfoPopup>(false);
   }
   upsellBadgeInitialPos = upsellStreakBadge->position();
+  badgeScale_ = gameplayStreakBadge->scale();
   buttonStreakSaver->clicked.AddOnce(this, &This::OnStreakSaverButtonClicked);
   NotificationCenter::DefaultCenter()->AddObserver(this, "OnFadeInBegin");
   WordRegion& board = *WordRegion::instance();
@@ -135,11 +143,7 @@ void This::OnInvalidWordSubmitted() {
 
 void This::UpdateStreakCounterLabel() {
   const GVQGameEcon& econ = *GVQGameEcon::Instance();
-  const std::string counted = Format("{0}X", Multiplier());
-  if (labelStreakCounter->text() != counted && !Tween::IsTweening(gameplayStreakBadge))
-    Tween::PunchScale(gameplayStreakBadge, {0.25f, 0.25f}, 0.3f, 1);
-  labelStreakCounter->SetText(counted);
-  gameplayStreakBadge->SetActive(Multiplier() > 0);
+  Multiplier() > 0 ? ShowBadge() : DropBadge();
   labelStreakSaverCounter->SetText(Format("{0}X", brokenStreak));
   labelStreakSaverCoinCost->SetText(ToText(SaverCost()));
 
@@ -150,6 +154,33 @@ void This::UpdateStreakCounterLabel() {
   buttonStreakSaver->object()->SetActive(offered);
   upsellStreakBadge->SetActive(offered);
   if (offered && !wasOffered) OfferSaver();
+}
+
+void This::ShowBadge() {
+  SceneObject* const badge = gameplayStreakBadge;
+  const std::string counted = Format("{0}X", Multiplier());
+  if (Tween::IsTweening(badge, kLeaves)) {
+    Tween::KillAll(badge, kLeaves);
+    badge->SetScale(badgeScale_);
+  }
+  if (labelStreakCounter->text() != counted && !Tween::IsTweening(badge))
+    Tween::PunchScale(badge, {0.25f, 0.25f}, 0.3f, 1);
+  labelStreakCounter->SetText(counted);
+  badge->SetActive(true);
+}
+
+// The player sees what a wrong word has cost.
+void This::DropBadge() {
+  SceneObject* const badge = gameplayStreakBadge;
+  if (!badge->active() || Tween::IsTweening(badge, kLeaves)) return;
+  Tween::KillAll(badge);
+  Tween::Scale(badge, 0, 0.35f)
+      .SetEase(Ease::kInBack)
+      .SetName(kLeaves)
+      .OnComplete(this, [this, badge] {
+        badge->SetActive(false);
+        badge->SetScale(badgeScale_);
+      });
 }
 
 // ---- buying it back ----

@@ -39,6 +39,8 @@ class GVQWordStreak : public WordStreak {
   int SaverCost() const;
   void SetStreak(int streak);
   void UpdateStreakCounterLabel();
+  void ShowBadge();
+  void DropBadge();
   void OfferSaver();
   void CancelStreakSaverAnimation();
   void AnimateStreakSaved();
@@ -47,7 +49,7 @@ class GVQWordStreak : public WordStreak {
   int brokenStreak = 0;  // the multiplier that was lost, with the ticket's share
   int brokenWords_ = 0;  // without it
   Tween streakMoverTween;
-  Vec2 upsellBadgeInitialPos;
+  Vec2 upsellBadgeInitialPos, badgeScale_;
 };
 
 }  // namespace Groveline

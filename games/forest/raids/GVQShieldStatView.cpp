@@ -6,6 +6,7 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Image.h"
 #include "games/forest/ForestHooks.h"
+#include "games/forest/model/GVQGameEcon.h"
 #include "games/forest/model/GVQPlayer.h"
 #include "ui/windows/Doors.h"
 #include "words/completion/LevelCompletePopup.h"
@@ -21,8 +22,12 @@ static const auto described =
         .Field("frameBgList", &This::frameBgList)
         .Required("button", &This::button)
         .Function("OnShieldBalanceUpdated", &This::OnShieldBalanceUpdated);
+// Shields come from mystery chests: before those there is nothing to count.
 static const Step place(kForestGame, ForestHooks::Get().shieldPlace, 10, [](SceneObject& place) {
-  Resources::Make("games/forest/raids/ShieldCounter", &place);
+  const GVQPlayer& player = *GVQPlayer::Instance();
+  if (player.shields > 0 ||
+      player.currentForestID >= GVQGameEcon::Instance()->mysteryChestUnlockLevel)
+    Resources::Make("games/forest/raids/ShieldCounter", &place);
 });
 
 static constexpr float kLarge = 1.35f;

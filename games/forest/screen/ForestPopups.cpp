@@ -48,8 +48,8 @@ void ForestPopup::CloseWindow() {
 
 void GVQAcornInfoPopup::OnStart() {
   const int forest = GVQGameEcon::Instance()->wordStreakUnlockLevel;
-  unlockLevelText->SetText(Format(
-      Localization::Localize("unlock_forest_level", "Unlocks at Forest Level {0}"), forest));
+  unlockLevelText->SetText(
+      Format(Localization::Localize("unlock_forest_level", "Unlocks at Forest Level {0}"), forest));
   unlockLevelText->object()->SetActive(GVQPlayer::Instance()->currentForestID < forest);
 }
 
@@ -80,7 +80,6 @@ void Chest::OnCollectClicked() {
 
   // From now on the opener hears of it, however the window closes.
   Get<KVQWindow>()->Action_OnClose = {this, [this] { OnCollectCallback(); }};
-  coinsAnimControl->SetCoinStartPosition(labelQtyCoins->object()->worldPosition());
   coinsAnimControl->Play(coinsBefore, CurrencyController::GetBalance());
   acornsAnimControl->Play(acornsBefore, player.acorns(), -1, nullptr, labelQtyAcorns->object());
   After(1.5f, "close", {this, &Chest::CloseWindow});

@@ -109,6 +109,7 @@ void This::OnClick_RevealReward() {
   rewardsToReveal.pop_front();
   tapToOpen->SetText(TapToOpen(TotalRewards()));
   tapToOpen->object()->parent()->SetActive(TotalRewards() > 0);
+  Tween::Alpha(currentReward->rewardObject->FindBelow("Back"), 0, 0.3f);
   Tween::Alpha(currentReward->rewardObject, 1, 0.6f);
   Tween::Scale(currentReward->rewardObject, 1, 0.35f).From(0.6f).SetEase(Ease::kOutBack);
   PlaySound("PairsFound");

@@ -111,7 +111,7 @@ void This::UpdateTimer(DateTime startTime, int startTimeRemaining) {
   if (setBack || UnderAnAd()) return StartTimer();  // that time does not count
   const bool changed = std::exchange(CurrentLevel.timeRemaining, remainingTime) != remainingTime;
   uiController->UpdateTimer(remainingTime);
-  if (remainingTime == 0) return Fail(State::TimeOut);
+  if (remainingTime == 0) return Fail(State::TimeOut, 0);
   if (!changed) return;
   CurrentLevel.SaveToJSON();
   if (remainingTime <= 10) PlaySound("PairsTick");
@@ -131,9 +131,11 @@ void This::OnPause(bool paused) {
 // Not every way out of the store leads back. A lost level must never stand without its question.
 void This::OnWindowClosed() {
   StartTimer();
-  After(0.1f, "ask again", {this, [this] {
-                              if (HasFailed() && !ended_ && !AnyWindow()) ShowFailPopup();
-                            }});
+  After(0.1f, "ask", {this, &This::AskHowToGoOn});
+}
+
+void This::AskHowToGoOn() {
+  if (HasFailed() && !ended_ && !AnyWindow()) ShowFailPopup();
 }
 
 void This::AddExtraTime(int seconds) {
@@ -206,14 +208,15 @@ void This::CollectItem(const PSQGridTile* tile) {
 
 void This::OnBombExplodes() {
   if (!IsPlaying()) return;
+  constexpr float kExplosion = 0.6f;
   Log::Info("BOMB EXPLODES :( ");
-  Fail(State::BombExploded);
+  Fail(State::BombExploded, kExplosion);
 }
 
-void This::Fail(State why) {
+void This::Fail(State why, float secondsToSeeIt) {
   state_ = why;
   PauseTimer();
-  ShowFailPopup();
+  After(secondsToSeeIt, "ask", {this, &This::AskHowToGoOn});
 }
 
 void This::ShowFailPopup() {

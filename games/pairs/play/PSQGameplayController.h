@@ -69,7 +69,8 @@ class PSQGameplayController : public KestrelSingleton<PSQGameplayController> {
   void Init();
   void OnWindowClosed();
   void UpdateTimer(DateTime startTime, int startTimeRemaining);
-  void Fail(State why);
+  void Fail(State why, float secondsToSeeIt);
+  void AskHowToGoOn();
   void NextLevel();
   bool BuyPowerUp(int cost, std::string_view source, TrackerPurchasePoints point, int& inLevel,
                   int& inAll);

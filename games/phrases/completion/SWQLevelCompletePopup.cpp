@@ -244,8 +244,10 @@ Routine This::WaitForCoinAnimation(int fee) {
   nextQuizButton->SetInteractable(false);
   Input::SwitchOff(this);
   co_await Seconds(1.25f);
-  Input::SwitchOn(this);
+  const Ref<SWQGameplayController> solved = &Level();
   MetaGame().LoadScene(SceneType::Game, true);
+  co_await While([&solved] { return bool(solved); });  // or the solved phrase would be seen again
+  Input::SwitchOn(this);
   Close(true);
 }
 

@@ -1,6 +1,11 @@
 #include "games/phrases/daily/DailyPopups.h"
 
+#include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/player/Player.h"
+#include "common/coins/GridCoinCollectAnimationInstantiator.h"
+#include "economy/counters/CurrencyCollectAnimationInstantiator.h"
+#include "economy/counters/CurrencyStatView.h"
 #include "games/phrases/daily/SWQPhraseOfTheDayController.h"
 #include "games/phrases/level/SWQEcon.h"
 #include "ui/stage/StagePart.h"
@@ -49,8 +54,14 @@ static bool BonusToCome() {
 
 void Reward::OnStart() {
   const SWQQOTDPhrase reward = Daily().GetReward();
+  const bool gems = reward.rewardType == SWQQOTDPhrase::GEM;
   ShowReward(BonusToCome() ? BONUS_QUESTION_DESCRIPTION : REWARD_DESCRIPTION, reward.rewardAmount,
-             reward.rewardType == SWQQOTDPhrase::GEM, {this, &Reward::Collect});
+             gems, {this, &Reward::Collect});
+  // It is paid already; the counter grows when it is collected.
+  if (!gems)
+    coinAnim->Set(App::Player()->credits() - reward.rewardAmount);
+  else if (CurrencyStatView* const counter = gemAnim->Counter())
+    counter->SetBalanceNow(counter->balance() - reward.rewardAmount);
 }
 
 void Reward::Collect() {

@@ -39,7 +39,9 @@ void This::OnVideoResponse(VideoOutcome outcome) {
     RewardedVideo::SetupUnavailable(*message);
 }
 
+// The next panel fades in over this one, so that the keys do not shine up between the two.
 void This::Reveal() {
-  Hide();
+  canvasGroup->SetTakesInput(false);
   SWQGameplayController::Instance()->RevealAnswer();
+  After(0.2f, "hide", {this, &This::Hide});
 }

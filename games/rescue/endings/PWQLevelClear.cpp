@@ -13,6 +13,8 @@
 #include "games/rescue/shelter/PWQPetJournalPopup.h"
 #include "games/rescue/shelter/PetDisplays.h"
 
+#include <cmath>
+
 using namespace Pawlexa;
 using This = PWQLevelClear;
 
@@ -55,12 +57,16 @@ void This::OnStart() {
       Reveal(1 - static_cast<float>(left + 1) / levels, 1 - static_cast<float>(left) / levels));
 }
 
+static int Percent(float share) {
+  return static_cast<int>(std::lround(share * 100));
+}
+
 void This::ShowPercent(int percent) {
   progressText->SetText(Format("{0}%", percent));
 }
 
 Routine This::Reveal(float initial, float current) {
-  const int from = static_cast<int>(initial * 100), to = static_cast<int>(current * 100);
+  const int from = Percent(initial), to = Percent(current);
   progressSlider->SetFill(initial);
   ShowPercent(from);
   for (const auto& pet : petDisplayList) pet->SetScale(0);

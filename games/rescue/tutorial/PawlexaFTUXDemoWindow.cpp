@@ -136,6 +136,7 @@ void This::CloseWindow() {
   PWQPlayer::Instance()->SaveState();
   if (std::exchange(Board().inFTUX, false)) Board().ToggleAllUI(true);
   skipButton->object()->SetActive(false);
+  howToPlayText->SetActive(false);  // the level's name stands there again
   GameMaskOverlay::Instance()->CloseOverlay(Action(this, [this] { CloseOnce(this); }));
 }
 

@@ -272,6 +272,7 @@ void This::UpdateForestInfo(bool, bool skipButtonStates) {
     const bool building = !Restaurant().IsAtMaxGrowth();
     Tween::KillAll(this, "buttons");
     const auto wake = [this, building] {
+      if (building) PointAtNext();  // the tutorial has put the button back where it was
       AllowBuying(building);
       continueButton->SetInteractable(!building);
     };
@@ -303,6 +304,10 @@ void This::OfferFixing() {
 void This::OfferBuying() {
   buildCostText->SetText(CostText());
   buyNotificationNumberTxt->SetText(Concat(Restaurant().GetNumOfCanBuyRestaurantItems()));
+  PointAtNext();
+}
+
+void This::PointAtNext() {
   const int next = Restaurant().CurrentRestaurantStage();
   if (next >= std::ssize(restaurantContent->objects)) return;
   FloatOver(buyButtonSmall->object(), restaurantContent->objects[next]->GetAveragePosition());
@@ -357,6 +362,7 @@ void This::OnBuyButtonClicked() {
   Restaurant().AddGrowth(-1);
   for (const SceneObject* const place : restaurantContent->AddGrowth(1))
     PlayPlantingAnimation(place);
+  ShortTermProgress->HoldStars();
   Spent();
 }
 

@@ -95,6 +95,7 @@ class LDQRestaurantUI : public KestrelSingleton<LDQRestaurantUI> {
  private:
   bool OnKey(const KeyPress& press);
   void OfferBuying();
+  void PointAtNext();
   void OfferFixing();
   void AllowBuying(bool allowed);
   bool CanPay() const;

@@ -33,13 +33,20 @@ void This::SetProgress(LDQRestaurantContent* content) {
   progressBarSlider->SetValue(Share());
 }
 
-void This::GetProgressNumber() {
-  const int customers = restaurantContent->NumCustomerStagesActive;
-  const int before = restaurantContent->TotalObjectsToGetCustomer(customers);
-  activeObjects = restaurantContent->NumObjectsActive - before;
-  totalNeeds = restaurantContent->TotalObjectsToGetCustomer(customers + 1) - before;
-  LDQPlayer::Instance()->restaurantMapData.StarCollected = activeObjects;
+void This::HoldStars() {
+  const int before =
+      restaurantContent->TotalObjectsToGetCustomer(restaurantContent->NumCustomerStagesActive);
+  LDQPlayer::Instance()->restaurantMapData.StarCollected =
+      restaurantContent->NumObjectsActive - before;
   LDQPlayer::Instance()->SaveState();
+}
+
+void This::GetProgressNumber() {
+  HoldStars();
+  const int customers = restaurantContent->NumCustomerStagesActive;
+  activeObjects = LDQPlayer::Instance()->restaurantMapData.StarCollected;
+  totalNeeds = restaurantContent->TotalObjectsToGetCustomer(customers + 1) -
+               restaurantContent->TotalObjectsToGetCustomer(customers);
 }
 
 void This::PlayEffects(const SceneObject* origin, int particlesAmount) {

@@ -22,7 +22,9 @@ class LDQShortTermRestaurantProgress : public Component {
   Ref<FadeGroup> glow;
 
   void SetProgress(LDQRestaurantContent* content);
-  void GetProgressNumber();  // also saves how many stars the bar holds
+  // Saves how many stars the bar holds. At the purchase, for its star comes to the bar much later.
+  void HoldStars();
+  void GetProgressNumber();
   void PlayEffects(const SceneObject* origin, int particlesAmount);
   void PlayFixEffects(const SceneObject* origin, int particlesAmount);
   Routine CollectStartToProgressBar(float dealy);

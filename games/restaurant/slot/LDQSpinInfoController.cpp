@@ -85,7 +85,8 @@ void This::UpdateSpinAmountInfo() {
 }
 
 void This::UpdateNext5RechargeableSpinGetTimerTxt() {
-  Next5RechargeableSpinGetTimerTxt->SetText("5 spins in " + Game().GetRechargeableSpinTimer());
+  const std::string left = Game().GetRechargeableSpinTimer();  // none when spins are on their way
+  Next5RechargeableSpinGetTimerTxt->SetText(left.empty() ? left : "5 spins in " + left);
 }
 
 void This::StartSpinGetEffects(int spins, bool recharge) {

@@ -1,5 +1,6 @@
 // What the slot screen teaches, and how it invites a newcomer to the restaurant.
 
+#include "app/scenes/BackButtonSceneController.h"
 #include "engine/scene/World.h"
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/graphics/Trail.h"
@@ -87,6 +88,7 @@ void This::OnUpdate() {
     if (isOnSwipePrompt) FinishSwipePrompt();  // the server has brought further progress
     return;
   }
+  if (spinning || BackButtonSceneController::HasWindows()()) return FinishSwipePrompt();
   noActionTimer += Time::delta();
   if (!CanSwipeUp()) return;
   isOnSwipePrompt = true;

@@ -5,6 +5,7 @@
 #include "economy/ads/AdsManager.h"
 #include "engine/scene/World.h"
 #include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
 #include "games/restaurant/RestaurantHooks.h"
 #include "games/restaurant/model/LDQGameEconHelper.h"
@@ -20,7 +21,10 @@ static const auto described = Describe<This, WGFreeHintPopup>("LDQFreeCoinSpinPo
                                   .Required("coin_reward_icon", &This::coin_reward_icon)
                                   .Required("spin_reward_icon", &This::spin_reward_icon)
                                   .Required("Success_reward_coin", &This::Success_reward_coin)
-                                  .Required("Success_reward_spin", &This::Success_reward_spin);
+                                  .Required("Success_reward_spin", &This::Success_reward_spin)
+                                  .Required("amount_icon", &This::amount_icon)
+                                  .Field("coin_sprite", &This::coin_sprite)
+                                  .Field("spin_sprite", &This::spin_sprite);
 
 bool This::VideosAreOn() {
   const AdsManager& ads = *AdsManager::Instance();
@@ -47,6 +51,7 @@ void This::SetUp() {
   reward_text->SetText(Format(spins ? "+{0} Spins" : "+{0}", amount));
   for (SceneObject* const icon : {spin_reward_icon, Success_reward_spin}) icon->SetActive(spins);
   for (SceneObject* const icon : {coin_reward_icon, Success_reward_coin}) icon->SetActive(!spins);
+  amount_icon->SetSprite(spins ? spin_sprite : coin_sprite);
   ShowOffer();
   if (coinsAnim && coinsAnim->statViewObject) coinsAnim->statViewObject->SetActive(false);
 }

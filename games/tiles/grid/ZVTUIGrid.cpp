@@ -94,21 +94,31 @@ Routine This::SetLettersPositions() {
   }
 }
 
-// A rounded bar under each run of tiles, across and down: together they have straight edges.
+// A rounded bar under each run of tiles, across and down: together they have straight edges. A gap
+// with tiles on all four sides is covered as well.
 void This::BuildPlate(ZVTLevel& level) {
   const TilePath valid = level.ValidTiles();
-  const auto placeOf = [&](int x, int y) -> std::optional<Vec2> {
-    for (size_t i = 0; i < valid.size(); ++i)
-      if (valid[i]->x == x && valid[i]->y == y) return letterLocalPositions[i];
-    return {};
+  const auto isCovered = [&](int x, int y) {
+    bool left = false, right = false, above = false, below = false;
+    for (const Tile* const tile : valid) {
+      left |= tile->y == y && tile->x <= x;
+      right |= tile->y == y && tile->x >= x;
+      above |= tile->x == x && tile->y <= y;
+      below |= tile->x == x && tile->y >= y;
+    }
+    return left && right && above && below;
+  };
+  const auto placeOf = [&](int x, int y) {
+    return letterLocalPositions[0] +
+           Vec2{cellSize.x * float(x - valid[0]->x), cellSize.y * float(valid[0]->y - y)};
   };
   for (const Tile* const tile : valid) {
     for (const auto& [dx, dy] : {std::pair(1, 0), std::pair(0, 1)}) {
-      if (placeOf(tile->x - dx, tile->y - dy)) continue;
-      const Vec2 first = *placeOf(tile->x, tile->y);
-      Vec2 last = first;
-      for (int n = 1; const auto next = placeOf(tile->x + n * dx, tile->y + n * dy); ++n)
-        last = *next;
+      if (isCovered(tile->x - dx, tile->y - dy)) continue;
+      int n = 0;
+      while (isCovered(tile->x + (n + 1) * dx, tile->y + (n + 1) * dy)) ++n;
+      const Vec2 first = placeOf(tile->x, tile->y);
+      const Vec2 last = placeOf(tile->x + n * dx, tile->y + n * dy);
       for (SceneObject* const layer : plate) {
         SceneObject* const bar = SceneObject::Copy(layer->child(0), layer);
         bar->SetSize(bar->size() + Vec2{last.x - first.x, first.y - last.y});

@@ -54,19 +54,32 @@ void This::ShowFtux(FTUX_TYPE type) {
 
 void This::OnStart() {
   ZVTMainController* const game = ZVTMainController::Instance();
-  GameMaskOverlay* const overlay = GameMaskOverlay::Instance();
-  if (!game || !overlay) return CloseWindow();
+  if (!game || !GameMaskOverlay::Instance()) return CloseWindow();
   game->OnWordSubmitted.Add(this, &This::OnWord);
   NotificationCenter::DefaultCenter()->AddObserver(this, ZVTTextPreview::ON_ZVT_DRAG_BEGIN);
+  hasOverlay_ = true;
+  Show();
+}
+
+void This::Show() {
+  if (!hasOverlay_) return;
+  GameMaskOverlay* const overlay = GameMaskOverlay::Instance();
   maskTutorialMessage->SetWorldPosition(ZVTTextPreview::Instance()->object()->worldPosition());
   maskTutorialMessage->SetActive(true);
   Tween::Scale(maskTutorialMessage->child(0), 1, 0.25f).From(0.6f).SetEase(Ease::kOutBack);
-  hasOverlay_ = true;
   overlay->SetBlockRaycasts(false);
   if (type_ == FTUX_TYPE::SWIPE_TO_MAKE_WORDS) return ShowSwipe();
   checkTouch = true;
   overlay->SetOptions(Color{0, 0, 0, 0}, 0.01f, 0.15f);
   overlay->ShowOverlay({maskTutorialMessage});
+}
+
+// What is lifted would keep its old place.
+void This::OnResized() {
+  if (!hasOverlay_) return;
+  cursorSeq.Kill();
+  GameMaskOverlay::Instance()->CloseOverlay(true);
+  After(0.2f, "Show", {this, &This::Show});  // by then the grid has moved
 }
 
 // ---- the swipe ----

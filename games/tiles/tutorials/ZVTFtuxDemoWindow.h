@@ -34,10 +34,12 @@ class ZVTFtuxDemoWindow : public FTUXDemoWindow {
   void CloseWindow();
 
   void OnStart() override;
+  void OnResized() override;
   void OnUpdate() override;
   void OnDisabled() override;
 
  private:
+  void Show();
   void ShowSwipe();
   void AnimateCursor();
   void OnCompleteCycle();

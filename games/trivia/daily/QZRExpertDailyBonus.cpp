@@ -31,6 +31,7 @@ void This::OnRewardButtonClick(SceneObject* gift) {
   }
   QZRGiftRewardPopup* const popup = QZRGiftRewardPopup::Offer(*source);
   if (!popup) return;
+  popup->ComeFrom(*gift);
   bonus.revealedRewardInfo = {static_cast<int>(gift->index())};
   bonus.giftPopup = popup->object();
   QuizAudio::Play("SelectGift");

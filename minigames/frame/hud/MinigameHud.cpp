@@ -7,6 +7,7 @@
 #include "common/Localization.h"
 #include "economy/store/WGStoreProxy.h"
 #include "engine/scene/tweens/Tween.h"
+#include "engine/ui/FadeGroup.h"
 #include "engine/ui/controls/Slider.h"
 #include "engine/ui/controls/Toggle.h"
 #include "engine/ui/graphics/Image.h"
@@ -24,6 +25,14 @@ std::string CoinText(const Decimal& amount) {
 
 float ShareOf(int part, int whole) {
   return whole > 0 ? float(part) / float(whole) : 0;
+}
+
+void ShowField(SceneObject* field, bool shown) {
+  Tween::KillAll(field, "hiding");
+  if (shown)
+    field->GetOrAdd<FadeGroup>()->SetAlpha(1);
+  else
+    Tween::Alpha(field, 0, 0.18f).SetName("hiding");
 }
 
 // ---- the top bar ----
@@ -70,11 +79,22 @@ void Bar::ShowCoins() const {
 void Bar::UpdateUI() {
   const MinigameManager* const session = MinigameManager::Instance();
   if (!session) return UpdateUI(0, 0, 0, 0, "no rank");
+  if (session->celebrates()) return;
   for (MinigameRankSpriteDisplay* const icon : icons)
     icon->DisplaySprite(session->GetCurrentRank());
   UpdateUI(session->currentPlayerLevel, session->currentPlayerData.checkpointLevel,
            session->GetLevelsToNextCheckpoint(), session->GetPlayerLevelInCurrentRank(),
            session->GetCurrentRank().rankName);
+}
+
+// It grows before the player's eyes, and starts anew at once.
+void Bar::SlideTo(float share) const {
+  Slider* const slider = checkpointSlider;
+  Tween::KillAll(slider);
+  if (share <= slider->value()) return slider->SetValue(share);
+  Tween::Value(
+      slider, [slider] { return slider->value(); },
+      [slider](float value) { slider->SetValue(value); }, share, 0.4f);
 }
 
 void Bar::UpdateUI(int currLevel, int currCheckpoint, int levelsToNextCheckpoint,
@@ -83,7 +103,7 @@ void Bar::UpdateUI(int currLevel, int currCheckpoint, int levelsToNextCheckpoint
   const int played = currentLevelInRank - currCheckpoint;
   levelText->SetText(Format(Localization::Localize("minigames_level", "LVL {0}"), currLevel + 1));
   ShowCoins();
-  checkpointSlider->SetValue(ShareOf(played, levelsToNextCheckpoint));
+  SlideTo(ShareOf(played, levelsToNextCheckpoint));
   sliderSprite->SetColor(kRed);
   cpText->SetText(Format("{0} / {1}", played, levelsToNextCheckpoint));
   rankText->SetText(MinigameLevelRank{.rankName = std::string(rank)}.ShownName());

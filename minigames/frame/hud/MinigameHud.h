@@ -17,6 +17,8 @@ class MinigameRankSpriteDisplay;
 
 std::string CoinText(const Decimal& amount);
 float ShareOf(int part, int whole);  // 0 of nothing
+// What a game shows fades out before a window, and is back at once.
+void ShowField(SceneObject* field, bool shown);
 
 // The top bar. The back key does what its pause button does.
 class MinigamesCheckpointSlider : public KestrelSingleton<MinigamesCheckpointSlider> {
@@ -36,6 +38,7 @@ class MinigamesCheckpointSlider : public KestrelSingleton<MinigamesCheckpointSli
   void OnStart() override;
 
  private:
+  void SlideTo(float share) const;
   void ShowCoins() const;
   void Pause() const;
   bool OnKey(const KeyPress& press);

@@ -46,10 +46,9 @@ void Popup::Setup() {
     button->Setup(row.id, row.deeplinkIndex, row.UnlockLevel(), MinigamePacks::Icon(row.sprite),
                   row.name, this);
     // The icons may still be on their way.
-    MinigamePacks::Fetch(MinigamePacks::kFramework,
-                         {button, [button, name = row.sprite](bool) {
-                            button->minigameIcon->SetSprite(MinigamePacks::Icon(name));
-                          }});
+    MinigamePacks::Fetch(MinigamePacks::kFramework, {button, [button, name = row.sprite](bool) {
+                                                       button->ShowIcon(MinigamePacks::Icon(name));
+                                                     }});
   }
 }
 
@@ -69,6 +68,7 @@ static const auto described = Describe<This, Component>("MinigameButton")
                                   .Required("minigameName", &This::minigameName)
                                   .Required("minigameButton", &This::minigameButton)
                                   .Required("minigameIcon", &This::minigameIcon)
+                                  .Required("noIcon", &This::noIcon)
                                   .Required("DLCButtonImage", &This::DLCButtonImage)
                                   .Required("spinningAnimation", &This::spinningAnimation)
                                   .Required("rankSlider", &This::rankSlider)
@@ -93,13 +93,18 @@ void This::Setup(std::string_view gameName, int minigameIndex, int, SpriteRef ga
   index = minigameIndex;
   myGameName = gameName;
   minigameName->SetText(displayGameName);
-  minigameIcon->SetSprite(gameIcon);
+  ShowIcon(gameIcon);
   minigameButton->OnConnectionClick.Set(this, &This::OnNetworkedButtonResult);
   minigameButton->clicked.Add(this, &This::OnMyButtonClick);
   isLoaded = DLCManager::IsAssetAvailable(pack());
   DLCButtonImage->SetActive(!isLoaded);
   spinningAnimation->SetActive(false);
   UpdateSliderToRank(MinigameManager::LoadMiniGameData(gameName));
+}
+
+void This::ShowIcon(SpriteRef icon) const {
+  noIcon->SetActive(!icon);
+  minigameIcon->SetSprite(std::move(icon));
 }
 
 void This::UpdateSliderToRank(const MinigamePlayerData& mgPlayerData) const {

@@ -21,13 +21,14 @@ class MinigameButton : public Component {
   Ref<Label> minigameName;
   Ref<PanelryNetworkedButton> minigameButton;
   Ref<Image> minigameIcon;
-  Ref<SceneObject> DLCButtonImage, spinningAnimation;
+  Ref<SceneObject> noIcon, DLCButtonImage, spinningAnimation;
   Ref<Slider> rankSlider;
   Ref<Image> rankSliderFill;
   Ref<Label> rankText;
 
   void Setup(std::string_view gameName, int minigameIndex, int reqLevel, SpriteRef gameIcon,
              std::string_view displayGameName, MinigamesPopup* parentPopup);
+  void ShowIcon(SpriteRef icon) const;
   void UpdateSliderToRank(const MinigamePlayerData& mgPlayerData) const;
   bool IsLoading() const;
   void SetIsLoading(bool value);

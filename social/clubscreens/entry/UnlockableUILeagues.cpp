@@ -35,24 +35,32 @@ bool This::FeatureHidden() const {
 
 EntryState This::State() const {
   EntryState state = WGUnlockableUIElement::State();
-  if (unlocking_) state.locked = true;
+  if (KeepsPadlock()) state.locked = true;
   return state;
 }
 
 void This::UpdateButton() {
-  exclamationPoint->SetActive(!FeatureLocked() && !unlocking_);
+  exclamationPoint->SetActive(!FeatureLocked() && !KeepsPadlock());
 }
 
 void This::OnClickLocked() {
-  if (!unlocking_) PlaceToolTip();
+  if (!KeepsPadlock()) PlaceToolTip();
 }
 
 // ---- the padlock springs open ----
 
+bool This::OwesUnlocking() const {
+  return MetaGame().supportsLeaguesUnlockingAnimation() && !FeatureHidden() && !FeatureLocked() &&
+         !CKeystash::GetBool(kShown);
+}
+
+// Also in the lobby's first moments, or it would be open before it is unlocked.
+bool This::KeepsPadlock() const {
+  return unlocking_ || (!ZareRir::DeferredEventHasFired() && OwesUnlocking());
+}
+
 void This::OnGameUIReady() {
-  if (MetaGame().supportsLeaguesUnlockingAnimation() && object()->activeInTree() &&
-      !FeatureHidden() && !FeatureLocked() && !CKeystash::GetBool(kShown))
-    StartRoutine(ShowUnlocking());
+  if (object()->activeInTree() && OwesUnlocking()) StartRoutine(ShowUnlocking());
 }
 
 // Lifted into the spotlight, the entry is out of reach of the dock that would ask it.

@@ -19,6 +19,8 @@ class UnlockableUILeagues : public WGUnlockableUIElement {
   void OnClickLocked() override;
 
  private:
+  bool OwesUnlocking() const;
+  bool KeepsPadlock() const;
   void OnGameUIReady();
   Routine ShowUnlocking();
   void ShowPadlock(bool shown);

@@ -7,6 +7,7 @@
 #include "common/Localization.h"
 #include "economy/counters/CoinCounter.h"
 #include "economy/counters/CurrencyCollectAnimationInstantiator.h"
+#include "economy/counters/CurrencyParticles.h"
 #include "economy/counters/CurrencyStatView.h"
 #include "economy/counters/GemCounter.h"
 #include "economy/store/GameStoreUI.h"
@@ -19,6 +20,7 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/Slider.h"
 #include "engine/ui/graphics/Label.h"
+#include "engine/ui/graphics/Particles.h"
 #include "net/NetworkConnectivityPinger.h"
 #include "net/PanelryNetworkedButton.h"
 #include "social/clubs/Guild.h"
@@ -58,6 +60,7 @@ static const auto described =
         .Required("contributeCooldownError", &This::contributeCooldownError)
         .Required("contributeMaxLevelError", &This::contributeMaxLevelError)
         .Required("contributeAnimParent", &This::contributeAnimParent)
+        .Required("levelUpParticles", &This::levelUpParticles)
         .Field("coinsGainedAnim", &This::coinsGainedAnim)
         .Function("OnMyGuildUpdate", &This::OnMyGuildUpdate);
 static const auto describedGems = Describe<Gems, This>("ClubLevelContribution_WindowGems")
@@ -231,6 +234,7 @@ Routine This::DeferredUpdate(bool success) {
   constexpr float kLongestAnimation = 4;  // seconds
   co_await Seconds(0.25);
   isAwaitingResponse = false;
+  const std::string level = clubLevelText->text();
   RefreshUI(false);
   const Currency paid = currency();
   CurrencyStatView* const counter = paid.animation->Counter();
@@ -239,6 +243,13 @@ Routine This::DeferredUpdate(bool success) {
   After(kLongestAnimation, "Conclude", {this, &This::ConcludeAnimation});
   paid.animation->Play((paid.balance + ContributionAmountCredits).ToInt(), paid.balance, -1,
                        contributeAnimParent, counter->AppleIcon());
+
+  co_await Seconds(paid.animation->GetParticles()->statViewDelay);
+  Tween::PunchScale(contributeAnimParent, {0.15f, 0.15f}, 0.3f, 1);
+  if (clubLevelText->text() == level) co_return;
+  PlaySound("ClubFanfare");
+  levelUpParticles->Play();
+  Tween::PunchScale(clubLevelText->object()->parent(), {0.3f, 0.3f}, 0.45f, 1);
 }
 
 void This::RedirectToStore() {

@@ -18,6 +18,7 @@ class FadeGroup;
 class GemsCollectAnimationInstantiator;
 class Label;
 class PanelryNetworkedButton;
+class Particles;
 class Slider;
 
 namespace KVQ::Social::Leagues {
@@ -36,6 +37,7 @@ class ClubLevelContribution_Window : public FrameSkipper {
   Ref<SceneObject> contributeButtonAmountGroup, contributeButtonTimeGroup, contributeButtonOverlay;
   Ref<SceneObject> contributeLowCreditsError, contributeCooldownError, contributeMaxLevelError;
   Ref<SceneObject> contributeAnimParent;  // where the gift flies
+  Ref<Particles> levelUpParticles;
   Ref<CoinCurrencyCollectAnimationInstantiator> coinsGainedAnim;
 
   void RefreshUI(bool enabling);

@@ -15,6 +15,7 @@ using This = LeaguesTutorial_Window;
 static const auto described = Describe<This, Component>("LeaguesTutorial_Window")
                                   .Required("pages", &This::pages)
                                   .Required("blockerButton", &This::blockerButton)
+                                  .Required("hand", &This::hand)
                                   .Required("bgButton", &This::bgButton)
                                   .Function("AdvancePage", &This::AdvancePage)
                                   .Function("Skip", &This::Skip)
@@ -40,6 +41,7 @@ void This::AdvancePage() {
   lifted_ = true;
   control->MoveToBack();
   Cover(control);
+  hand->SetActive(currPageIndex > 0);  // the race is to be looked at
 
   const bool onATab = currPageIndex == 2 || currPageIndex == 4 || currPageIndex == 5;
   const Ref<Toggle> tab = onATab ? control->Get<Toggle>() : nullptr;

@@ -13,6 +13,7 @@ class LeaguesTutorial_Window : public Component {
  public:
   std::vector<Ref<SceneObject>> pages;  // in the order of the scene's highlights
   Ref<Button> blockerButton;            // lies over the control, and takes its taps
+  Ref<SceneObject> hand;                // on that button
   Ref<Button> bgButton;
 
   void AdvancePage();

@@ -125,6 +125,7 @@ TEST_F(AdsTest, ThePopupTellsWhyNothingCameAndGoesOn) {
   TapWatch("none", "Again");
   EXPECT_THAT(Text("SorryTitle"), HasSubstr("NO VIDEO AVAILABLE"));
   TapWatch("watched", "Again");
+  EXPECT_EQ(Text("StatView_Coins_anchored"), Concat(Coins() - 25));  // they are still to come
   Tap("Collect");
   Do("until Watch");
   EXPECT_EQ(Gained(), 25);

@@ -33,6 +33,15 @@ TEST_F(CounterTest, AGainFliesCountsAndEndsOnce) {
   EXPECT_EQ(ended, 1);
 }
 
+TEST_F(CounterTest, AnAnswerOfTheServerDoesNotCutAGainShort) {
+  collect_->Play(100, 250);
+  NotificationCenter::DefaultCenter()->PostNotification(nullptr, "OnServerSync");
+  Wait(0.5);
+  EXPECT_EQ(Shown(), "100") << "still on its way";
+  Wait(2);
+  EXPECT_EQ(Shown(), "250");
+}
+
 TEST_F(CounterTest, ItFollowsTheBalanceAgainAfterItWasHidden) {
   counter().object()->SetActive(false);
   counter().object()->SetActive(true);

@@ -3,8 +3,7 @@
 #include "app/timing/FrameSkipper.h"
 #include "events/balloon/PrizeBalloonUIController.h"
 #include "events/balloon/WGPrizeBalloonManager.h"
-#include "tests/support/GetOn.h"
-#include "tests/support/PlayedGame.h"
+#include "tests/support/PlayedTest.h"
 #include "tests/words/completion/CompletionTest.h"
 #include "words/flow/FlowHooks.h"
 
@@ -132,31 +131,15 @@ TEST_F(PrizeBalloonTest, FliesOffUntappedAndIsCountedForItsLevelAndDay) {
   EXPECT_EQ(progress().levelsCompletedThisSession, 0);
 }
 
-TEST(PlayedBalloonTest, ComesAfterThreeLevelsAndItsCoinsOutliveAKill) {
-  const TestFolder data;
-  const LocalServer server;
-  std::optional<PlayedGame> game(std::in_place, data.path(), "--server " + server.Url());
-  const auto does = [&](const std::string& command) { return game->Does(command); };
-  const auto own = [&](const char* what) {
-    return Json::Parse(Split(game->Do("player"), "\n")[0]).value()[what].Int();
-  };
-  ASSERT_TRUE(does("until Play") && does("event none") && does(R"(player {"level": 42})"));
-  for (int step = 0; step < 60 && own("level") < 45; ++step) {
-    if (!does("tap Play") && !GetOn(does)) does("solve");
-    does("wait 2");
-  }
-  ASSERT_TRUE(does(R"(player {"credits": 0})"));
-  int before = 0;
-  for (int step = 0;; ++step) {
-    ASSERT_LT(step, 60) << "no balloon came";
-    before = own("credits");
-    if (does("tap PrizeBalloon/Balloon")) break;
-    GetOn(does);
-    does("wait 2");
-  }
-  game->Do("idle");
-  game->Do("kill");
-  game.emplace(data.path(), "--server " + server.Url());
-  ASSERT_TRUE(does("until Play"));
-  EXPECT_THAT(own("credits") - before, testing::AnyOf(10, 15));
+using PlayedBalloonTest = PlayedTest;
+
+TEST_F(PlayedBalloonTest, ComesAfterThreeLevelsAndItsCoinsOutliveAKill) {
+  Start();
+  Do({"until Play", "event none", R"(player {"level": 42})"});
+  PlayUntil("\"Level 45\"");
+  Do({R"(player {"credits": 0})"});
+  Run({"tap PrizeBalloon/Balloon", "idle"});
+  Start();
+  Do({"until Play"});
+  EXPECT_THAT(Coins(), testing::AnyOf(10, 15));
 }

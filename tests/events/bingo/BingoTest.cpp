@@ -88,25 +88,11 @@ TEST_F(BingoTest, ABingoOnShowOutlastsTheEndButNoBall) {
 using BingoPlayedTest = PlayedEventTest;
 
 TEST_F(BingoPlayedTest, CalledNumbersOutliveAKill) {
-  const auto openWindow = [&] {
-    return GetPast(does, "tap Play") && does("wait 3") &&
-           GetPast(does, "tap StripEvents/EventButton") && does("until View") && does("wait 1") &&
-           does("tap View") && does("until BingoEventPopup") && does("wait 1");
-  };
+  Meet("WordBingo", 25);
+  PlayUntil("BingoEventPopup", "solve 1");  // a level may end without a ball; the next has another
+  Do({"leave"});
   Start();
-  for (const char* command : {"event none", R"(player {"level": 25})", "event WordBingo"})
-    ASSERT_TRUE(does(command)) << command;
-  ASSERT_TRUE(GetPast(does, "tap Play") && does("wait 3"));
-  // A level may end without a ball; the next has another.
-  for (int moves = 0; game->Text("BingoEventPopup").empty(); ++moves) {
-    ASSERT_LT(moves, 100) << game->Do("tree");
-    GetOn(does);
-    does("solve 1");
-    does("wait 1");
-  }
-  EXPECT_EQ(Trim(game->Do("errors")), "ok");
-  does("leave");
-  Start();
-  ASSERT_TRUE(openWindow()) << game->Do("tree");
+  Run({"tap Play", "wait 3", "tap StripEvents/EventButton", "until View", "wait 1", "tap View",
+       "until BingoEventPopup", "wait 1"});
   EXPECT_GT(game->Number("Prize/Amount"), 5);
 }

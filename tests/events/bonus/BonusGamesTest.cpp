@@ -11,8 +11,7 @@
 #include "events/bonus/SlotMachineReel.h"
 #include "events/frame/kit/RewardCollector.h"
 #include "tests/events/frame/EventsTest.h"
-#include "tests/support/GetOn.h"
-#include "tests/support/PlayedGame.h"
+#include "tests/events/frame/PlayedEventTest.h"
 
 #include <cmath>
 #include <set>
@@ -159,24 +158,15 @@ TEST_F(BonusGamesTest, EveryDrawOfTheSlotMachineHasAPrize) {
   EXPECT_TRUE(Logged("total star chance: 50") || Logged("total star chance: 49.9999"));
 }
 
-TEST(PlayedBonusGamesTest, BothAreWonInHintManiaAndPayOnceThoughTheGameIsKilled) {
-  const TestFolder data;
-  const LocalServer server;
-  WithoutDailyWindows(server);
-  std::optional<PlayedGame> game;
-  const auto does = [&](const std::string& command) { return game->Does(command); };
-  const auto start = [&] {
-    game.emplace(data.path(), "--seed 1 --server " + server.Url());
-    ASSERT_TRUE(does("until Play"));
-    game->Do("events");
-  };
+using PlayedBonusGamesTest = PlayedEventTest;
+
+TEST_F(PlayedBonusGamesTest, BothAreWonInHintManiaAndPayOnceThoughTheGameIsKilled) {
   const auto wealth = [&] {
-    const Json player = JsonOf(Split(game->Do("player"), "\n")[0]);
+    const Json player = Lines("player").at(0);
     return player["credits"].Int() + player["stars"].Int();
   };
-  start();
-  ASSERT_TRUE(does("event none") && does(R"(player {"level": 25, "credits": 9000})"));
-
+  Start();
+  Do({R"(player {"level": 25, "credits": 9000})"});
   for (const std::string prize : {"bonus_wheel", "bonus_spin"}) {
     // With the calendar's odds it would take some dozen hints.
     const Json only = Json().Set(prize, 1);
@@ -186,22 +176,21 @@ TEST(PlayedBonusGamesTest, BothAreWonInHintManiaAndPayOnceThoughTheGameIsKilled)
                           .Set("reward_quantities", only);
     const Json data =
         Json().Set("economy", Json().Set("android", Json().Set("a", odds).Set("b", odds)));
-    ASSERT_TRUE(does("event none") && does("event HintMania " + data.Write()));
+    Do({"event none", "event HintMania " + data.Write()});
     for (int step = 0; game->Text("Card/Spin").empty(); ++step) {
       ASSERT_LT(step, 60) << prize;
-      if (!does("tap Play") && !GetOn(does) && !does("tap HintPrize")) does("tap HintButton");
-      does("wait 1");
+      if (!Does("tap Play") && !TapOn() && !Does("tap HintPrize")) Does("tap HintButton");
+      Does("wait 1");
     }
     const int before = wealth();
-    ASSERT_TRUE(does("wait 1") && does("tap Card/Spin"));
-    ASSERT_TRUE(prize == "bonus_wheel" || (does("wait 4") && does("tap Card/Spin")));
+    Do({"wait 1", "tap Card/Spin"});
+    if (prize == "bonus_spin") Do({"wait 4", "tap Card/Spin"});
     const int after = wealth();
     EXPECT_GE(after, before + 10);
-    EXPECT_EQ(Trim(game->Do("errors")), "ok");
-    does("leave");  // the save is written behind the frame, and this waits for it
-    start();
+    Do({"leave"});  // the save is written behind the frame, and this waits for it
+    Start();
     EXPECT_EQ(wealth(), after);
-    ASSERT_TRUE(GetPast(does, "tap Play") && does("wait 3"));
+    Run({"tap Play", "wait 3"});
     EXPECT_FALSE(Contains(game->Do("tree"), "HintPrize"));
   }
 }

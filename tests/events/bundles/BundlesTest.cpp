@@ -6,8 +6,8 @@
 #include "events/bundles/LimitedTimeBundlesManager.h"
 #include "events/frame/LiveEvent.h"
 #include "events/frame/WordGameEventsController.h"
-#include "tests/economy/store/PlayedShopper.h"
 #include "tests/economy/store/ShopperTest.h"
+#include "tests/support/PlayedTest.h"
 #include "tests/words/Kept.h"
 #include "words/behaviours/LXQBehaviors.h"
 #include "words/flow/FlowHooks.h"
@@ -251,22 +251,23 @@ TEST_F(BundlesTest, TheFirstVersionHasKnobsOfItsOwn) {
   EXPECT_TRUE(bundles().ShouldShowBundlesPopup());
 }
 
-using PlayedBundlesTest = PlayedShopper;
+using PlayedBundlesTest = PlayedTest;
 
 TEST_F(PlayedBundlesTest, ABundleThatWasPaidBeforeAKillComesOnceAndCounts) {
-  Launch("--game Pocketril --clock 2027-03-04T12:00:00Z");
-  Play({R"(player {"level": 40, "credits": 100})", "until BundlesEntry"});
-  Reach("BundlesEntry");
-  Play({"until BuyBundle", "wait 0.6", "pay hold", "tap BuyBundle", "idle", "wait 0.5", "idle",
-        "wait 0.5"});
+  WithoutDailyWindows(server());
+  Start("--game Pocketril --clock 2027-03-04T12:00:00Z");
+  Do({"until Play", "idle", R"(player {"level": 40, "credits": 100})", "until BundlesEntry"});
+  Run({"wait 2", "tap BundlesEntry"});
+  const int before = Coins();
+  Do({"until BuyBundle", "wait 0.6", "pay hold", "tap BuyBundle", "idle", "wait 0.5", "idle",
+      "wait 0.5", "errors"});
   for (int start = 0; start < 2; ++start) {
-    Launch("--game Pocketril");
-    Play({"wait 3", "idle"});
-    EXPECT_EQ(Balance("credits"), 1600);
+    Start("--game Pocketril");
+    Do({"until Play", "idle", "wait 3", "idle"});
+    EXPECT_EQ(Coins(), before + 1500);
   }
-  Reach("StoreEntry");
-  Play({"until BuyBundle", "wait 0.5"});
-  EXPECT_EQ(game_->Text("Limit"), "Limited Purchase 1/5");
+  Run({"tap StoreEntry", "until BuyBundle", "wait 0.5"});
+  EXPECT_EQ(game->Text("Limit"), "Limited Purchase 1/5");
 }
 
 }  // namespace

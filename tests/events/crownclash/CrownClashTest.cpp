@@ -1,6 +1,16 @@
+#include "app/GameTypes.h"
+#include "common/Localization.h"
 #include "events/crownclash/PvpCrownClashEvent.h"
 #include "events/crownclash/RivalDays.h"
 #include "tests/social/contests/ContestTest.h"
+#include "words/behaviours/LXQBehaviors.h"
+
+static constexpr GameId kStarGame = GameId::Keelspar;
+struct StarGame : LXQMetaGameBehavior {
+  std::string GetSpecialCurrencyLocalizationKey() const override { return "stars_meta"; }
+};
+static const GameTypes::Entry starGame(
+    {.id = kStarGame, .metaGameBehavior = GameTypes::Make<MetaGameBehavior, StarGame>});
 
 class CrownClashTest : public ContestTest {
  protected:
@@ -90,6 +100,28 @@ TEST_F(CrownClashTest, AResultThatWentWithItsSceneComesBack) {
   Do("until \"You Lost.\"");
 }
 
+TEST_F(CrownClashTest, AGameOfStarsSpeaksOfNoApplesInAnyLanguage) {
+  Choose(kStarGame);
+  Join();
+  Localization& texts = *Localization::instance();
+  for (const char* const language : {"en", "de", "es", "fr"}) {
+    texts.SetCurrentLanguage(language);
+    texts.setLocalizedCurrency("stars_meta");
+    clash().OnMainMenuButtonPressed(true);
+    Tap("PvPCrownClashPopup/Card/Info");
+    Wait(0.5);
+    for (const Json& thing : Lines("tree")) {
+      if (!Contains(thing["path"].Text(), "/PvPCrownClashPopup/")) continue;
+      const std::string shown = ToLower(Concat(thing["text"].Text(), thing["sprite"].Text()));
+      for (const char* const apple : {"apple", "apfel", "äpfel", "manzana", "pomme"})
+        EXPECT_FALSE(Contains(shown, apple)) << language << ": " << shown;
+    }
+    Tap("Panel/Sheet/Close");
+    Tap("PvPCrownClashPopup/Card/Close");
+    Do("gone PvPCrownClashPopup");
+  }
+}
+
 TEST_F(CrownClashTest, WhoComesAfterTheEndWinsNothing) {
   Join();
   Kill();
@@ -100,15 +132,15 @@ TEST_F(CrownClashTest, WhoComesAfterTheEndWinsNothing) {
   EXPECT_TRUE(clash().EventCompleted());
 }
 
-TEST(CrownClashPlayed, ALevelOpensItAndItsApplesWinIt) {
-  PlayedContest game(46);
-  game.Run({R"(event CrownClashPvP {"economy": {"ai_min": 1, "ai_max": 2}})", "tap Play",
-            "tap PvPCrownClashPopup/Card/Body/Continue", "solve", "wait 3", "clock +73h"});
-  game.Start();
-  game.Run({"until \"YOU WON!\""});
-  const int coins = game.Coins();
-  game.Run({"tap PvPCrownClashPopup/Card/Body/Collect", "wait 0.2"});
-  game.Start();
-  EXPECT_EQ(game.Coins(), coins + 10);
-  EXPECT_EQ(Trim(game->Do("errors")), "ok");
+using CrownClashPlayedTest = PlayedContestTest;
+
+TEST_F(CrownClashPlayedTest, ALevelOpensItAndItsApplesWinIt) {
+  Meet(R"(CrownClashPvP {"economy": {"ai_min": 1, "ai_max": 2}})", 46);
+  Run({"tap Play", "tap PvPCrownClashPopup/Card/Body/Continue", "solve", "wait 3", "clock +73h"});
+  Start();
+  Run({"until \"YOU WON!\""});
+  const int coins = Coins();
+  Run({"tap PvPCrownClashPopup/Card/Body/Collect", "wait 0.2"});
+  Start();
+  EXPECT_EQ(Coins(), coins + 10);
 }

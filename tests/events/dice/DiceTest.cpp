@@ -3,8 +3,7 @@
 #include "events/dice/SnakesAndLaddersEventHandler.h"
 #include "features/gifts/LXQGiftRewardManager.h"
 #include "tests/events/board/GoalTest.h"
-#include "tests/support/GetOn.h"
-#include "tests/support/PlayedGame.h"
+#include "tests/events/frame/PlayedEventTest.h"
 
 #include <algorithm>
 
@@ -135,30 +134,17 @@ TEST_F(DiceTest, UnreadableDataGiveTheUsualDiceNotTheLastRuns) {
   EXPECT_EQ(event().GetDiceBalance(), 20);
 }
 
-TEST(DicePlayedTest, ARollSurvivesAKill) {
-  const TestFolder data;
-  const LocalServer server;
-  WithoutDailyWindows(server);
-  std::optional<PlayedGame> game;
-  const auto does = [&](const std::string& command) { return game->Does(command); };
-  const auto start = [&] {
-    game.emplace(data.path(), "--seed 1 --server " + server.Url());
-    ASSERT_TRUE(does("until Play"));
-    game->Do("events");
-  };
+using DicePlayedTest = PlayedEventTest;
+
+TEST_F(DicePlayedTest, ARollSurvivesAKill) {
   const auto openBoard = [&] {
-    return GetPast(does, "tap Play") && does("wait 3") &&
-           GetPast(does, "tap StripEvents/EventButton") && does("until Roll") && does("wait 1");
+    Run({"tap Play", "wait 3", "tap StripEvents/EventButton", "until Roll", "wait 1"});
   };
-  start();
-  for (const char* command : {"event none", R"(player {"level": 25})", "event SnakesAndLadders"})
-    ASSERT_TRUE(does(command)) << command;
-  ASSERT_TRUE(openBoard()) << game->Do("tree");
-  ASSERT_TRUE(does("tap Roll") && does("wait 1"));
-  EXPECT_EQ(Trim(game->Do("errors")), "ok");
-  does("leave");
-  start();
-  ASSERT_TRUE(openBoard()) << game->Do("tree");
+  Meet("SnakesAndLadders", 25);
+  openBoard();
+  Do({"tap Roll", "wait 1", "leave"});
+  Start();
+  openBoard();
   EXPECT_NE(game->Text("Step1/Current/Label"), "0%");
 }
 

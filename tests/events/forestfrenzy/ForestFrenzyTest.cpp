@@ -89,17 +89,17 @@ TEST_F(ForestFrenzyTest, ADamagedMapCostsOnlyItselfAndAnotherRunBeginsAfresh) {
 }
 
 using PlayedForestFrenzyTest = PlayedEventTest;
+
 TEST_F(PlayedForestFrenzyTest, LevelsEarnShovelsAndTheirTreeOutlivesAKill) {
   Meet("ZirovoVuvovo", 26);
   PlayUntil("ShovelCounter");
   for (int step = 0; step < 200 && game->Number("ShovelCounter") < 14; ++step) {
-    if (!GetOn([this](const std::string& tap) { return game->Does(tap); })) game->Do("solve 1");
-    game->Do("wait 1");
+    if (!TapOn()) Does("solve 1");
+    Does("wait 1");
   }
   Start();
-  Run({"wait 2", "tap Cards/Events", "wait 1"});
-  Run({"tap Grow", "wait 1"});
+  Run({"wait 2", "tap Cards/Events", "wait 1", "tap Grow", "wait 1"});
   Start();
-  Run({"wait 2"});
+  Do({"wait 2"});
   EXPECT_THAT(game->Text("Cards"), testing::HasSubstr("1 / 20"));
 }

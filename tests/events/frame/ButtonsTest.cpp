@@ -57,6 +57,10 @@ TEST_F(ButtonsTest, TheLobbyStepsThroughTheEventsAndThenOffersAll) {
   Do("event none");
   Wait(0.6);
   EXPECT_FALSE(Sees("Events/Event"));
+
+  Run("Red", 1);
+  Wait(0.6);
+  EXPECT_EQ(Text("Lines/Name"), "Red card");
 }
 
 TEST_F(ButtonsTest, OfflineOnlyAPrizeKeepsARunBeyondItsEnd) {

@@ -3,8 +3,7 @@
 #include "economy/subscriptions/WGSubscriptionManager.h"
 #include "events/gifts/MysteryGiftFlyoutMessage.h"
 #include "events/gifts/WGMysteryGiftPopup.h"
-#include "tests/support/GetOn.h"
-#include "tests/support/PlayedGame.h"
+#include "tests/support/PlayedTest.h"
 #include "tests/words/completion/CompletionTest.h"
 
 class MysteryGiftTest : public CompletionTest {
@@ -88,34 +87,23 @@ TEST_F(MysteryGiftTest, ItsCoinsWaitThroughAKillAndArePaidOnce) {
   EXPECT_FALSE(GiftComes());
 }
 
-TEST(PlayedMysteryGiftTest, ThePromiseWaitsForTheAdBetweenLevels) {
-  const TestFolder data;
-  const LocalServer server;
-  PlayedGame game(data.path(), "--server " + server.Url());
-  const auto does = [&](const std::string& command) { return game.Does(command); };
-  ASSERT_TRUE(does("until Play") && does("event none") && does(R"(player {"level": 39})"));
-  for (int step = 0; step < 40 && game.Text("AdCard").empty(); ++step) {
-    if (!does("tap Play") && !GetOn(does)) does("solve");
-    does("wait 2");
-  }
-  ASSERT_TRUE(does("until AdCard") && does("gone AdCard") && does("until Rail/Reminder"));
-  does("wait 0.5");
-  EXPECT_EQ(game.Text("Rail/Reminder"), "Reach Level 50 to receive a Mystery Gift!");
+using PlayedMysteryGiftTest = PlayedTest;
+
+TEST_F(PlayedMysteryGiftTest, ThePromiseWaitsForTheAdBetweenLevels) {
+  Start();
+  Do({"until Play", R"(player {"level": 39})"});
+  Does("event none");  // there are none when this folder is built alone
+  PlayUntil("AdCard");
+  Do({"gone AdCard", "until Rail/Reminder", "wait 0.5"});
+  EXPECT_EQ(game->Text("Rail/Reminder"), "Reach Level 50 to receive a Mystery Gift!");
 }
 
-TEST(PlayedMysteryGiftTest, ComesAtLevelFiftyAndClosesWithItsCoinsCounted) {
-  const TestFolder data;
-  const LocalServer server;
-  PlayedGame game(data.path(), "--game Pocketril --server " + server.Url());
-  const auto does = [&](const std::string& command) { return game.Does(command); };
-  ASSERT_TRUE(does("until Play") && does(R"(player {"level": 49})"));
-  for (int step = 0; step < 40 && game.Text("WGMysteryGiftPopup").empty(); ++step) {
-    if (!does("tap Play") && !GetOn(does)) does("solve");
-    does("wait 2");
-  }
-  const int before = Json::Parse(Split(game.Do("player"), "\n")[0]).value()["credits"].Int();
-  ASSERT_TRUE(GetPast(does, "tap WGMysteryGiftPopup/Card/Collect"));
-  ASSERT_TRUE(does("wait 6") && does("gone WGMysteryGiftPopup"));
-  EXPECT_EQ(game.Number("TopBar/Coins"), before + 200);
-  EXPECT_EQ(Trim(game.Do("errors")), "ok");
+TEST_F(PlayedMysteryGiftTest, ComesAtLevelFiftyAndClosesWithItsCoinsCounted) {
+  Start("--game Pocketril");
+  Do({"until Play", R"(player {"level": 49})"});
+  PlayUntil("WGMysteryGiftPopup");
+  const int before = Coins();
+  Run({"tap WGMysteryGiftPopup/Card/Collect"});
+  Do({"wait 6", "gone WGMysteryGiftPopup"});
+  EXPECT_EQ(game->Number("TopBar/Coins"), before + 200);
 }

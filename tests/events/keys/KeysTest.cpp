@@ -84,19 +84,13 @@ using KeysPlayedTest = PlayedEventTest;
 
 TEST_F(KeysPlayedTest, KeysThatAreLeftOutliveAKill) {
   const auto openWindow = [&] {
-    return GetPast(does, "tap Play") && does("wait 3") &&
-           GetPast(does, "tap StripEvents/EventButton") && does("until View") && does("wait 1") &&
-           does("tap View") && does("until KeyToRichesPopup") && does("wait 1");
+    Run({"tap Play", "wait 3", "tap StripEvents/EventButton", "until View", "wait 1", "tap View",
+         "until KeyToRichesPopup", "wait 1"});
   };
+  Meet("KeyToRiches", 25);
+  openWindow();
+  Do({"pay buy", "tap Locked/Buy", "until Pick", "wait 1", "tap Chest5", "leave"});
   Start();
-  for (const char* command : {"event none", R"(player {"level": 25})", "event KeyToRiches"})
-    ASSERT_TRUE(does(command)) << command;
-  ASSERT_TRUE(openWindow() && does("pay buy") && does("tap Locked/Buy") && does("until Pick"))
-      << game->Do("tree");
-  ASSERT_TRUE(does("wait 1") && does("tap Chest5"));
-  EXPECT_EQ(Trim(game->Do("errors")), "ok");
-  does("leave");
-  Start();
-  ASSERT_TRUE(openWindow()) << game->Do("tree");
+  openWindow();
   EXPECT_EQ(game->Number("Balance/Label"), 2);
 }

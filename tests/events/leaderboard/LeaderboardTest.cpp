@@ -131,19 +131,19 @@ TEST_F(LeaderboardTest, ALongRankingHasOnlyTheRowsInSightAndShowsNamesAsTheyAre)
   EXPECT_LT(Scenes::FindAll<LeaderboardUIMemberGridItem>().size(), 15u);
 }
 
-TEST(LeaderboardPlayed, ALevelClimbsItAndItsPrizeComesOnce) {
-  PlayedContest game(36);
-  game.Run({R"(event Leaderboard {"economy": {"value": [{"min": 1, "max": 200, "rew": 70}]}})",
-            "tap Play", "tap PrizesTab", "until \"1-200\"", "tap WGLeaderboardPopup/Card/Close",
-            "solve", "wait 3", "clock +97h"});
-  game.Start();
-  game.Run({"wait 1"});
-  if (!game->Does("tap Winner/Collect")) game.Run({"tap Events/Event", "tap Winner/Collect"});
-  game.Run({"wait 0.2"});
-  const int coins = game.Coins();
-  game.Start();
-  game.Run({"wait 2"});
-  EXPECT_FALSE(game->Does("tap Events/Event"));
-  EXPECT_EQ(game.Coins(), coins);
-  EXPECT_EQ(Trim(game->Do("errors")), "ok");
+using LeaderboardPlayedTest = PlayedContestTest;
+
+TEST_F(LeaderboardPlayedTest, ALevelClimbsItAndItsPrizeComesOnce) {
+  Meet(R"(Leaderboard {"economy": {"value": [{"min": 1, "max": 200, "rew": 70}]}})", 36);
+  Run({"tap Play", "tap PrizesTab", "until \"1-200\"", "tap WGLeaderboardPopup/Card/Close", "solve",
+       "wait 3", "clock +97h"});
+  Start();
+  Do({"wait 1"});
+  if (!Does("tap Winner/Collect")) Run({"tap Events/Event", "tap Winner/Collect"});
+  Do({"wait 0.2"});
+  const int coins = Coins();
+  Start();
+  Do({"wait 2"});
+  EXPECT_FALSE(Does("tap Events/Event"));
+  EXPECT_EQ(Coins(), coins);
 }

@@ -57,7 +57,7 @@ TEST_F(LevelChallengeTest, PrizesGoStepByStepAlsoWhileTheGameIsClosedUntilItIsLo
 }
 
 TEST_F(LevelChallengeTest, TheBannerComesOverTheCardAndATouchSendsItAway) {
-  Meet(With(R"("levels_required": 3)"));
+  Meet(With(R"("levels_required": 3, "reward": 1500)"));
   Announce();
   EXPECT_EQ(MainController::instance()->CurrentGameModeForTracking(), 5);
   Finish();
@@ -66,6 +66,7 @@ TEST_F(LevelChallengeTest, TheBannerComesOverTheCardAndATouchSendsItAway) {
   EXPECT_FALSE(Sees("Banner/Levels"));
   Wait(1.2);
   EXPECT_EQ(Text("Banner/Levels"), "1/3 Levels");
+  EXPECT_EQ(Text("Banner/Prize/Coins"), "1,500");
   Wait(4);
   EXPECT_FALSE(Sees("WGLevelChallengeProgressPopup"));
   EXPECT_TRUE(Shows("LevelCompletePopup"));

@@ -365,33 +365,17 @@ TEST_F(LightningWordsTest, StaysCollectedWhateverTheServerSays) {
 using LightningPlayedTest = PlayedEventTest;
 
 TEST_F(LightningPlayedTest, BothAtOnceToTheirPrizes) {
-  Start();
-  for (const char* command : {"event none", R"(player {"level": 25})",
-                              R"(event LightningLevels {"economy": {"req_lvl": 1}})",
-                              R"(event LightningWords {"economy": {"r_n_lw": 1, "a_c": 1}})"})
-    ASSERT_TRUE(does(command)) << command;
-
-  const auto playUntil = [&](const char* window) {
-    for (int step = 0; step < 60; ++step) {
-      if (!game->Text(Concat(window, "/Card/Body/Collect")).empty()) return true;
-      if (!GetOn(does) && !does("tap Play")) does("solve 1");
-      does("wait 1.5");
-    }
-    return false;
-  };
-  ASSERT_TRUE(playUntil("WGLightningLevelsPopup")) << game->Do("tree");
+  Meet(R"(LightningLevels {"economy": {"req_lvl": 1}})", 25);
+  Do({R"(event LightningWords {"economy": {"r_n_lw": 1, "a_c": 1}})"});
+  PlayUntil("WGLightningLevelsPopup/Card/Body/Collect", "solve 1");
   const int before = game->Number("Coins");
   for (int prize = 0; prize < 2; ++prize) {
     Start();
-    does("wait 1");
-    ASSERT_TRUE(GetPast(does, "tap Events/Event"));
-    ASSERT_TRUE(does("until Body/Collect") && does("wait 1") && does("tap Body/Collect"));
-    does("idle");
-    does("leave");
+    Run({"wait 1", "tap Events/Event", "until Body/Collect", "wait 1", "tap Body/Collect", "idle",
+         "leave"});
   }
   Start();
-  does("wait 2");
-  EXPECT_FALSE(does("tap Events/Event"));
+  Do({"wait 2"});
+  EXPECT_FALSE(Does("tap Events/Event"));
   EXPECT_EQ(game->Number("Coins"), before + 400);
-  EXPECT_EQ(Trim(game->Do("errors")), "ok");
 }

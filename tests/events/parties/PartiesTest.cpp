@@ -7,8 +7,6 @@
 #include "features/daily/DailyHooks.h"
 #include "tests/events/board/GoalTest.h"
 #include "tests/events/frame/PlayedEventTest.h"
-#include "tests/support/GetOn.h"
-#include "tests/support/PlayedGame.h"
 #include "words/levels/LXQChapterManager.h"
 
 using testing::ElementsAre;
@@ -130,36 +128,22 @@ TEST_F(PartiesTest, AKillWhileTheStoreShowsThePurchaseLosesNothing) {
   }
 }
 
-TEST(PartiesPlayedTest, APurchaseFromTheLobbyMakesAVipForGood) {
-  const TestFolder data;
-  const LocalServer server;
-  WithoutDailyWindows(server);
-  std::optional<PlayedGame> game;
-  const auto does = [&](const std::string& command) { return game->Does(command); };
-  const auto run = [&](std::initializer_list<const char*> commands) {
-    for (const char* command : commands) ASSERT_TRUE(GetPast(does, command)) << command;
-  };
-  const auto start = [&] {
-    game.emplace(data.path(), "--seed 1 --server " + server.Url());
-    run({"until Play"});
-    game->Do("events");  // waits for the feed
-  };
-  start();
-  run({"event none", R"(player {"level": 25})", "event VipParty", "wait 3", "tap Events/Event",
-       "until GetVip", "wait 1", "tap GetVip", "wait 2", "pay buy", "tap PackItem_720", "wait 1",
-       "idle"});
-  start();
-  run({"wait 3", "tap Events/Event", "until Guest"});
-  EXPECT_EQ(Trim(game->Do("errors")), "ok");
+using PartiesPlayedTest = PlayedEventTest;
+
+TEST_F(PartiesPlayedTest, APurchaseFromTheLobbyMakesAVipForGood) {
+  Meet("VipParty", 25);
+  Run({"wait 3", "tap Events/Event", "until GetVip", "wait 1", "tap GetVip", "wait 2", "pay buy",
+       "tap PackItem_720", "wait 1", "idle"});
+  Start();
+  Run({"wait 3", "tap Events/Event", "until Guest"});
 }
 
-using GalaPlayedTest = PlayedEventTest;
-
-TEST_F(GalaPlayedTest, TheDailyBonusOfATicketOutlivesAKillAndIsPaidOnce) {
+TEST_F(PartiesPlayedTest, TheDailyBonusOfATicketOutlivesAKillAndIsPaidOnce) {
   Meet("GoldenGala", 25);
-  Run({"tap Events/Event", "until GetTicket", "wait 1", "tap GetTicket", "until Subscribe",
-       "wait 1", "pay buy", "tap Subscribe", "idle", "wait 2", "tap DailyChallenge", "until Days",
-       "wait 1", "tap Start", "until StarBar", "wait 2", "solve", "until Card/Gala"});
+  Run({"wait 3", "tap Events/Event", "until GetTicket", "wait 1", "tap GetTicket",
+       "until Subscribe", "wait 1", "pay buy", "tap Subscribe", "idle", "wait 2",
+       "tap DailyChallenge", "until Days", "wait 1", "tap Start", "until StarBar", "wait 2",
+       "solve", "until Card/Gala"});
   const int bonus = game->Number("Gala/Coins");
   const int promised = Coins() + game->Number("Card/Reward/Coins") + bonus;
   EXPECT_GE(bonus, 10);

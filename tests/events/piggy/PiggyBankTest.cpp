@@ -6,8 +6,7 @@
 #include "events/piggy/PiggyBankHandler.h"
 #include "events/piggy/PiggyBankV2Handler.h"
 #include "tests/events/frame/EventsTest.h"
-#include "tests/support/GetOn.h"
-#include "tests/support/PlayedGame.h"
+#include "tests/events/frame/PlayedEventTest.h"
 
 using testing::HasSubstr;
 using testing::StartsWith;
@@ -310,36 +309,23 @@ TEST_F(PiggyTest, AFullTieredOneGreetsInTheLobbyOnceAndClosesWithItsCycle) {
 
 // ---- from outside ----
 
-TEST(PlayedPiggyTest, IsFilledByLevelsAndBoughtOnceThoughTheGameIsKilled) {
-  const TestFolder data;
-  const LocalServer server;
-  WithoutDailyWindows(server);
-  std::optional<PlayedGame> game;
-  const auto start = [&] {
-    game.emplace(data.path(), "--server " + server.Url());
-    ASSERT_TRUE(game->Does("until Play"));
-  };
-  const auto run = [&](std::initializer_list<const char*> commands) {
-    for (const char* command : commands)
-      ASSERT_THAT(game->Do(command), HasSubstr("ok")) << command << game->Do("tree");
-  };
-  start();
-  run({"event none", "knob word_gameplay.ac_l -1", R"(player {"level": 28})", "event PiggyBank",
-       "tap Play"});
-  for (int step = 0; step < 80 && game->Text("Sale/Buy").empty(); ++step) {
-    const auto does = [&](const std::string& command) { return game->Does(command); };
-    if (game->Text("Filling").empty() && !GetOn(does)) does("solve");
-    game->Does("wait 2");
-  }
-  run({"until Sale/Buy"});
+using PlayedPiggyTest = PlayedEventTest;
 
-  start();
+TEST_F(PlayedPiggyTest, IsFilledByLevelsAndBoughtOnceThoughTheGameIsKilled) {
+  Meet("PiggyBank", 28);
+  Do({"knob word_gameplay.ac_l -1"});
+  for (int step = 0; step < 80 && !Sees("Sale/Buy"); ++step) {
+    if (!Sees("Filling") && !TapOn() && !Does("tap Play")) Does("solve");
+    Does("wait 2");
+  }
+  Do({"until Sale/Buy"});
+
+  Start();
   const int before = game->Number("Coins");
-  run({"until Events/Event", "wait 1", "tap Events/Event", "until Buy", "wait 1", "pay buy",
-       "tap Buy", "gone Card/Close", "idle", "wait 1", "idle"});
-  start();
-  run({"events", "wait 2"});
+  Do({"until Events/Event", "wait 1", "tap Events/Event", "until Buy", "wait 1", "pay buy",
+      "tap Buy", "gone Card/Close", "idle", "wait 1", "idle"});
+  Start();
+  Do({"wait 2"});
   EXPECT_EQ(game->Number("Coins"), before + 720);
-  EXPECT_FALSE(game->Does("tap Events/Event"));
-  EXPECT_EQ(Trim(game->Do("errors")), "ok");
+  EXPECT_FALSE(Does("tap Events/Event"));
 }

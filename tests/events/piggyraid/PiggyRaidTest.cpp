@@ -3,8 +3,7 @@
 #include "events/piggyraid/PiggyBankRaidEventHandler.h"
 #include "events/piggyraid/PiggyBankRaidTile.h"
 #include "tests/events/frame/EventsTest.h"
-#include "tests/support/GetOn.h"
-#include "tests/support/PlayedGame.h"
+#include "tests/events/frame/PlayedEventTest.h"
 #include "words/board/Cell.h"
 #include "words/board/LineWord.h"
 #include "words/board/WordRegion.h"
@@ -338,44 +337,20 @@ TEST_F(PiggyRaidTest, TheCoinLogKeepsItsLastEntries) {
 
 // ---- from outside ----
 
-TEST(PiggyRaidPlayedTest, FromTheFirstPiggyToTheOpenedBank) {
-  const TestFolder data;
-  const LocalServer server;
-  WithoutDailyWindows(server);
-  std::optional<PlayedGame> game;
-  const auto does = [&](const std::string& command) { return game->Does(command); };
-  const auto run = [&](std::initializer_list<const char*> commands) {
-    for (const char* command : commands) ASSERT_TRUE(does(command)) << command << game->Do("tree");
-  };
-  const auto start = [&] {
-    game.emplace(data.path(), "--seed 1 --server " + server.Url());
-    run({"until Play"});
-    game->Do("events");  // waits for the feed
-  };
-  // Whether a raid has come to its end.
-  const auto playOn = [&] {
-    does("wait 1.5");
-    if (!game->Text("AddToPiggy").empty()) return true;
-    if (!GetOn(does) && !does("tap Play")) does("solve");
-    does("wait 1.5");
-    return false;
-  };
-  start();
-  run({"event none", R"(player {"level": 20})",
-       R"(event PiggyBankRaid {"economy": {"levels": [[199, 10]]}})"});
-  for (int step = 0; step < 100 && !playOn(); ++step) continue;
+using PiggyRaidPlayedTest = PlayedEventTest;
 
-  start();  // the loot was not in the bank yet
-  for (int step = 0; step < 20 && !playOn(); ++step) continue;
-  run({"tap AddToPiggy", "until Open", "idle"});
+TEST_F(PiggyRaidPlayedTest, FromTheFirstPiggyToTheOpenedBank) {
+  Meet(R"(PiggyBankRaid {"economy": {"levels": [[199, 10]]}})", 20);
+  PlayUntil("AddToPiggy");
+  Start();  // the loot was not in the bank yet
+  PlayUntil("AddToPiggy");
+  Do({"wait 1", "tap AddToPiggy", "until Open", "idle"});
 
-  start();
+  Start();
   const int before = game->Number("Coins");
-  while (GetOn(does)) does("wait 1");
-  run({"until Events/Event", "tap Events/Event", "until Open", "wait 1", "pay buy", "tap Open",
+  Run({"until Events/Event", "tap Events/Event", "until Open", "wait 1", "pay buy", "tap Open",
        "until InProgress/Level"});
-  start();
+  Start();
   EXPECT_GE(game->Number("Coins"), before + 15);
-  EXPECT_THAT(game->Do("until \"0/1200\""), HasSubstr("ok"));
-  EXPECT_EQ(Trim(game->Do("errors")), "ok");
+  Do({"until \"0/1200\""});
 }

@@ -1,5 +1,6 @@
 // The two events as they run in word levels, with the game's windows for rewards left aside.
 
+#include "common/Localization.h"
 #include "events/points/GoalsManager.h"
 #include "events/points/PointEventHooks.h"
 #include "events/points/madness/AttackMadnessEventHandler.h"
@@ -73,6 +74,12 @@ TEST_F(MadnessTest, IsNotOfferedBelowItsLevelOrWithABrokenEconomy) {
   Raid();
 }
 
+TEST_F(MadnessTest, TheLobbyCallsAsThePlayersLanguageDoes) {
+  Run("RaidMadness");
+  Localization::instance()->SetCurrentLanguage("es");
+  EXPECT_EQ(raid().GetMainMenuButtonText(), "¡ASALTO!");
+}
+
 TEST_F(MadnessTest, TheWindowTellsWhatIsMissing) {
   Run("RaidMadness");
   raid().SetProgressLevel(12);
@@ -81,6 +88,9 @@ TEST_F(MadnessTest, TheWindowTellsWhatIsMissing) {
   Wait(1);
   EXPECT_EQ(Text("Body/Task"), "Raid 3 times to get 45 Coins");
   EXPECT_EQ(Text("Ladder/Bar/Label"), "1/4");
+  raid().SetPointsCollected(1250);
+  Wait(1);
+  EXPECT_EQ(Text("Ladder/Bar/Label"), "1,250/4");
   raid().SetProgressLevel(22);
   Wait(1);
   EXPECT_EQ(Text("Body/Task"), "Congratulations, you have collected all prizes!");

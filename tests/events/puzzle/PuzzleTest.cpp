@@ -173,18 +173,10 @@ TEST_F(PuzzleTest, ABonusGameCountsAsTakenWhenItHasPaid) {
 using PuzzlePlayedTest = PlayedEventTest;
 
 TEST_F(PuzzlePlayedTest, PiecesWonBySwipesAreThereAfterAKill) {
+  Meet("PuzzleCollection", 25);
+  PlayUntil("\"1/16\"");
+  Do({"leave"});
   Start();
-  does("event none");
-  does(R"(player {"level": 25})");
-  does("event PuzzleCollection");
-  for (int step = 0; step < 200 && !Contains(game->Do("tree"), "\"1/16\""); ++step) {
-    if (!GetOn(does) && !does("tap Play")) does("solve");
-    does("wait 2");
-  }
-  does("leave");
-
-  Start();
-  ASSERT_TRUE(GetPast(does, "tap Events/Event") && does("until Pieces"));
+  Run({"tap Events/Event", "until Pieces"});
   EXPECT_EQ(game->Text("Pieces/Label"), "1/16");
-  EXPECT_EQ(Trim(game->Do("errors")), "ok");
 }

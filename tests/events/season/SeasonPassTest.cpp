@@ -3,8 +3,7 @@
 #include "events/season/SeasonPassEventHandler.h"
 #include "events/season/SeasonPassTierUI.h"
 #include "tests/events/frame/EventsTest.h"
-#include "tests/support/GetOn.h"
-#include "tests/support/PlayedGame.h"
+#include "tests/events/frame/PlayedEventTest.h"
 #include "words/hints/HintPrice.h"
 
 using Handler = SeasonPassEventHandler;
@@ -222,51 +221,34 @@ TEST_F(SeasonPassTest, DeviceAndServerMakeUpForEachOther) {
   EXPECT_THAT(season().progression.freeAwardsCollected, UnorderedElementsAre(0, 2));
 }
 
-TEST(SeasonPassPlayedTest, TheSixthLevelBringsTheFirstTierWhichPaysOnce) {
-  const TestFolder data;
-  const LocalServer server;
-  WithoutDailyWindows(server);
-  std::optional<PlayedGame> game;
-  const auto does = [&](const std::string& command) { return game->Does(command); };
-  const auto run = [&](std::initializer_list<const char*> commands) {
-    for (const char* command : commands) ASSERT_TRUE(does(command)) << command << game->Do("tree");
-  };
+using SeasonPassPlayedTest = PlayedEventTest;
+
+TEST_F(SeasonPassPlayedTest, TheSixthLevelBringsTheFirstTierWhichPaysOnce) {
   const auto startAndOpen = [&] {
-    game.emplace(data.path(), "--server " + server.Url());
-    run({"until Play"});
-    game->Do("events");  // waits for the feed
-    does("wait 1");
-    while (GetOn(does)) does("wait 1");
+    Start();
+    Do({"wait 1"});
+    while (TapOn()) Do({"wait 1"});
     const int coins = game->Number("Coins");
-    run({"tap Events/Event", "until Tier1", "wait 1"});
+    Do({"tap Events/Event", "until Tier1", "wait 1"});
     return coins;
   };
-  game.emplace(data.path(), "--server " + server.Url());
-  run({"until Play", "event none", R"(player {"level": 15})", "event SeasonPass",
-       R"(player {"level": 20})"});
-  for (int step = 0; step < 100 && game->Text("NextTier").empty(); ++step) {
-    if (!GetOn(does) && !does("tap Play")) does("solve");
-    does("wait 2");
-  }
-  run({"until Tier1/Content/Free/Claim"});
+  Meet("SeasonPass", 15);
+  Do({R"(player {"level": 20})"});
+  PlayUntil("NextTier");
+  Do({"until Tier1/Content/Free/Claim"});
   EXPECT_EQ(game->Text("Main/Timer"), "") << "not after a level";
   EXPECT_THAT(game->Do("tracked"), HasSubstr(R"("Season Event Reward Tier Complete":1)"));
 
   const int before = startAndOpen();
-  run({"tap Tier1/Content/Free/Claim"});
+  Do({"tap Tier1/Content/Free/Claim"});
   // Killed at once, it has paid, or still offers to.
-  if (startAndOpen() == before) run({"tap Tier1/Content/Free/Claim", "wait 1"});
+  if (startAndOpen() == before) Do({"tap Tier1/Content/Free/Claim", "wait 1"});
   EXPECT_EQ(startAndOpen(), before + 25);
-  EXPECT_FALSE(does("tap Tier1/Content/Free/Claim"));
-  EXPECT_EQ(Trim(game->Do("errors")), "ok");
+  EXPECT_FALSE(Does("tap Tier1/Content/Free/Claim"));
 }
 
-TEST(SeasonPassPlayedTest, GreetsAPlayerAtTheLevelThatUnlocksEvents) {
-  const TestFolder data;
-  const LocalServer server;
-  WithoutDailyWindows(server);
-  PlayedGame game(data.path(), "--server " + server.Url());
-  for (const char* command : {"until Play", R"(player {"level": 6})", "event calendar", "wait 1"})
-    ASSERT_TRUE(game.Does(command)) << command;
-  EXPECT_EQ(game.Text("Events/Event/Lines/Bar"), "0/30");
+TEST_F(SeasonPassPlayedTest, GreetsAPlayerAtTheLevelThatUnlocksEvents) {
+  Start();
+  Do({R"(player {"level": 6})", "event calendar", "wait 1"});
+  EXPECT_EQ(game->Text("Events/Event/Lines/Bar"), "0/30");
 }

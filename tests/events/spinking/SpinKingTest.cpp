@@ -238,17 +238,15 @@ TEST_F(SpinKingPlayedTest, ASpinIsWonInALevelAndSpentThroughAKill) {
   const auto openMachine = [&] {
     Run({"wait 3", "tap Events/Event", "until Slot/Spin", "wait 1"});
   };
-  Start();
-  Run({"event none", R"(player {"level": 41})", "event SpinKing", "wait 3", "tap Play",
-       "until SpinPiece"});
+  Meet("SpinKing", 41);
+  Run({"tap Play", "until SpinPiece"});
   // A piece may run off its line; the next level has another.
   for (int words = 0; words < 80 && game->Number("StripEvents/EventButton") != 6; ++words)
-    Run({"solve 1", "wait 1"}), GetOn(does);
+    Run({"solve 1", "wait 1"}), TapOn();
   Start();
   openMachine();
   EXPECT_EQ(game->Text("Bank"), "6/10");
-  Run({"tap Slot/Spin", "wait 0.2"});
-  EXPECT_EQ(Trim(game->Do("errors")), "ok");
+  Do({"tap Slot/Spin", "wait 0.2"});
   Start();
   openMachine();
   EXPECT_EQ(game->Text("Bank"), "5/10");

@@ -275,37 +275,22 @@ TEST_F(HintManiaTest, APaidHintWinsAndThePrizeOutlastsARestart) {
 using StreaksPlayedTest = PlayedEventTest;
 
 TEST_F(StreaksPlayedTest, AllFourWithTheirSampleData) {
+  Meet("SuperStreak", 25);
+  Do({"event HotStreak", "event WildWordWeekend", "event HintMania"});
+  const std::string prize = "SuperStreakPopup/Card/Body/Collect";
+  PlayUntil(prize);
   Start();
-  for (const char* command : {"event none", R"(player {"level": 25})", "event SuperStreak",
-                              "event HotStreak", "event WildWordWeekend", "event HintMania"})
-    ASSERT_TRUE(does(command)) << command;
-  const auto untilTheTierIsFull = [&](const std::string& otherwise) {
-    for (int step = 0; step < 150; ++step) {
-      if (!game->Text("SuperStreakPopup/Card/Body/Collect").empty()) return true;
-      if (!GetOn(does) && !does("tap Play")) does(otherwise);
-      does("wait 1.5");
-    }
-    return false;
-  };
-  ASSERT_TRUE(untilTheTierIsFull("solve")) << game->Do("tree");
-  EXPECT_EQ(Trim(game->Do("errors")), "ok");
-
-  Start();
-  ASSERT_TRUE(untilTheTierIsFull("tap StripEvents/EventButton")) << game->Do("tree");
+  PlayUntil(prize, "tap StripEvents/EventButton");
   const int before = game->Number("TopBar/Coins");
-  ASSERT_TRUE(does("wait 1") && does("tap Collect"));
-  does("leave");
+  Do({"wait 1", "tap Collect", "leave"});
   Start();
   EXPECT_EQ(game->Number("Coins"), before + 50);
 }
 
-TEST(StreakRemindersPlayedTest, ANewPlayerWhoLeavesHearsOfThoseThatRun) {
-  const TestFolder data;
-  const LocalServer server;
-  PlayedGame game(data.path(), "--server " + server.Url());
-  for (const char* command : {"until Play", "idle", "event none", "event HotStreak", "leave"})
-    ASSERT_TRUE(game.Does(command)) << command;
-  const std::string schedule = game.Do("notifications");
+TEST_F(StreaksPlayedTest, ANewPlayerWhoLeavesHearsOfThoseThatRun) {
+  Start();
+  Do({"event none", "event HotStreak", "leave"});
+  const std::string schedule = game->Do("notifications");
   EXPECT_THAT(schedule, testing::HasSubstr("The Hot Streaks event is now live!"));
   EXPECT_THAT(schedule, testing::Not(testing::HasSubstr("Super Streak")));
 }

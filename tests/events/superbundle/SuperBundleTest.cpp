@@ -4,8 +4,7 @@
 #include "economy/store/WGStoreProxy.h"
 #include "events/superbundle/SuperBundleEventHandler.h"
 #include "tests/events/frame/EventsTest.h"
-#include "tests/support/GetOn.h"
-#include "tests/support/PlayedGame.h"
+#include "tests/events/frame/PlayedEventTest.h"
 
 using testing::HasSubstr;
 using testing::StartsWith;
@@ -116,25 +115,18 @@ TEST_F(SuperBundleTest, StandsOverTheStoreAndGivesTheSameAfterAFailure) {
   EXPECT_FALSE(bundle().CanShowSuperBundleOnStoreOOCFlow());
 }
 
-TEST(PlayedSuperBundleTest, IsBoughtOnceThoughTheGameIsKilledWhilePaying) {
-  const TestFolder data;
-  const LocalServer server;
-  WithoutDailyWindows(server);
-  std::optional<PlayedGame> game;
-  const auto play = [&](std::initializer_list<const char*> commands) {
-    for (const char* command : commands)
-      ASSERT_THAT(game->Do(command), HasSubstr("ok")) << command << game->Do("tree");
-  };
-  game.emplace(data.path(), "--server " + server.Url());
-  play({"until Play", "event none", R"(player {"level": 36})", "event SuperBundle",
-        "until Events/Event", "wait 1"});
-  const int before = game->Number("Coins");
-  play({"tap Events/Event", "until Buy", "wait 1", "pay hold", "tap Buy", "until WGMessagePopup"});
+using PlayedSuperBundleTest = PlayedEventTest;
 
+TEST_F(PlayedSuperBundleTest, IsBoughtOnceThoughTheGameIsKilledWhilePaying) {
+  Meet("SuperBundle", 36);
+  Do({"until Events/Event", "wait 1"});
+  const int before = game->Number("Coins");
+  Do({"tap Events/Event", "until Buy", "wait 1", "pay hold", "tap Buy", "until WGMessagePopup",
+      "errors"});
   for (int start = 0; start < 2; ++start) {
-    game.emplace(data.path(), "--server " + server.Url());
-    play({"until Play", "events", "wait 4"});
+    Start();
+    Do({"wait 4"});
     EXPECT_EQ(game->Number("Coins"), before + 720);
-    EXPECT_FALSE(game->Does("tap Events/Event"));
+    EXPECT_FALSE(Does("tap Events/Event"));
   }
 }

@@ -33,6 +33,13 @@ TEST_F(NewPlayerTasksTest, NamesTheNextUnlockUntilThereIsNone) {
   EXPECT_EQ(HintAt(4), "");
 }
 
+TEST_F(NewPlayerTasksTest, MakesRoomForPraiseOnceAWordIsFound) {
+  EXPECT_NE(HintAt(3), "");
+  Do("solve 1");
+  Wait(0.5);
+  EXPECT_FALSE(Sees("NextUnlock"));
+}
+
 TEST_F(NewPlayerTasksTest, TellsOnlyWhatTheGameHasAndOfEqualsTheFirst) {
   StageHooks& has = StageHooks::Get();
   has.hasDailyBonus.answer = [] { return false; };

@@ -3,8 +3,8 @@
 #include "economy/store/starter/WGStarterPackController.h"
 #include "events/waterfall/WGWaterfallSaleManager.h"
 #include "net/ServerHandler.h"
-#include "tests/economy/store/PlayedShopper.h"
 #include "tests/economy/store/ShopperTest.h"
+#include "tests/support/PlayedTest.h"
 
 using testing::HasSubstr;
 
@@ -143,19 +143,20 @@ TEST_F(WaterfallSaleTest, OtherGamesPutThePriceIntoWords) {
   EXPECT_THAT(Text(kPopup), testing::AllOf(HasSubstr("2,900 Coins for"), HasSubstr("Only $4.99")));
 }
 
-using PlayedWaterfallTest = PlayedShopper;
+using PlayedWaterfallTest = PlayedTest;
 
 TEST_F(PlayedWaterfallTest, AHintBringsTheSaleAndAKillLosesNothing) {
-  Launch();
-  Play({R"(knob word_gameplay.c_w {"ul": 9999})", R"(player {"level": 25, "credits": 130})"});
-  for (const char* const button : {"Play", "Hint", "Hint"}) Reach(button);
-  Play({"until WGWaterfallSalePopup", "wait 0.6", "pay hold", "tap Buy", "idle", "wait 0.5", "idle",
-        "wait 0.5"});
-  const int before = Balance("credits");
+  WithoutDailyWindows(server());
+  Start();
+  Do({R"(knob word_gameplay.c_w {"ul": 9999})", R"(player {"level": 25, "credits": 130})"});
+  Run({"tap Play", "wait 2", "tap Hint", "wait 2", "tap Hint"});
+  Do({"until WGWaterfallSalePopup", "wait 0.6", "pay hold", "tap Buy", "idle", "wait 0.5", "idle",
+      "wait 0.5", "errors"});
+  const int before = Coins();
   for (int start = 0; start < 2; ++start) {
-    Launch();
-    Play({"wait 3", "idle"});
-    EXPECT_EQ(Balance("credits"), before + 2900);
+    Start();
+    Do({"until Play", "idle", "wait 3", "idle"});
+    EXPECT_EQ(Coins(), before + 2900);
   }
 }
 

@@ -1,7 +1,9 @@
 #include "app/econ/CurrencyController.h"
+#include "engine/ui/Canvas.h"
 #include "events/wordhunt/BuyAVowelEventHandler.h"
 #include "tests/events/board/GoalTest.h"
 #include "tests/events/frame/PlayedEventTest.h"
+#include "ui/windows/backdrop/GameMaskOverlay.h"
 #include "words/board/Cell.h"
 #include "words/levels/GameLevel.h"
 
@@ -23,6 +25,13 @@ class BuyAVowelTest : public GoalTest {
       for (const Cell* const cell : line->HiddenCells()) count += cell->letter[0] == vowel;
     return count;
   }
+  // Letters on their way to the board are drawn above the window from which they come.
+  static bool FliesInSight() {
+    const int window = GameMaskOverlay::Instance()->overlayCanvas->order();
+    for (const Canvas* const letter : board().object()->GetAllBelow<Canvas>())
+      if (letter->order() > window) return true;
+    return false;
+  }
   static char HiddenVowel() { return *std::ranges::find_if("AEIOU", Hidden); }
   static int CostOf(char vowel) { return 100 * std::ranges::count(board().gameLevel->word, vowel); }
   static void SetCoins(int coins) { App::Player()->AddCredits(Decimal(coins) - Coins(), "Test"); }
@@ -35,6 +44,7 @@ TEST_F(BuyAVowelTest, TheFirstIsFreeAndTheWindowComesOnceALevel) {
     const Decimal before = Coins();
     EXPECT_EQ(Text(Format("Vowels/{}/Price/Label", vowel)), "FREE");
     Tap(Format("Vowels/{}/Tile", vowel));
+    EXPECT_TRUE(FliesInSight());
     EXPECT_EQ(Hidden(vowel), 0);
     EXPECT_GE(Coins(), before);
     EXPECT_FALSE(Sees(Format("Vowels/{}/Price", vowel)));

@@ -33,8 +33,7 @@ TEST_F(ExtraChapterTest, TheChapterAfterTheOneThatJoinsPaysDoubleUntilTheEnd) {
   EXPECT_EQ(Factor(), 2);
   Wait(1);
   EXPECT_EQ(Text("Panel/Factor"), "2 X CHAPTER COMPLETE REWARD");
-  Wait(4);
-  EXPECT_TRUE(Shows("LevelCompletePopup"));
+  EXPECT_TRUE(Sees("LevelCompletePopup"));  // which does not wait
 
   Do("event none");
   EXPECT_EQ(Factor(), 1);

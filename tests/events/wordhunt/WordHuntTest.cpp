@@ -158,21 +158,12 @@ TEST_F(WordHuntTest, ABonusGameCountsAsTakenWhenItHasPaid) {
 using WordHuntPlayedTest = PlayedEventTest;
 
 TEST_F(WordHuntPlayedTest, FromTheFirstWordToThePrize) {
+  Meet(R"(WordHunt {"economy": {"word_list": ["DOG", "TIGER"], "ml_no_col": 0}})", 25);
+  PlayUntil("WordHuntPopup/Card/Body/Collect");
+  Do({"leave"});
   Start();
-  does("event none");
-  does(R"(player {"level": 25})");
-  does(R"(event WordHunt {"economy": {"word_list": ["DOG", "TIGER"], "ml_no_col": 0}})");
-  for (int step = 0; step < 100 && !Contains(game->Do("tree"), "All words found!"); ++step) {
-    if (!GetOn(does) && !does("tap Play")) does("solve");
-    does("wait 2");
-  }
-  does("leave");
-
-  Start();
-  ASSERT_TRUE(GetPast(does, "tap Events/Event"));
   const int before = game->Number("Coins");
-  ASSERT_TRUE(does("until Collect") && does("wait 1") && does("tap Collect") && does("leave"));
+  Run({"tap Events/Event", "until Collect", "wait 1", "tap Collect", "leave"});
   Start();
   EXPECT_EQ(game->Number("Coins"), before + 250);
-  EXPECT_EQ(Trim(game->Do("errors")), "ok");
 }

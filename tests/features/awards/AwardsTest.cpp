@@ -4,7 +4,7 @@
 #include "app/player/Player.h"
 #include "features/awards/AwardController.h"
 #include "tests/support/GameTest.h"
-#include "tests/support/PlayedGame.h"
+#include "tests/support/PlayedTest.h"
 #include "ui/popups/WGMessagePopup.h"
 
 using testing::HasSubstr;
@@ -56,6 +56,18 @@ TEST_F(AwardsTest, ALevelGivenDuringPlayIsLoadedAndTheNextAwardFollows) {
   EXPECT_THAT(Answer(), HasSubstr("5 coins!"));
 }
 
+TEST_F(AwardsTest, TheCoinCounterGivesWayToThatOfTheNextAward) {
+  StartServer();
+  Start();
+  Give(R"([{"kind": "credits", "amount": 5}, {"kind": "pets_food", "amount": 2}])");
+  Tap("WGMessagePopup/Card/Answers/First");
+  Wait(1);
+  EXPECT_TRUE(Sees("StatView_Coins"));
+  Wait(4);
+  EXPECT_THAT(Text("WGMessagePopup/Card/Message"), HasSubstr("2 pet supplies!"));
+  EXPECT_FALSE(Sees("StatView_Coins"));
+}
+
 TEST_F(AwardsTest, WaitsUntilAnotherMessageIsAnswered) {
   StartServer();
   Start();
@@ -97,39 +109,31 @@ TEST_F(AwardsTest, ALinkCountsOnceAndGivesOnlySoMuch) {
   EXPECT_EQ(App::Player()->credits(), coins + 1020);
 }
 
-TEST(PlayedAwardsTest, AnAwardWaitsThroughAKillAndIsPaidOnce) {
-  const TestFolder data;
-  const LocalServer server;
-  std::optional<PlayedGame> game;
-  const auto play = [&](std::initializer_list<const char*> commands) {
-    game.reset();
-    game.emplace(data.path(), "--server " + server.Url());
-    for (const char* command : commands) EXPECT_TRUE(game->Does(command)) << command;
-    return game->Number("Coins");
-  };
-  const int before =
-      play({"until Play", R"(player {"awards": [{"kind": "credits", "amount": 70}]})",
-            "until First", "leave"});
-  play({"until First", "wait 1", "tap First", "gone WGMessagePopup", "leave"});
-  EXPECT_EQ(play({"until Play", "idle", "wait 2"}), before + 70);
-  EXPECT_EQ(game->Text("WGMessagePopup"), "");
+using PlayedAwardsTest = PlayedTest;
+
+TEST_F(PlayedAwardsTest, AnAwardWaitsThroughAKillAndIsPaidOnce) {
+  Start();
+  Do({"until Play", R"(player {"awards": [{"kind": "credits", "amount": 70}]})", "until First"});
+  const int before = game->Number("Coins");
+  Do({"leave"});
+  Start();
+  Do({"until First", "wait 1", "tap First", "gone WGMessagePopup", "leave"});
+  Start();
+  Do({"until Play", "idle", "wait 2"});
+  EXPECT_EQ(game->Number("Coins"), before + 70);
+  EXPECT_FALSE(Sees("WGMessagePopup"));
 }
 
-TEST(PlayedAwardsTest, TheGiftOfANotificationIsPaidOnce) {
-  const TestFolder data;
-  const LocalServer server;
-  std::optional<PlayedGame> game;
-  const auto play = [&](std::initializer_list<const char*> commands) {
-    game.reset();
-    game.emplace(data.path(), "--server " + server.Url());
-    for (const char* command : commands) EXPECT_TRUE(game->Does(command)) << command;
-    return game->Number("Coins");
-  };
-  play({"until Play", "idle", R"(player {"credits": 10})", "wait 1", "leave +3h",
-        "notification coins_sml_pnl", "until First", "leave"});
-  play({"until First", "wait 1", "tap First", "gone WGMessagePopup", "leave"});
-  EXPECT_EQ(play({"until Play", "idle", "wait 2"}), 130);
-  EXPECT_EQ(game->Text("WGMessagePopup"), "");
+TEST_F(PlayedAwardsTest, TheGiftOfANotificationIsPaidOnce) {
+  Start();
+  Do({"until Play", "idle", R"(player {"credits": 10})", "wait 1", "leave +3h",
+      "notification coins_sml_pnl", "until First", "leave"});
+  Start();
+  Do({"until First", "wait 1", "tap First", "gone WGMessagePopup", "leave"});
+  Start();
+  Do({"until Play", "idle", "wait 2"});
+  EXPECT_EQ(game->Number("Coins"), 130);
+  EXPECT_FALSE(Sees("WGMessagePopup"));
 }
 
 }  // namespace

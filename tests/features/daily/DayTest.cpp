@@ -191,6 +191,7 @@ TEST_F(DailyDayTest, TheMonthsTileIsAnnouncedAndJoinsTheGallery) {
   GoOn();
   EXPECT_EQ(Text("NewTile/Card/Text"), "You earned enough Stars to unlock the MONKEY Zoo Tile!");
   Tap("NewTile/Card/Collect");
+  Do("gone NewTile");
   EXPECT_EQ(OnServer()["zoo_tile_data"]["collection"].Write(), R"(["Monkey"])");
   EXPECT_EQ(Text("OfLife/Count"), "57 / 75");
   EXPECT_EQ(Text("Owned"), "CHINCHILLA MONKEY OSTRICH PENGUIN");

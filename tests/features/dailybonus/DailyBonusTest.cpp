@@ -9,7 +9,7 @@
 #include "features/dailybonus/WGDailyBonusManager.h"
 #include "net/ServerHandler.h"
 #include "tests/support/GameTest.h"
-#include "tests/support/PlayedGame.h"
+#include "tests/support/PlayedTest.h"
 #include "ui/windows/WGWindowManager.h"
 
 using testing::AnyOf;
@@ -160,23 +160,21 @@ TEST_F(DailyBonusTest, AmountsByTheKnobsFollowTheBalance) {
   EXPECT_EQ(Bonus::Instance()->GetReward(), 3);
 }
 
-TEST(PlayedDailyBonusTest, ComesOnceADayWhereverTheGameIsKilled) {
-  const TestFolder data;
-  const LocalServer server;
-  std::optional<PlayedGame> game;
-  const auto play = [&](std::initializer_list<const char*> commands) {
-    game.reset();
-    game.emplace(data.path(), "--server " + server.Url());
-    for (const char* command : commands) EXPECT_TRUE(game->Does(command)) << command;
-    return game->Number("Coins");
-  };
-  play({"player {\"level\": 8, \"credits\": 600}", "until Play", "idle", "leave"});
-  EXPECT_EQ(play({"until Box1", "wait 1", "tap Box1", "until GiftBox"}), 600);
-  play({"until Box2", "wait 1", "tap Box2", "until GiftBox", "wait 1", "tap GiftBox", "leave"});
-  const int coins = play({"until Timer", "wait 1", "tap Continue", "wait 1"});
-  EXPECT_THAT(coins, AnyOf(615, 620, 625));
+using PlayedDailyBonusTest = PlayedTest;
+
+TEST_F(PlayedDailyBonusTest, ComesOnceADayWhereverTheGameIsKilled) {
+  Start();
+  Do({R"(player {"level": 8, "credits": 600})", "until Play", "idle", "leave"});
+  Start();
+  Do({"until Box1", "wait 1", "tap Box1", "until GiftBox"});
+  EXPECT_EQ(game->Number("Coins"), 600);
+  Start();
+  Do({"until Box2", "wait 1", "tap Box2", "until GiftBox", "wait 1", "tap GiftBox", "leave"});
+  Start();
+  Do({"until Timer", "wait 1", "tap Continue", "wait 1"});
+  EXPECT_THAT(game->Number("Coins"), AnyOf(615, 620, 625));
   EXPECT_THAT(game->Text("DailyBonus"), HasSubstr("23h 59m"));
-  ASSERT_TRUE(game->Does("leave +1d") && game->Does("wait 2"));
+  Do({"leave +1d", "wait 2"});
   EXPECT_THAT(game->Text("WGDailyBonusPopup"), HasSubstr("PICK A REWARD!"));
 }
 

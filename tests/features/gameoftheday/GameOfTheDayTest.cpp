@@ -8,8 +8,7 @@
 #include "features/gameoftheday/GameOfTheDay.h"
 #include "net/ServerHandler.h"
 #include "tests/support/GameTest.h"
-#include "tests/support/GetOn.h"
-#include "tests/support/PlayedGame.h"
+#include "tests/support/PlayedTest.h"
 
 #include <filesystem>
 
@@ -79,28 +78,25 @@ TEST_F(GameOfTheDayTest, ComesOnceADayAndPausesAfterSixInVain) {
   EXPECT_NE(After("+2d"), "");
 }
 
-TEST(PlayedGameOfTheDayTest, LeadsToTheStoreAndStaysAwayAfterAKill) {
-  const TestFolder data;
-  const LocalServer server;
-  const std::string options = "--server " + server.Url();
-  PlayedGame game(data.path(), options);
-  const auto comes = [](PlayedGame& game) {
-    for (const char* command : {"until Play", "idle", "leave +1m", "wait 1"})
-      EXPECT_TRUE(game.Does(command)) << command;
-    for (int i = 0; i < 20 && game.Text("GameName").empty(); ++i) {
-      GetOn([&](const std::string& tap) { return game.Does(tap); });
-      game.Do("wait 1");
+using PlayedGameOfTheDayTest = PlayedTest;
+
+TEST_F(PlayedGameOfTheDayTest, LeadsToTheStoreAndStaysAwayAfterAKill) {
+  const auto comes = [&] {
+    Do({"until Play", "idle", "leave +1m", "wait 1"});
+    for (int i = 0; i < 20 && !Sees("GameName"); ++i) {
+      TapOn();
+      Do({"wait 1"});
     }
-    return !game.Text("GameName").empty();
+    return Sees("GameName");
   };
-  ASSERT_TRUE(game.Does("player {\"level\": 75}"));
-  ASSERT_TRUE(comes(game));
-  ASSERT_TRUE(game.Does("wait 1") && game.Does("tap Install"));
-  EXPECT_THAT(game.Do("opened"), HasSubstr("utm_source=gameoftheweekLexomire"));
-  game.Do("leave");
-  game.Kill();
-  PlayedGame again(data.path(), options);
-  EXPECT_FALSE(comes(again));
+  Start();
+  Do({R"(player {"level": 75})"});
+  ASSERT_TRUE(comes());
+  Do({"wait 1", "tap Install"});
+  EXPECT_THAT(game->Do("opened"), HasSubstr("utm_source=gameoftheweekLexomire"));
+  Do({"leave"});
+  Start();
+  EXPECT_FALSE(comes());
 }
 
 }  // namespace

@@ -13,7 +13,7 @@
 #include "features/gifts/LXQGiftRewardManager.h"
 #include "features/gifts/WGGiftRewardPopup.h"
 #include "tests/support/GameTest.h"
-#include "tests/support/PlayedGame.h"
+#include "tests/support/PlayedTest.h"
 
 #include <set>
 
@@ -207,24 +207,19 @@ TEST_F(GiftsTest, TwoGiftsAtOnceComeOneAfterTheOtherAlsoWhenOneHasNothingToShow)
   EXPECT_EQ(closed, "ab");
 }
 
-TEST(PlayedGiftsTest, TheGiftOfAChapterIsPaidOnceWhenTheGameIsKilledOverIt) {
-  const TestFolder data;
-  const LocalServer server;
-  const std::string options = "--server " + server.Url();
-  PlayedGame game(data.path(), options);
-  for (const char* command :
-       {"player {\"level\": 4, \"credits\": 600}", "until Play", "tap Play", "wait 2", "solve",
-        "until Collect", "tap Collect", "until GiftBox", "wait 1"})
-    ASSERT_TRUE(game.Does(command)) << command;
-  const std::string paid = game.Do("player");
-  ASSERT_TRUE(game.Does("tap GiftBox"));
-  game.Do("wait 0.5");
-  EXPECT_THAT(game.Number("CoinsReward"), testing::AnyOf(3, 5, 7));
-  EXPECT_THAT(paid, testing::HasSubstr(Concat("\"credits\":", 600 + game.Number("CoinsReward"))));
-  game.Kill();
-  PlayedGame again(data.path(), options);
-  ASSERT_TRUE(again.Does("until Play"));
-  EXPECT_EQ(again.Do("player"), paid);
+using PlayedGiftsTest = PlayedTest;
+
+TEST_F(PlayedGiftsTest, TheGiftOfAChapterIsPaidOnceWhenTheGameIsKilledOverIt) {
+  Start();
+  Do({R"(player {"level": 4, "credits": 600})", "until Play", "tap Play", "wait 2", "solve",
+      "until Collect", "tap Collect", "until GiftBox", "wait 1"});
+  const std::string paid = game->Do("player");
+  Do({"tap GiftBox", "wait 0.5"});
+  EXPECT_THAT(game->Number("CoinsReward"), testing::AnyOf(3, 5, 7));
+  EXPECT_THAT(paid, testing::HasSubstr(Concat("\"credits\":", 600 + game->Number("CoinsReward"))));
+  Start();
+  Do({"until Play"});
+  EXPECT_EQ(game->Do("player"), paid);
 }
 
 }  // namespace

@@ -131,7 +131,7 @@ TEST_F(GoalsTest, APostPaysOnceAndThenItsRowGivesWayToTheNote) {
   Task(UseAnyHint).progress = 3;
   const Decimal coins = Coins();
   Tap("TwitterPost/Middle/Collect");
-  Do("tap TwitterPost/Middle/Collect");
+  EXPECT_FALSE(Does("tap TwitterPost/Middle/Collect"));
   Do("until Card/Later");
   EXPECT_FALSE(Sees("Rows/TwitterPost"));
   EXPECT_TRUE(Sees("UseAnyHint/Middle/Collect"));

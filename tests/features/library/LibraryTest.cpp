@@ -7,8 +7,7 @@
 #include "features/library/TheLibraryLogic.h"
 #include "features/library/screens/TheLibraryUI.h"
 #include "tests/support/GameTest.h"
-#include "tests/support/GetOn.h"
-#include "tests/support/PlayedGame.h"
+#include "tests/support/PlayedTest.h"
 #include "ui/windows/Doors.h"
 #include "words/levels/ChapterBookLogic.h"
 
@@ -217,45 +216,28 @@ TEST_F(LibraryTest, FreeBooksLeadToTheirChaptersAndBackToTheMenuOrIntoTheGame) {
   EXPECT_EQ(Logic::LibraryAccessed, 2);
 }
 
-TEST(PlayedLibraryTest, ABookIsEarnedAndAnotherBoughtDespiteKills) {
-  const TestFolder data;
-  const LocalServer server;
-  WithoutDailyWindows(server);
-  std::unique_ptr<PlayedGame> game;
-  const auto start = [&] {
-    game = std::make_unique<PlayedGame>(data.path(), "--server " + server.Url());
-  };
-  const auto past = [&](const std::string& command) {
-    return GetPast([&](const std::string& what) { return game->Does(what); }, command);
-  };
-  start();
-  ASSERT_TRUE(game->Does("until Play"));
-  game->Do("event none");
-  game->Do(R"(player {"level": 20, "stars": 150})");
-  ASSERT_TRUE(past("tap Play"));
-  ASSERT_TRUE(past("solve"));
-  game->Do("wait 3");
-  game->Do("idle");
-  game->Do("kill");
+using PlayedLibraryTest = PlayedTest;
 
-  start();
-  for (const char* name : {"LibraryEntry", "NewBooks"}) ASSERT_TRUE(past(Concat("tap ", name)));
-  game->Do("wait 1");
+TEST_F(PlayedLibraryTest, ABookIsEarnedAndAnotherBoughtDespiteKills) {
+  WithoutDailyWindows(server());
+  Start();
+  Do({"until Play"});
+  Does("event none");  // alone, this folder has no events
+  Do({R"(player {"level": 20, "stars": 150})"});
+  Run({"tap Play", "solve", "wait 3", "idle"});
+
+  Start();
+  Run({"tap LibraryEntry", "tap NewBooks", "wait 1"});
   const int apples = game->Number("Card/Apples");
-  ASSERT_TRUE(game->Does("tap Offer1/Buy"));
-  game->Do("wait 0.3");  // its report is on the way
-  game->Do("kill");
+  Do({"tap Offer1/Buy", "wait 0.3"});  // its report is on the way
 
-  start();
-  ASSERT_TRUE(past("tap LibraryEntry"));
-  game->Do("wait 3");
+  Start();
+  Run({"tap LibraryEntry", "wait 3"});
   EXPECT_EQ(game->Number("Total"), 50);
   EXPECT_THAT(game->Text("TheLibraryMainScreen"), HasSubstr("WONDERLANDS"));
-  ASSERT_TRUE(game->Does("tap NewBooks"));
-  game->Do("wait 1");
+  Do({"tap NewBooks", "wait 1"});
   EXPECT_EQ(game->Number("Card/Apples"), apples - 100);
   EXPECT_EQ(game->Text("Offer1/Bought"), "VIEW");
-  EXPECT_EQ(game->Do("errors"), "ok\n");
 }
 
 }  // namespace

@@ -9,8 +9,7 @@
 #include "features/packs/screen/CategoryPacksMenuUI.h"
 #include "features/packs/screen/CategoryPacksScreenMain.h"
 #include "tests/support/GameTest.h"
-#include "tests/support/GetOn.h"
-#include "tests/support/PlayedGame.h"
+#include "tests/support/PlayedTest.h"
 #include "words/board/LineWord.h"
 #include "words/board/WordRegion.h"
 #include "words/levels/GameLevel.h"
@@ -224,33 +223,22 @@ TEST_F(CategoryPacksTest, FinishedPacksWaitTheirTurnAndEachRewardComesOnce) {
   }
 }
 
-TEST(PlayedCategoryPacksTest, APackIsBoughtFinishedAndCountedOnceDespiteAKill) {
-  const TestFolder data;
-  const LocalServer server;
-  WithoutDailyWindows(server);
-  auto game = std::make_unique<PlayedGame>(data.path(), "--server " + server.Url());
-  const auto past = [&](const std::string& command) {
-    return GetPast([&](const std::string& what) { return game->Does(what); }, command);
-  };
-  ASSERT_TRUE(game->Does("until Play"));
-  game->Do("event none");
-  game->Do(R"(player {"level": 150, "categories": "{\"ctpk_lvls\": {\"2\": 99}}"})");
-  for (const char* name : {"PacksEntry", "Pack2"}) ASSERT_TRUE(past(Concat("tap ", name))) << name;
-  game->Do("wait 3");
-  for (int seconds = 0; game->Text("CategoryPacksScreenMain").empty(); ++seconds) {
-    ASSERT_LT(seconds, 60);
-    if (!GetOn([&](const std::string& tap) { return game->Does(tap); })) game->Do("solve");
-    game->Do("wait 1");
-  }
-  game->Do("wait 1");
-  game->Do("kill");
+using PlayedCategoryPacksTest = PlayedTest;
 
-  game = std::make_unique<PlayedGame>(data.path(), "--server " + server.Url());
-  ASSERT_TRUE(past("tap PacksEntry"));
-  game->Do("wait 5");
+TEST_F(PlayedCategoryPacksTest, APackIsBoughtFinishedAndCountedOnceDespiteAKill) {
+  WithoutDailyWindows(server());
+  Start();
+  Do({"until Play"});
+  Does("event none");  // alone, this folder has no events
+  Do({R"(player {"level": 150, "categories": "{\"ctpk_lvls\": {\"2\": 99}}"})"});
+  Run({"tap PacksEntry", "tap Pack2", "wait 3"});
+  PlayUntil("CategoryPacksScreenMain");
+  Do({"wait 1"});
+
+  Start();
+  Run({"tap PacksEntry", "wait 5"});
   EXPECT_EQ(game->Text("Meter/Bar"), "1/2");
   EXPECT_EQ(game->Text("Pack2"), "");
-  EXPECT_EQ(game->Do("errors"), "ok\n");
 }
 
 }  // namespace

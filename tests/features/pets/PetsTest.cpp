@@ -317,6 +317,7 @@ TEST_F(PetsTest, CardsOfAnEventAreShownOneByOneOrFlyToTheirCounter) {
   int done = 0;
   rewards.Show({{"HUSKY", 2}, {"PEPPER", 1}}, *place, [&done] { ++done; });
   Do("until \"2/2\"");
+  EXPECT_FALSE(Sees("PetCardReward/Back"));
   EXPECT_FALSE(Sees("\"1/2\""));
   Do("until \"1/2\"");
   Do("gone Shade");

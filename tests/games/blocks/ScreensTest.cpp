@@ -172,4 +172,14 @@ TEST_F(BlocksScreensTest, AZenGameEndsOnceAndIsNotResumed) {
   EXPECT_TRUE(Does("solve 1"));
 }
 
+TEST_F(BlocksScreensTest, AZenGameThatIsOverAlsoLeadsHome) {
+  Start();
+  SaveDeadEnd(GameMode::Zen);
+  MetaGame().LoadScene(SceneType::GameMode02, false);
+  Await("NewGame");
+  Tap("Close");
+  Await("Play");
+  EXPECT_FALSE(Sees("NewGame"));
+}
+
 }  // namespace Tessarock

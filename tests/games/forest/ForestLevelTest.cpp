@@ -148,7 +148,7 @@ TEST_F(ForestLevelTest, ThePanelComesBackFromTheStore) {
   StartServer();
   Arrive(SceneType::Game, 5);
   FindAll();
-  ASSERT_TRUE(Until([] { return Sees("Continue"); }));
+  ASSERT_TRUE(Until([this] { return !Does("tap \"OK\"") && Sees("Continue"); }));
   Wait(2);
   Tap("Top/Coins/Store");
   Wait(3);

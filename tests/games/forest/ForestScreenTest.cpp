@@ -15,6 +15,7 @@ TEST_F(ForestScreenTest, AFullForestLeadsOnAndItsChestPaysOnce) {
   const Decimal coins = CurrencyController::GetBalance();
   Tap("Collect");
   EXPECT_FALSE(Forest().CollectForestChest());
+  EXPECT_TRUE(Until([&] { return Text("CoinCounter") == ToText(coins + 25); }));
   ASSERT_TRUE(Until([] { return Sees("Grow"); }));
   Restart();
   Enter(SceneType::Special);

@@ -253,6 +253,9 @@ TEST_F(LevelTest, AFullChestOpensAndItsPictureCompletesACollection) {
   Await("\"TAP TO OPEN (7)\"");
   EXPECT_EQ(Coins(), 7) << "each picture of a full collection is a coin";
   Tap("GiftBox");
+  Await("Upper/PictureCard");
+  EXPECT_FALSE(Sees("Upper/PictureCard/Reward/Back")) << "the first has turned";
+  EXPECT_TRUE(Sees("Upper/PictureCard[2]/Reward/Back"));
   ASSERT_TRUE(Until([&] { return Does("tap PSQGiftRewardPopup/Rewards"), Sees("Prize/Collect"); }));
   EXPECT_EQ(Level().LevelIndex, 4) << "the next level waits for the last window";
   Tap("Prize/Collect");

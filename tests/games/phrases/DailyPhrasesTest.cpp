@@ -36,6 +36,7 @@ TEST_F(DailyPhrasesTest, TwoPhrasesOnceADayAndAKillPaysNeitherTwice) {
   EXPECT_EQ(Game().tokensRemaining, 150);
   Do("solve");
   Do("until Collect");
+  EXPECT_EQ(Text("CoinCounter"), "3,000");  // paid, but not yet collected
   Restart();
   EXPECT_EQ(Coins(), 3100);
 

@@ -195,6 +195,14 @@ TEST_F(RescueGameTest, TheWinShowsWhoIsNewAndLeadsThroughTheGift) {
   EXPECT_EQ(Coins(), 520);
 }
 
+TEST_F(RescueGameTest, ALevelIsATenthOfItsChapter) {
+  Arrive(12);
+  Begin();
+  Mode().petsCapturedList.assign(Board().currentData->petsRequired(), Koi);
+  Board().CheckVictory();
+  Await("\"20%\"");
+}
+
 TEST_F(RescueGameTest, GivingUpCostsALifeAndTheLastOneLeadsToBuyingMore) {
   Arrive(25, 255);
   Me().DebitLife(4);

@@ -6,8 +6,7 @@
 #include "games/restaurant/hud/LDQGamePlaySceneSwiper.h"
 #include "games/restaurant/slot/LDQReelsController.h"
 #include "games/restaurant/slot/LDQSpinInfoController.h"
-#include "tests/support/GetOn.h"
-#include "tests/support/PlayedGame.h"
+#include "tests/games/restaurant/PlayedRestaurantTest.h"
 
 namespace Larderlux {
 namespace {
@@ -154,6 +153,13 @@ TEST_F(SlotScreenTest, AnIdleNewcomerWithoutSpinsIsInvitedToBuild) {
   EXPECT_FALSE(Sees("Invitation/Hand/Picture"));
 }
 
+TEST_F(SlotScreenTest, NobodyIsInvitedBehindAWindow) {
+  Begin(R"({"spins": 0, "coins": 900000})");
+  Tap("Stars");
+  Wait(2.5);
+  EXPECT_FALSE(Sees("Invitation/Hand/Picture"));
+}
+
 TEST_F(SlotScreenTest, ASwipeLeadsToTheRestaurantButNotDuringASpin) {
   for (const auto& [to, swipe] :
        {std::pair(Vec2{39, 115}, true), {{0, 120}, false}, {{70, 190}, false}, {{0, -300}, false}})
@@ -195,42 +201,26 @@ TEST_F(SlotScreenTest, CoinsPourInProportionToTheWin) {
   }
 }
 
-TEST(PlayedSlot, ASpinThatIsKilledOnItsWayPaysOnce) {
-  const TestFolder data;
-  const LocalServer server;
-  const std::string options = "--game Larderlux --server " + server.Url();
-  int coins = 0;
-  {
-    PlayedGame game(data.path(), options);
-    ASSERT_TRUE(game.Does("until Balances/Stars"));
-    ASSERT_TRUE(game.Does("event none"));
-    ASSERT_TRUE(game.Does(R"(knob word_gameplay.db_ftux {"lvl": 1000000})"));
-    game.Do(R"(restaurant {"taught": true, "spins": 20})");
-    game.Do("wait 1");
-  }
-  const auto spinFor = [](PlayedGame& game, const std::string& payout) {
-    game.Do("until Spin");
-    game.Do("restaurant {\"next\": \"" + payout + "\"}");
-    return GetPast([&](const std::string& tap) { return game.Does(tap); }, "tap Spin");
-  };
-  int win = 0;
-  {
-    PlayedGame game(data.path(), options);
-    ASSERT_TRUE(spinFor(game, "Coin3"));
-    const int before = game.Number("Top/Balances/Coins");
-    game.Do("wait 6");
-    win = game.Number("Payout");
-    coins = game.Number("Top/Balances/Coins");
-    EXPECT_GT(win, 0);
-    EXPECT_EQ(coins, before + win);
-    ASSERT_TRUE(spinFor(game, "Coin3"));
-    game.Do("wait 0.5");
-  }
-  PlayedGame game(data.path(), options);
-  ASSERT_TRUE(game.Does("until Spin"));
-  game.Do("wait 3");
-  EXPECT_EQ(game.Number("Top/Balances/Coins"), coins + win);
-  EXPECT_EQ(game.Text("SpinBar/Spins"), "18/50");
+using PlayedSlotTest = PlayedRestaurantTest;
+
+TEST_F(PlayedSlotTest, ASpinThatIsKilledOnItsWayPaysOnce) {
+  Start();
+  Do({"until Balances/Stars", "event none", R"(knob word_gameplay.db_ftux {"lvl": 1000000})",
+      R"(restaurant {"taught": true, "spins": 20})", "wait 1"});
+  Start();
+  Do({"until Spin", R"(restaurant {"next": "Coin3"})"});
+  Run({"tap Spin"});
+  const int before = game->Number("Top/Balances/Coins");
+  Do({"wait 6"});
+  const int win = game->Number("Payout"), coins = game->Number("Top/Balances/Coins");
+  EXPECT_GT(win, 0);
+  EXPECT_EQ(coins, before + win);
+  Do({R"(restaurant {"next": "Coin3"})"});
+  Run({"tap Spin", "wait 0.5"});
+  Start();
+  Do({"until Spin", "wait 3"});
+  EXPECT_EQ(game->Number("Top/Balances/Coins"), coins + win);
+  EXPECT_EQ(game->Text("SpinBar/Spins"), "18/50");
 }
 
 }  // namespace

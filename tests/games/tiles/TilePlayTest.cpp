@@ -257,6 +257,17 @@ TEST_F(TilePlayTest, TheSwipeLessonGivesWayToTheMenu) {
   EXPECT_TRUE(Sees("Home"));
 }
 
+TEST_F(TilePlayTest, TheSwipeLessonFollowsANewSizeOfTheScreen) {
+  Open(1);
+  ASSERT_TRUE(Sees("Note/Text"));
+  Do("size 720 1600");
+  Wait(1);
+  EXPECT_TRUE(Sees("Note/Text"));
+  const Rect room = ZVTUIGrid::Instance()->object()->worldRect();
+  for (const ZVTLetterTile* const tile : ZVTUIGrid::Instance()->tiles)
+    EXPECT_TRUE(room.Contains(tile->object()->worldPosition())) << tile->letter();
+}
+
 TEST_F(TilePlayTest, TheFirstExtraWordKeepsItsLetterUntilItFlies) {
   WithOwnLevel();
   Open(3);

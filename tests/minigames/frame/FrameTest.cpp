@@ -241,6 +241,8 @@ TEST_F(FrameTest, ALinkToAnUnknownGameEndsInTheLobby) {
 
 TEST_F(FrameTest, ALinkLeadsOutOfOneMinigameIntoTheNext) {
   Play("Whack");
+  Do("solve");
+  Wait(3);  // the clock runs from the second level on
   Bootstrapper::Instance()->HandleDeeplinkIntoMinigame(1);
   Wait(3);
   EXPECT_TRUE(Sees("TopBar/Pause"));

@@ -61,7 +61,9 @@ TEST_F(WordLadderTest, QuickTapsClimbAndAWinIsJudgedOnceAndCannotBeQuit) {
   EXPECT_FALSE(Sees("Cross"));
   Tap("Pause");
   EXPECT_FALSE(Sees("Quit"));
-  Wait(2);
+  Wait(0.5);
+  EXPECT_EQ(Text("Tile0") + Text("Tile1") + Text("Tile2"), "DOG");
+  Wait(1.5);
   EXPECT_EQ(level(), 1);
   EXPECT_EQ(game().currentLevel.chosenWord, "CAT");
   for (const bool plays : {false, true}) {

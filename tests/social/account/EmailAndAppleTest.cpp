@@ -6,8 +6,7 @@
 #include "social/account/SignInWithApplePlugin.h"
 #include "social/account/WGEmailCollectManager.h"
 #include "tests/support/GameTest.h"
-#include "tests/support/GetOn.h"
-#include "tests/support/PlayedGame.h"
+#include "tests/support/PlayedTest.h"
 #include "ui/windows/Doors.h"
 
 class SigningInTest : public GameTest {
@@ -100,31 +99,26 @@ TEST_F(SigningInTest, WithAnAppleAccountWhereThereIsOne) {
   EXPECT_EQ(App::Player()->properties->appleUserId, "");
 }
 
-TEST(PlayedEmailTest, TheCoinsForAnAddressOutliveAKillAndComeOnce) {
-  const TestFolder data;
-  const LocalServer server;
-  std::optional<PlayedGame> game(std::in_place, data.path(), "--server " + server.Url());
-  const auto does = [&](const std::string& command) { return game->Does(command); };
-  // Until the window stands in front; another one that is there first is sent away.
-  const auto reach = [&](const std::string& name) {
-    for (int seconds = 0; seconds < 30 && game->Text(name).empty(); ++seconds)
-      if (does("wait 1") && game->Text(name).empty()) GetOn(does);
-    return does("wait 1") && !game->Text(name).empty();
-  };
-  const auto coins = [&] { return JsonOf(Split(game->Do("player"), "\n")[0])["credits"].Int(); };
-  for (const char* command : {"until Play", R"(player {"level": 51})", "wait 2", "leave"})
-    ASSERT_TRUE(does(command)) << command;
-  ASSERT_TRUE(reach("WGEmailCollectPopup"));
-  ASSERT_TRUE(does("tap AddressField") && does("type ann@mail.example") && does("tap Submit"));
-  ASSERT_TRUE(does("idle"));
-  EXPECT_THAT(server.Ask("GET", "/local/users").body, testing::HasSubstr("ann@mail.example"));
-  game->Do("kill");
+using PlayedEmailTest = PlayedTest;
 
-  game.emplace(data.path(), "--server " + server.Url());
-  ASSERT_TRUE(reach("WGEmailCollectPopup"));
-  const int before = coins();
-  ASSERT_TRUE(does("tap Collect"));
-  does("tap Collect");
-  ASSERT_TRUE(does("gone WGEmailCollectPopup"));
-  EXPECT_EQ(coins(), before + 150);
+TEST_F(PlayedEmailTest, TheCoinsForAnAddressOutliveAKillAndComeOnce) {
+  // Another window that is there first is sent away.
+  const auto reach = [&](const std::string& name) {
+    for (int seconds = 0; seconds < 30 && !Sees(name); ++seconds)
+      if (Does("wait 1") && !Sees(name)) TapOn();
+    Do({"until " + name, "wait 1"});
+  };
+  Start();
+  Do({"until Play", R"(player {"level": 51})", "wait 2", "leave"});
+  reach("WGEmailCollectPopup");
+  Do({"tap AddressField", "type ann@mail.example", "tap Submit", "idle"});
+  EXPECT_THAT(server().Ask("GET", "/local/users").body, testing::HasSubstr("ann@mail.example"));
+
+  Start();
+  reach("WGEmailCollectPopup");
+  const int before = Coins();
+  Do({"tap Collect"});
+  Does("tap Collect");
+  Do({"gone WGEmailCollectPopup"});
+  EXPECT_EQ(Coins(), before + 150);
 }

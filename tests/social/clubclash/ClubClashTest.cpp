@@ -76,20 +76,30 @@ TEST_F(ClubClashTest, WithoutAClubItInvitesUntilItsEndAlsoOffline) {
   Do("gone Events/Event");
 }
 
-TEST(ClubClashPlayed, FromItsInvitationToItsResult) {
-  PlayedContest game(101);
-  game.Run({"event CrownClashCvC"});
-  game.FindClub();
-  game.Run({"wait 21", "tap Events/Event", "until \"PRIZE POOL\"", "tap \"LEVEL 101\"", "solve",
-            "wait 3", "idle", "clock +73h"});
-  game.Start();
-  game.Run({"wait 6", "idle", "tap Events/Event", "until Contribution"});
+TEST_F(ClubClashTest, NoClubIsShownAgainstItself) {
+  Arrive(101);
+  Do("event CrownClashCvC");
+  for (int draw = 0; draw < 100; ++draw) {
+    clash().fallbackMyClubImageIndex = clash().fallbackOtherClub = -1;
+    clash().DrawFallbackImages();
+    EXPECT_NE(clash().fallbackMyClubImageIndex, clash().fallbackOtherClub);
+  }
+}
+
+using ClubClashPlayedTest = PlayedContestTest;
+
+TEST_F(ClubClashPlayedTest, FromItsInvitationToItsResult) {
+  Meet("CrownClashCvC", 101);
+  FindClub();
+  Run({"wait 21", "tap Events/Event", "until \"PRIZE POOL\"", "tap \"LEVEL 101\"", "solve",
+       "wait 3", "idle", "clock +73h"});
+  Start();
+  Run({"wait 6", "idle", "tap Events/Event", "until Contribution"});
   EXPECT_GT(game->Number("Contribution"), 0);
-  const int coins = game.Coins(), prize = std::max(game->Number("Pool/Coins"), 0);
-  game.Run({prize > 0 ? "tap Body/Collect" : "tap Body/Continue", "idle", "wait 0.3"});
-  game.Start();
-  game.Run({"wait 6", "idle"});
-  EXPECT_FALSE(game->Does("tap Events/Event"));
-  EXPECT_EQ(game.Coins(), coins + prize);
-  EXPECT_EQ(Trim(game->Do("errors")), "ok");
+  const int coins = Coins(), prize = std::max(game->Number("Pool/Coins"), 0);
+  Run({prize > 0 ? "tap Body/Collect" : "tap Body/Continue", "idle", "wait 0.3"});
+  Start();
+  Run({"wait 6", "idle"});
+  EXPECT_FALSE(Does("tap Events/Event"));
+  EXPECT_EQ(Coins(), coins + prize);
 }

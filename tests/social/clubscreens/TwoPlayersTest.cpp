@@ -82,8 +82,8 @@ TEST(TwoPlayersTest, OneFoundsAClubAndTheOtherJoinsRisesAndIsKicked) {
   EXPECT_THAT(ann.Text("MemberList"), Not(HasSubstr("Bo")));
   CatchUp(*bo);
   Play(*bo, {"tap \"JOIN ANOTHER CLUB\"", "until OpenClubs/Rows/Club"});
-  EXPECT_TRUE(ann.Does("errors"));
-  EXPECT_TRUE(bo->Does("errors"));
+  EXPECT_EQ(ann.Do("errors"), "ok\n");
+  EXPECT_EQ(bo->Do("errors"), "ok\n");
 }
 
 }  // namespace

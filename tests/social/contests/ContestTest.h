@@ -3,8 +3,7 @@
 
 #include "social/clubs/LeaguesManager.h"
 #include "tests/events/frame/EventsTest.h"
-#include "tests/support/GetOn.h"
-#include "tests/support/PlayedGame.h"
+#include "tests/events/frame/PlayedEventTest.h"
 
 // Early in a season of the clubs and in a tournament.
 inline constexpr std::string_view kContestDay = "2040-03-06T01:00:00Z";
@@ -45,37 +44,14 @@ class ContestTest : public EventsTest {
   }
 };
 
-class PlayedContest {
- public:
-  explicit PlayedContest(int level) {
-    WithoutDailyWindows(server_);
-    server_.Ask("POST", "/local/clock", Json().Set("now", kContestDay).Write());
-    server_.Ask("POST", "/local/calendar", R"({"running": false})");
-    Start();
-    Run({Concat("player {\"level\": ", level, "}")});
-  }
-  void Start() {
-    if (game_) game_->Do("kill");
-    game_.emplace(data_.path(), "--seed 1 --server " + server_.Url());
-    Run({"until Play"});
-    game_->Do("events");  // waits for the feed
-  }
-  // Each as soon as it can be given, past other windows.
-  void Run(std::initializer_list<std::string> commands) {
-    const auto does = [this](const std::string& command) { return game_->Does(command); };
-    if (testing::Test::HasFatalFailure()) return;
-    for (const std::string& command : commands) ASSERT_TRUE(GetPast(does, command)) << command;
+class PlayedContestTest : public PlayedEventTest {
+ protected:
+  PlayedContestTest() {
+    server().Ask("POST", "/local/clock", Json().Set("now", kContestDay).Write());
   }
   // From the card of a club's event in the lobby, and back there.
   void FindClub() {
     Run({"wait 6", "idle", "tap Events/Event", "tap \"FIND CLUB\"", "tap \"Night Owls\"",
          "tap Join", "tap Skip", "tap LeaveClubs", "until Play"});
   }
-  int Coins() { return Json::Parse(Split(game_->Do("player"), "\n")[0]).value()["credits"].Int(); }
-  PlayedGame* operator->() { return &*game_; }
-
- private:
-  const TestFolder data_;
-  const LocalServer server_;
-  std::optional<PlayedGame> game_;
 };

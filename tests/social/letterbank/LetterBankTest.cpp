@@ -56,12 +56,14 @@ TEST_F(LetterBankTest, EachOpeningPaysOneTierOnceEvenAnEmptyOne) {
   const int coins = Coins();
   LoseUploads(false);
   Open();
+  Wait(2);
   EXPECT_TRUE(Sees("WGGiftRewardPopup"));
   EXPECT_FALSE(Bank::RewardedTier2());
   Do("idle");
   ComeBack();
   for (int polls = 0; polls < 10; ++polls) Fetch();
   Open();
+  Wait(2);
   EXPECT_FALSE(Sees("WGGiftRewardPopup"));
   EXPECT_TRUE(Bank::RewardedTier2());
   EXPECT_FALSE(Bank::RewardsAvailable());
@@ -96,6 +98,7 @@ TEST_F(LetterBankTest, EachMarkLandsOnItsGift) {
       {R"({"club_total": 1000, "reward_req": {"tier_2": 1000}})", 0.67f}};
   for (const auto& [data, value] : cases) {
     Hear(data);
+    Wait(1);
     EXPECT_NEAR(bar.slider->value(), value, 0.001) << data;
   }
 }
@@ -123,17 +126,17 @@ TEST_F(LetterBankTest, ALevelBanksItsAnswersOnlyInAClub) {
   EXPECT_EQ(Text("LetterCounter"), ToText(Bank::MyScore()));
 }
 
-TEST(LetterBankPlayed, FromItsInvitationToAGift) {
-  PlayedContest game(52);
-  game.Run({"event LetterBank"});
-  game.FindClub();
-  game.Run({"clock +40h", "wait 21"});
-  const int before = game.Coins();
-  game.Run({"tap Play", "solve", "until WGGiftRewardPopup", "wait 0.3"});
-  const int coins = game.Coins();
+using LetterBankPlayedTest = PlayedContestTest;
+
+TEST_F(LetterBankPlayedTest, FromItsInvitationToAGift) {
+  Meet("LetterBank", 52);
+  FindClub();
+  Run({"clock +40h", "wait 21"});
+  const int before = Coins();
+  Run({"tap Play", "solve", "until WGGiftRewardPopup", "wait 0.3"});
+  const int coins = Coins();
   EXPECT_GE(coins, before + 25);
-  game.Start();
-  game.Run({"wait 6", "idle", "tap Events/Event", "until Gift1/Taken", "wait 1"});
-  EXPECT_EQ(game.Coins(), coins);
-  EXPECT_EQ(Trim(game->Do("errors")), "ok");
+  Start();
+  Run({"wait 6", "idle", "tap Events/Event", "until Gift1/Taken", "wait 1"});
+  EXPECT_EQ(Coins(), coins);
 }

@@ -13,8 +13,7 @@
 #include "social/links/DeeplinkDelegate.h"
 #include "social/links/DeeplinkUri.h"
 #include "tests/support/GameTest.h"
-#include "tests/support/GetOn.h"
-#include "tests/support/PlayedGame.h"
+#include "tests/support/PlayedTest.h"
 
 static std::vector<DeeplinkFields> followed;
 static const Step listens(kAllGames, DeeplinkDelegate::Followed(), 0,
@@ -238,18 +237,15 @@ TEST_F(LinksTest, ATappedNotificationPaysOnce) {
   EXPECT_EQ(Awarded(), 120);
 }
 
-TEST(PlayedLinksTest, AGiftLinkPaysOnceThroughAKill) {
-  const TestFolder data;
-  const LocalServer server;
-  WithoutDailyWindows(server);
-  const std::string options = Concat("--server ", server.Url(), " --link lexomire://",
-                                     Encoded(R"({"credits":100,"onetimekey":"gift"})"));
-  std::optional<PlayedGame> game(std::in_place, data.path(), options);
-  ASSERT_TRUE(game->Does("until Play"));
-  game->Do("kill");
-  game.emplace(data.path(), options);
-  ASSERT_TRUE(game->Does("until First") && game->Does("wait 1") && game->Does("tap First"));
-  ASSERT_TRUE(game->Does("gone First") && game->Does("wait 8"));
-  EXPECT_FALSE(game->Does("tap First"));
-  EXPECT_THAT(game->Do("player"), testing::HasSubstr(R"("credits":600)"));
+using PlayedLinksTest = PlayedTest;
+
+TEST_F(PlayedLinksTest, AGiftLinkPaysOnceThroughAKill) {
+  const std::string link = "--link lexomire://" + Encoded(R"({"credits":100,"onetimekey":"gift"})");
+  WithoutDailyWindows(server());
+  Start(link);
+  Do({"until Play"});
+  Start(link);
+  Do({"until First", "wait 1", "tap First", "gone First", "wait 8"});
+  EXPECT_FALSE(Does("tap First"));
+  EXPECT_EQ(Coins(), 600);
 }

@@ -113,18 +113,19 @@ TEST_F(TournamentsTest, WhoEarnsMovesUpAndWhoIdlesMovesDown) {
   EXPECT_EQ(TournamentsManager::Running()->tierIndex, 19);
 }
 
-TEST(TournamentsPlayed, FromTheLobbyToAPrize) {
-  PlayedContest game(52);
-  game.Run({"wait 60", "tap RailLeft/Tournament", "tap ShowPrizes", "until \"31-50\"",
-            "tap Prizes/Sheet/Close", "tap TournamentsPopup/Card/Close"});
-  game->Do(R"(server POST /local/tournament {"tier": 6, "score": 5000})");
-  game.Run({"clock +2d", "wait 60"});
-  const int coins = game.Coins();
-  game.Start();
-  game.Run({"until Promoted", "tap TournamentsResultsPopup/Card/Body/Collect", "wait 0.3"});
-  game.Start();
-  game.Run({"tap TournamentsResultsPopup/Card/Body/Collect", "gone TournamentsResultsPopup",
-            "wait 60", "tap RailLeft/Tournament", "until \"PLATINUM II\""});
-  EXPECT_EQ(game.Coins(), coins + 100);
-  EXPECT_EQ(Trim(game->Do("errors")), "ok");
+using TournamentsPlayedTest = PlayedContestTest;
+
+TEST_F(TournamentsPlayedTest, FromTheLobbyToAPrize) {
+  Start();
+  Do({"event none", R"(player {"level": 52})"});
+  Run({"wait 60", "tap RailLeft/Tournament", "tap ShowPrizes", "until \"31-50\"",
+       "tap Prizes/Sheet/Close", "tap TournamentsPopup/Card/Close"});
+  Do({R"(server POST /local/tournament {"tier": 6, "score": 5000})", "clock +2d", "wait 60"});
+  const int coins = Coins();
+  Start();
+  Run({"until Promoted", "tap TournamentsResultsPopup/Card/Body/Collect", "wait 0.3"});
+  Start();
+  Run({"tap TournamentsResultsPopup/Card/Body/Collect", "gone TournamentsResultsPopup", "wait 60",
+       "tap RailLeft/Tournament", "until \"PLATINUM II\""});
+  EXPECT_EQ(Coins(), coins + 100);
 }

@@ -22,6 +22,11 @@ class ScreenFaderTest : public GameTest {
             back->SetTag("background_image");
             back->Stretch();
             back->Add<Shape>()->SetColor(name[0] == 'R' ? Color{1, 0, 0, 1} : Color{0, 1, 0, 1});
+            if (name[0] != 'R') return;
+            back->Get<Shape>()->SetColor({0, 0, 1, 1});  // all of it lies behind the rest
+            SceneObject* const front = SceneObject::Make("Front", back);
+            front->Stretch();
+            front->Add<Shape>()->SetColor({1, 0, 0, 1});
           }));
     Scenes::Load("Red");
     Wait(0.1);
@@ -43,6 +48,8 @@ TEST_F(ScreenFaderTest, HidesTheChangeBehindTheOldBackground) {
   EXPECT_TRUE(CUtils::IsLoadingScene());
   Wait(0.1);
   EXPECT_GT(Alpha(), 0);
+  EXPECT_EQ(PixelAt(Screen::visible().centre()).r, 255);  // it does not darken halfway
+  EXPECT_EQ(PixelAt(Screen::visible().centre()).b, 0);    // nor does what lies behind show through
   EXPECT_TRUE(Scenes::Find("Red"));
   while (!Scenes::Find("Green")) Frame();
   EXPECT_GT(PixelAt(Screen::visible().centre()).r, 200);  // still the old one's

@@ -107,6 +107,35 @@ TEST_F(GameMaskOverlayTest, AnotherShowEndsTheCloseThatStillFades) {
   ExpectAllHome();
 }
 
+TEST_F(GameMaskOverlayTest, MoreToLiftDoesNotDarkenAtOnce) {
+  overlay_->ShowOverlay({buttons_[0]});
+  Frame();
+  overlay_->ShowOverlay({buttons_[3]});
+  Frame();
+  EXPECT_GT(PixelAt(places_[1]).g, 200);
+  overlay_->CloseOverlay();
+  Frame();
+  EXPECT_GT(PixelAt(places_[1]).g, 200);
+}
+
+TEST_F(GameMaskOverlayTest, WhatIsLiftedFollowsTheScreen) {
+  row_->SetAnchors({1, 0}, {1, 0});
+  row_->SetAnchored({-600, 800});
+  Frame();
+  overlay_->ShowOverlay({buttons_[3], buttons_[0]});
+  Wait(0.3);
+  const ScreenFit before = Screen::fit();
+  renderer().Resize(static_cast<int>(2 * before.pixels.x), static_cast<int>(before.pixels.y));
+  Wait(0.4);
+  const float step = buttons_[2]->worldPosition().x - buttons_[1]->worldPosition().x;
+  EXPECT_GT(buttons_[1]->worldPosition().x, places_[1].x + 100);
+  EXPECT_NEAR(buttons_[3]->worldPosition().x, buttons_[2]->worldPosition().x + step, 1);
+  EXPECT_GT(PixelAt(buttons_[3]->worldPosition()).g, 250) << "it is lifted again";
+  overlay_->CloseOverlay(true);
+  EXPECT_EQ(row_->children(), std::vector<SceneObject*>(buttons_, buttons_ + 4));
+  renderer().Resize(static_cast<int>(before.pixels.x), static_cast<int>(before.pixels.y));
+}
+
 TEST_F(GameMaskOverlayTest, ObjectsShareTheFateOfTheirHome) {
   auto* const wide = Make("Wide", {}, row_->parent());
   wide->Stretch(40, 900, 40, 900);

@@ -135,7 +135,7 @@ TEST_F(WordStreakTest, GoldenApplesAreExplainedOnce) {
   const auto explains = [](int level) {
     App::Player()->SetLevel(level);
     VazezeZudozaZuvivir::Instance()->CreditBalance(0, "");
-    Wait(0.5);
+    Wait(2);
     const bool shown = Window() && Window()->name() == "WGGoldenApplesInfoPopup";
     WGWindowManager::Instance()->CloseAllWindows();
     Wait(0.5);

@@ -16,6 +16,8 @@ static const auto described =
         .Required("backgroundCanvasGroup", &GameMaskOverlay::backgroundCanvasGroup)
         .Required("backgroundImage", &GameMaskOverlay::backgroundImage);
 
+static constexpr std::string_view kLiftAgain = "lift again";
+
 void GameMaskOverlay::OnCreated() {
   TopmostSingleton::OnCreated();
   backgroundCanvasGroup->SetAlpha(0);
@@ -54,20 +56,20 @@ void GameMaskOverlay::SetAlpha(float alpha) {
 
 // A close that still fades ends here and now, with all objects back and everybody told.
 void GameMaskOverlay::ShowOverlay(const std::vector<SceneObject*>& contentToOverlay) {
-  backgroundTween_.Complete();
+  closing_.Complete();
+  opening_.Kill();
   overlayCanvas->SetVisible(true);
   overlayCanvasGroup->SetAlpha(1);
   overlayCanvasGroup->SetBlocksInput(blockRaycast_);
   for (SceneObject* object : contentToOverlay)
     if (object && !Find(object)) Lift(object);
 
-  backgroundTween_ =
-      Sequence(this)
-          .Append(Tween::Alpha(backgroundCanvasGroup->object(), 1, bgFadeInDuration_)
-                      .SetEase(Ease::kLinear))
-          .Join(Tween::Tint(backgroundImage->object(), backgroundColor_, bgFadeInDuration_)
-                    .SetEase(Ease::kLinear))
-          .InRealTime();
+  opening_ = Sequence(this)
+                 .Append(Tween::Alpha(backgroundCanvasGroup->object(), 1, bgFadeInDuration_)
+                             .SetEase(Ease::kLinear))
+                 .Join(Tween::Tint(backgroundImage->object(), backgroundColor_, bgFadeInDuration_)
+                           .SetEase(Ease::kLinear))
+                 .InRealTime();
   Guard::Call(OnOverlayOpened);
 }
 
@@ -108,13 +110,27 @@ SceneObject* GameMaskOverlay::GetStandInTransformForObject(const SceneObject* ob
   return found ? found->standIn.get() : nullptr;
 }
 
+// Rows and boards find their new places only when they have all their parts.
+void GameMaskOverlay::OnResized() {
+  constexpr float kUntilLaidOut = 0.2f;
+  if (overlaid_.empty() || closing_.active()) return;
+  std::vector<Ref<SceneObject>> lifted;
+  for (const OverlaidObject& overlaid : overlaid_) lifted.push_back(overlaid.object);
+  FlushOverlaidObjects();
+  After(kUntilLaidOut, kLiftAgain, {this, [this, lifted] {
+                                      for (SceneObject* const object : lifted)
+                                        if (object && !Find(object)) Lift(object);
+                                    }});
+}
+
 // ---- closed ----
 
 void GameMaskOverlay::CloseOverlay(bool forceImmediate, Action onClosed) {
   for (GameMaskOverlay* below = Below(); below && !overlayCanvas->visible(); below = below->Below())
     if (below->overlayCanvas->visible())
       return below->CloseOverlay(forceImmediate, std::move(onClosed));
-  backgroundTween_.Complete();
+  opening_.Kill();
+  closing_.Complete();
   const Action close(this, [this, onClosed = std::move(onClosed)] {
     FlushOverlaidObjects();
     overlayCanvasGroup->SetBlocksInput(false);
@@ -127,18 +143,25 @@ void GameMaskOverlay::CloseOverlay(bool forceImmediate, Action onClosed) {
     backgroundCanvasGroup->SetAlpha(0);
     return close();
   }
-  backgroundTween_ = Tween::Alpha(backgroundCanvasGroup->object(), 0, bgFadeOutDuration_)
-                         .SetEase(Ease::kLinear)
-                         .InRealTime()
-                         .OnComplete(close);
+  Sequence fade(this);
+  fade.Append(
+      Tween::Alpha(backgroundCanvasGroup->object(), 0, bgFadeOutDuration_).SetEase(Ease::kLinear));
+  for (OverlaidObject& overlaid : overlaid_) {
+    if (!overlaid.object || (overlaid.standIn && overlaid.standIn->activeInTree())) continue;
+    overlaid.leaving = overlaid.object->GetOrAdd<FadeGroup>();
+    fade.Join(Tween::Alpha(overlaid.object, 0, bgFadeOutDuration_));
+  }
+  closing_ = fade.InRealTime().OnComplete(close);
 }
 
 void GameMaskOverlay::FlushOverlaidObjects() {
+  CancelTimer(kLiftAgain);
   for (const OverlaidObject& overlaid : std::exchange(overlaid_, {})) overlaid.Restore();
 }
 
 // To where its stand-in is by now. An object whose home is gone goes with it.
 void GameMaskOverlay::OverlaidObject::Restore() const {
+  if (leaving) leaving->SetAlpha(1);
   if (object && parent) {
     object->SetParent(parent);
     object->SetIndex(standIn ? standIn->index() : siblingIndex);

@@ -52,6 +52,7 @@ class GameMaskOverlay : public TopmostSingleton<GameMaskOverlay> {
   void SetAlpha(float alpha);
 
   void OnCreated() override;
+  void OnResized() override;
   void OnDisabled() override;
 
  private:
@@ -60,6 +61,7 @@ class GameMaskOverlay : public TopmostSingleton<GameMaskOverlay> {
     size_t siblingIndex;
     Vec2 scale;
     float rotation;
+    Ref<FadeGroup> leaving;  // it fades, as its home is closed
 
     void Restore() const;
   };
@@ -71,6 +73,6 @@ class GameMaskOverlay : public TopmostSingleton<GameMaskOverlay> {
   Color backgroundColor_{0, 0, 0, 0.65f};
   float bgFadeInDuration_ = 0.15f, bgFadeOutDuration_ = 0.15f;
   std::vector<OverlaidObject> overlaid_;
-  Tween backgroundTween_;
+  Tween opening_, closing_;
   bool blockRaycast_ = true;
 };

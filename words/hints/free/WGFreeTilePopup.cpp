@@ -3,6 +3,8 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
+#include "engine/scene/tweens/Tween.h"
+#include "engine/ui/FadeGroup.h"
 #include "engine/ui/controls/Button.h"
 #include "net/PanelryNetworkedButton.h"
 #include "ui/popups/WGMessagePopup.h"
@@ -24,6 +26,7 @@ void WGFreeTilePopup::OnCreated() {
 }
 
 void WGFreeTilePopup::OnEnabled() {
+  Get<FadeGroup>()->SetAlpha(1);
   if (Button_Entry) Button_Entry->SetInteractable(false);
   Show(false, false);
   OnFreeHintClick(true);
@@ -37,6 +40,10 @@ void WGFreeTilePopup::Show(bool success, bool sorry) {
   group_success->SetActive(success);
   Button_CollectHint->SetInteractable(success);
   group_sorry->SetActive(sorry);
+  if (success || sorry)
+    Tween::Scale(success ? group_success : group_sorry, 1, 0.25f)
+        .From(0.8f)
+        .SetEase(Ease::kOutBack);
 }
 
 void WGFreeTilePopup::OnFreeHintClick(bool connected) {
@@ -69,5 +76,5 @@ void WGFreeTilePopup::OnCollectClicked() {
 }
 
 void WGFreeTilePopup::Close() {
-  object()->SetActive(false);
+  Tween::Alpha(object(), 0, 0.18f).OnComplete(this, [this] { object()->SetActive(false); });
 }

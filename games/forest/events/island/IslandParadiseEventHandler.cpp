@@ -99,7 +99,7 @@ void This::SetupEvent() {
   progress_.eventId = myEvent->id;
   progress_.SaveToJSON();
   if (fresh) UpdateProgressToServer();
-  if (IsRewardReadyToCollect()) After(0, "reward", {this, [this] { ShowPopup(false); }});
+  if (IsRewardReadyToCollect()) After(0, "reward", {this, &This::ShowOwedReward});
 }
 
 // The further one counts: an upload that was lost must not bring a paid reward back.
@@ -254,6 +254,11 @@ void This::ShowPopup(bool firstTime) {
   if (!EventUnlocked() || (firstTime && (progress_.hasSeenPopup || IsEventExpired()))) return;
   ShowOnTop<IslandParadiseProgressPopup>(firstTime);
   if (!std::exchange(progress_.hasSeenPopup, true)) progress_.SaveToJSON();
+}
+
+// Found at the start, among other windows: it takes its turn.
+void This::ShowOwedReward() {
+  if (EventUnlocked()) MetaGame().ShowPanelryMonolith<IslandParadiseProgressPopup>(false);
 }
 
 void This::OnMenuLoaded() {

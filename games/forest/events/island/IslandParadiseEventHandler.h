@@ -103,6 +103,7 @@ class IslandParadiseEventHandler : public WGEventHandler {
  private:
   void SetupEvent();
   void TakeServerProgress();
+  void ShowOwedReward();
   void SetProgress(int rewards, int points);  // saves, shows and uploads
   void OfferReward(bool overWindows, Action onClose);
 

@@ -95,12 +95,12 @@ void This::ShowTopUI() {
 }
 
 void This::ShowRestaurantWindow() {
-  auto& curtain = *LDQRaidAttackScreenTransition::Instance();
-  Tween::Alpha(curtain.OpponentAvatarBg->object(), 0, kSlide);
-  curtain.ShowReavelAnimation({this, &This::OnRevealed});
+  LDQRaidAttackScreenTransition::Instance()->ShowReavelAnimation({this, &This::OnRevealed});
 }
 
 void This::OnRevealed() {
+  // Not before all is covered, or the slot would light up once more.
+  LDQRaidAttackScreenTransition::Instance()->OpponentAvatarBg->SetAlpha(0);
   rootScale->SetActive(true);
   pickerUIScale->SetActive(true);
   if (const auto* const slot = LDQSlotUIManager::Instance())

@@ -3,6 +3,7 @@
 #include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Player.h"
+#include "common/AmountText.h"
 #include "common/Localization.h"
 #include "common/resources/MoldkitsFromFolder.h"
 #include "events/frame/GameEventsManager.h"
@@ -173,7 +174,7 @@ void This::ShowStarChampionshipProgressPopup() {
                                      "Earn #currency by completing levels to earn big rewards!");
   param.descriptionBottom = Format(
       L::Localize("star_championship_popup_ln2", "{0} #currency needed to earn the next reward"),
-      std::max(GetNextTier().goal - eventProgress.Stars, 0));
+      AmountText(std::max(GetNextTier().goal - eventProgress.Stars, 0), "#,##0"));
   if (Popup* const popup = MetaGame().ShowPanelryMonolith<Popup>(true))
     popup->ShowProgressPopup(param);
 }
@@ -184,7 +185,7 @@ void This::ShowStarChampionshipRewardPopup() {
   param.descriptionTop = Concat(
       Format(
           L::Localize("star_championship_reward", "Congratulations! You've earned {0} #currency!"),
-          GetCurrentTier().goal),
+          AmountText(GetCurrentTier().goal, "#,##0")),
       "\n", L::Localize("collect_your_reward_exc", "Collect your reward!"));
   param.reward = std::exchange(gemsToShow_, 0);
   if (Popup* const popup = MetaGame().ShowPanelryFlyOut<Popup>()) popup->ShowRewardPopup(param);

@@ -1,6 +1,7 @@
 #include "games/trivia/events/sale/QZRProgressiveIAPPopup.h"
 
 #include "app/scenes/SceneDictator.h"
+#include "common/AmountText.h"
 #include "common/Localization.h"
 #include "economy/counters/CurrencyCollectAnimationInstantiator.h"
 #include "engine/data/Log.h"
@@ -73,8 +74,8 @@ void This::SetupUI() {
   }
   const PurchaseModel currentModel = *sale.GetCurrentPurchaseModel();
   const double worth = (1 + sale.PercentFree() / 100.) * currentModel.sale_price;
-  coinText->SetText(Format("x{0}", currentModel.Credits()));
-  gemText->SetText(Format("x{0}", currentModel.Gems()));
+  coinText->SetText(Concat("x", AmountText(currentModel.Credits(), "#,##0")));
+  gemText->SetText(Concat("x", AmountText(currentModel.Gems(), "#,##0")));
   priceText->SetText(currentModel.LocalPrice());
   valueText->SetText(Format("${0}.99", static_cast<int>(std::ceil(worth)) - 1));
   freeText->SetText(Format("{0}%", sale.PercentFree()));

@@ -14,8 +14,7 @@
 #include "games/restaurant/model/LDQGameEconHelper.h"
 #include "social/clubs/LeaguesManager.h"
 #include "tests/games/restaurant/LarderluxTest.h"
-#include "tests/support/GetOn.h"
-#include "tests/support/PlayedGame.h"
+#include "tests/support/PlayedTest.h"
 
 #include <set>
 
@@ -105,6 +104,17 @@ TEST_F(BuildingTest, ADoubleTapBuysOnceAndStarsWaitForTheCustomer) {
   EXPECT_EQ(Text("NextGuest"), "0/5");
   EXPECT_EQ(Text("Stars"), Concat(Me().stars()));
   EXPECT_EQ(Restaurant().CurrentRestaurantStage(), 5);
+}
+
+TEST_F(BuildingTest, AQuickPurchaseAfterTheCustomerLeavesItsStarInTheBar) {
+  Arrive(R"("level": 2, "built": 4, "coins": 90000000)");
+  const int before = Me().stars();
+  Tap("Build");
+  Wait(2.55);
+  Tap("Build");
+  Wait(1.5);
+  EXPECT_EQ(Me().stars(), before + 2);
+  EXPECT_EQ(Text("Stars"), Concat(before + 1));
 }
 
 TEST_F(BuildingTest, TheClubsHearOfEachStar) {
@@ -259,42 +269,34 @@ TEST_F(BuildingTest, FreeCoinsStayAwayForTwelveHoursAfterMovingOn) {
   }
 }
 
-TEST(PlayedBuildingTest, AFinishedRestaurantLeadsToTheNextAndItsChest) {
-  const TestFolder data;
-  const auto does = [](PlayedGame& game, std::initializer_list<std::string> commands) {
-    for (const std::string& command : commands)
-      ASSERT_TRUE(GetPast([&](const std::string& next) { return game.Does(next); }, command))
-          << command;
-  };
-  const auto swipeUp = [](PlayedGame& game) {
-    const auto does = [&](const std::string& command) { return game.Does(command); };
-    for (int tries = 0; tries < 40; ++tries) {
-      while (GetOn(does)) does("wait 1");
-      does("drag 540,700 540,1300");
-      does("wait 2");
-      if (game.Do("tree").find("NextGuest") != std::string::npos) return;
+class PlayedBuildingTest : public PlayedTest {
+ protected:
+  void SwipeUp() {
+    for (int tries = 0; !Sees("NextGuest"); ++tries) {
+      ASSERT_LT(tries, 40) << "the restaurant did not come";
+      while (TapOn()) Do({"wait 1"});
+      Does("drag 540,700 540,1300");
+      Do({"wait 2"});
     }
-    FAIL() << "the restaurant did not come";
-  };
-  {
-    PlayedGame game(data.path(), "--game Larderlux");
-    does(game, {"until Spin"});
-    game.Do(R"(restaurant {"taught": true, "spun": 0, "built": 18, "coins": 700000})");
-    swipeUp(game);
-    does(game, {"until Build", "wait 1", "tap Build"});
-    game.Do("kill");
   }
-  PlayedGame game(data.path(), "--game Larderlux");
-  does(game, {"until Spin", "idle"});
-  swipeUp(game);
-  EXPECT_EQ(game.Text("NextGuest"), "4/5");
-  does(game, {"tap Build", "until NextRestaurant", "wait 1", "tap NextRestaurant", "wait 9",
-              "until Spin", "gone LDQForestChestButtonPopup"});
-  swipeUp(game);
-  does(game, {"until Build"});
-  EXPECT_EQ(game.Text("NextGuest"), "0/5");
-  EXPECT_NE(game.Do("restaurant").find("\"level\":2"), std::string::npos);
-  EXPECT_EQ(game.Do("errors").find("error"), std::string::npos);
+};
+
+TEST_F(PlayedBuildingTest, AFinishedRestaurantLeadsToTheNextAndItsChest) {
+  StartOffline("--game Larderlux");
+  Run({"until Spin", R"(restaurant {"taught": true, "spun": 0, "built": 18, "coins": 700000})"});
+  SwipeUp();
+  Run({"until Build", "wait 1", "tap Build"});
+
+  StartOffline("--game Larderlux");
+  Run({"until Spin", "idle"});
+  SwipeUp();
+  EXPECT_EQ(game->Text("NextGuest"), "4/5");
+  Run({"tap Build", "until NextRestaurant", "wait 1", "tap NextRestaurant", "wait 9", "until Spin",
+       "gone LDQForestChestButtonPopup"});
+  SwipeUp();
+  Run({"until Build"});
+  EXPECT_EQ(game->Text("NextGuest"), "0/5");
+  EXPECT_EQ(Lines("restaurant").at(0)["level"].Int(), 2);
 }
 
 }  // namespace

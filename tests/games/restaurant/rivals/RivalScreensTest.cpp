@@ -1,9 +1,8 @@
 #include "games/restaurant/rivals/screens/LDQAttackScreenMain.h"
 #include "games/restaurant/rivals/screens/LDQRaidAttackScreenUI.h"
 #include "games/restaurant/rivals/screens/LDQRaidScreenMain.h"
+#include "tests/games/restaurant/PlayedRestaurantTest.h"
 #include "tests/games/restaurant/rivals/RivalsTest.h"
-#include "tests/support/GetOn.h"
-#include "tests/support/PlayedGame.h"
 
 namespace Larderlux {
 namespace {
@@ -113,39 +112,29 @@ TEST_F(RivalsTest, TheFirstSpinsMeetTheRivalsOfTheirScript) {
     ASSERT_TRUE(Hub().GetAttackRandomOpponent().map.ContainsAttackableObjects());
 }
 
-TEST(PlayedRivals, ARaidThatIsKilledAfterItsThirdDishPaysOnce) {
-  const TestFolder data;
-  const LocalServer server;
-  WithoutDailyWindows(server);
-  std::optional<PlayedGame> game;
-  const auto start = [&] {
-    game.emplace(data.path(), "--game Larderlux --server " + server.Url());
-    game->Do("until Balances/Stars");
-    game->Do("event none");
-    game->Do("wait 2");
-  };
-  const auto run = [&](const std::string& command) {
-    return GetPast([&](const std::string& c) { return game->Does(c); }, command);
-  };
-  const auto coins = [&] {
-    return JsonOf(Split(game->Do("restaurant"), "\n").front())["coins"].Long();
-  };
-  start();
-  game->Do(R"(restaurant {"taught": true, "spins": 20})");
-  game->Do("wait 1");
-  start();
-  game->Do(R"(restaurant {"next": "Raid"})");
-  ASSERT_TRUE(run("tap Spin"));
-  ASSERT_TRUE(game->Does("until Dish3"));
-  const int64_t before = coins();
-  for (const std::string dish : {"Dish0", "Dish1", "Dish2"}) ASSERT_TRUE(run("tap " + dish));
-  ASSERT_TRUE(game->Does("until Continue"));
+class PlayedRivalsTest : public PlayedRestaurantTest {
+ protected:
+  void Start() {
+    PlayedRestaurantTest::Start();
+    Do({"until Balances/Stars", "event none", "wait 2"});
+  }
+};
+
+TEST_F(PlayedRivalsTest, ARaidThatIsKilledAfterItsThirdDishPaysOnce) {
+  WithoutDailyWindows(server());
+  Start();
+  Do({R"(restaurant {"taught": true, "spins": 20})", "wait 1"});
+  Start();
+  Do({R"(restaurant {"next": "Raid"})"});
+  Run({"tap Spin", "until Dish3"});
+  const int64_t before = Own("coins");
+  Run({"tap Dish0", "tap Dish1", "tap Dish2"});
+  Do({"until Continue"});
   const int won = game->Number("Conclusion/Sum");
   EXPECT_GT(won, 0);
-  EXPECT_EQ(Trim(game->Do("errors")), "ok");
   for (int twice = 0; twice < 2; ++twice) {
-    start();
-    EXPECT_EQ(coins(), before + won);
+    Start();
+    EXPECT_EQ(Own("coins"), before + won);
   }
 }
 

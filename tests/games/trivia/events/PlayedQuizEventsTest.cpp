@@ -1,70 +1,55 @@
 // The real program with the shipped calendar and data.
 
-#include "tests/support/GameTest.h"
-#include "tests/support/GetOn.h"
-#include "tests/support/PlayedGame.h"
+#include "tests/support/PlayedTest.h"
 
 #include <set>
 
-static std::set<std::string> Running(PlayedGame& game) {
-  std::set<std::string> types;
-  for (const std::string& line : Split(game.Do("events"), "\n"))
-    if (const Json event = Json::Parse(line).value_or(Json()); event["running"].Bool())
-      types.insert(event["type"].Text());
-  return types;
-}
-
-static int Gems(PlayedGame& game) {
-  const std::string answer = game.Do("player");
-  return JsonOf(answer.substr(0, answer.find('\n')))["gems"].Int();
-}
-
-TEST(PlayedQuizEventsTest, TheCalendarBringsEachAndASpecialTierIsPaidOnceAcrossAKill) {
-  const TestFolder data;
-  const LocalServer server;
-  const std::string options = "--game Quizline --server " + server.Url();
-  int gems = 0;
-  {
-    PlayedGame game(data.path(), options);
-    ASSERT_TRUE(game.Does("until Play"));
-    std::set<std::string> seen, today;
-    for (int day = 0; day < 40 && (day < 14 || !today.contains("SpecialCategories")); ++day) {
-      game.Do("clock +1d");
-      game.Do("wait 25");  // the feed asks no more often
-      today = Running(game);
-      EXPECT_THAT(today.size(), testing::AllOf(testing::Ge(3), testing::Le(5))) << day;
-      seen.insert(today.begin(), today.end());
-    }
-    EXPECT_THAT(seen, testing::IsSupersetOf({"BigQuiz", "CrazyCategories", "ProgressiveIapSale",
-                                             "SpecialCategories", "StarChampionship",
-                                             "TriviaMasters", "TriviaPursuit", "YouBetcha"}));
-    ASSERT_TRUE(game.Does("player {\"level\": 15}"));
+class PlayedQuizEventsTest : public PlayedTest {
+ protected:
+  std::set<std::string> Running() {
+    std::set<std::string> types;
+    for (const Json& event : Lines("events"))
+      if (event["running"].Bool()) types.insert(event["type"].Text());
+    return types;
   }
-  {
-    PlayedGame game(data.path(), options);
-    const auto does = [&](const std::string& command) { return game.Does(command); };
-    ASSERT_TRUE(game.Does("until Play"));
-    // Alone, so that the lobby's card leads to it.
-    ASSERT_TRUE(game.Does("event none") && game.Does("event SpecialCategories"));
-    for (int i = 0; i < 40 && !game.Does("tap Enter"); ++i) {
-      if (!game.Does("tap Events/Event")) GetOn(does);
-      game.Do("wait 1");
-    }
-    ASSERT_TRUE(game.Does("gone Play"));
-    gems = Gems(game);
-    for (int step = 0; step < 200 && Gems(game) == gems; ++step) {
-      if (game.Does("answer right")) continue;
-      if (!game.Does("tap Won/NoThanks") && !game.Does("tap Card 2") &&
-          !game.Does("tap ChestGroup/Chest") && !game.Does("tap NextQuiz"))
-        GetOn(does);
-      game.Do("wait 1");
-    }
-    EXPECT_EQ(Gems(game), gems + 10);
-    game.Do("wait 0.1");
-    EXPECT_EQ(game.Do("errors").substr(0, 2), "ok");
+  int Gems() { return Lines("player").at(0)["gems"].Int(); }
+};
+
+TEST_F(PlayedQuizEventsTest, TheCalendarBringsEachAndASpecialTierIsPaidOnceAcrossAKill) {
+  Start("--game Quizline");
+  Do({"until Play"});
+  std::set<std::string> seen, today;
+  for (int day = 0; day < 40 && (day < 14 || !today.contains("SpecialCategories")); ++day) {
+    Do({"clock +1d", "wait 25"});  // the feed asks no more often
+    today = Running();
+    EXPECT_THAT(today.size(), testing::AllOf(testing::Ge(3), testing::Le(5))) << day;
+    seen.insert(today.begin(), today.end());
   }
-  PlayedGame game(data.path(), options);
-  ASSERT_TRUE(game.Does("until Play"));
-  game.Do("events");
-  EXPECT_EQ(Gems(game), gems + 10);
+  EXPECT_THAT(seen, testing::IsSupersetOf({"BigQuiz", "CrazyCategories", "ProgressiveIapSale",
+                                           "SpecialCategories", "StarChampionship", "TriviaMasters",
+                                           "TriviaPursuit", "YouBetcha"}));
+  Do({R"(player {"level": 15})"});
+
+  Start("--game Quizline");
+  // Alone, so that the lobby's card leads to it.
+  Do({"until Play", "event none", "event SpecialCategories"});
+  for (int i = 0; i < 40 && !Does("tap Enter"); ++i) {
+    if (!Does("tap Events/Event")) TapOn();
+    Do({"wait 1"});
+  }
+  Do({"gone Play"});
+  const int gems = Gems();
+  for (int step = 0; step < 200 && Gems() == gems; ++step) {
+    if (Does("answer right")) continue;
+    if (!Does("tap Won/NoThanks") && !Does("tap Card 2") && !Does("tap ChestGroup/Chest") &&
+        !Does("tap NextQuiz"))
+      TapOn();
+    Do({"wait 1"});
+  }
+  EXPECT_EQ(Gems(), gems + 10);
+  Do({"wait 0.1"});
+
+  Start("--game Quizline");
+  Do({"until Play", "events"});
+  EXPECT_EQ(Gems(), gems + 10);
 }

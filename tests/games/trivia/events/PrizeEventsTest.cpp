@@ -104,7 +104,7 @@ TEST_F(ChampionshipTest, TiersThatTheBarCannotShowAreRefused) {
   for (const char* tiers : {"[]", R"([{"rew": 5}])", R"([{"req": 9}, {"req": 9}])",
                             R"([{"req": 1}, {"req": 2}, {"req": 3}, {"req": 4}, {"req": 5}])"}) {
     Do(Concat(R"(event StarChampionship {"economy": )", tiers, "}"));
-    EXPECT_EQ(Championship::Instance->GetEventProgressText(), "0/2000") << tiers;
+    EXPECT_EQ(Championship::Instance->GetEventProgressText(), "0/2,000") << tiers;
   }
 }
 
