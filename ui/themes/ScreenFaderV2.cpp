@@ -109,7 +109,7 @@ void ScreenFaderV2::Prepare() {
   SceneObject* const background = Scenes::FindTagged("background_image");
   plainSky->SetActive(!background);  // below a copy it would darken the picture halfway
   if (!background) return;
-  const Vec2 pixels = Screen::fit().pixels;
+  const Vec2 pixels = Screen::fit().pixels * 0.5f;  // soft hills for a moment need no more
   backgroundCopy->SetPicture(Get<Camera>()->Snapshot(background, int(pixels.x), int(pixels.y)));
 }
 
