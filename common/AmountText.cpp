@@ -1,5 +1,7 @@
 #include "common/AmountText.h"
 
+#include "app/App.h"
+#include "app/econ/GameEcon.h"
 #include "common/Localization.h"
 #include "engine/data/Decimal.h"
 #include "engine/data/Text.h"
@@ -19,6 +21,10 @@ std::string PlainAmountText(const Decimal& amount, std::string_view pattern) {
     text += Concat(".", fraction);
   }
   return Concat(rounded < 0 ? "-" : "", text);
+}
+
+std::string AmountText(const Decimal& amount) {
+  return AmountText(amount, App::getGameEcon()->numberFormatInt);
 }
 
 std::string AmountText(const Decimal& amount, std::string_view pattern) {

@@ -1,13 +1,13 @@
 #pragma once
-// An amount as players read it, by a pattern of the economy: "#,##0" gives 12,345 and "#,##0.00"
-// gives 12,345.00, or 12.345,00 in German.
+// An amount as players read it: 12,345, or 12.345 in German.
 
 #include <string>
 #include <string_view>
 
 class Decimal;
 
-std::string AmountText(const Decimal& amount, std::string_view pattern);
+std::string AmountText(const Decimal& amount);  // by the economy's pattern for whole numbers
+std::string AmountText(const Decimal& amount, std::string_view pattern);  // "#,##0.00": 12,345.00
 
 // The same in every language, for prices in dollars and for what is sent.
 std::string PlainAmountText(const Decimal& amount, std::string_view pattern);

@@ -1,5 +1,6 @@
 #include "common/coins/PanelryGenericCoinsGainedAnim.h"
 
+#include "app/econ/CurrencyController.h"
 #include "common/controls/WidgetSounds.h"
 #include "common/effects/ParticleAttraction.h"
 #include "common/meters/TweenCoinsText.h"
@@ -68,6 +69,7 @@ void PanelryGenericCoinsGainedAnim::Play(const Decimal& startCoins, const Decima
   if (particleStart) ParticleStartPos = particleStart;
   startCoins_ = startCoins;
   finalCoins_ = finalCoins;
+  balance_ = CurrencyController::GetBalance();
   forceTextTweenOnAnimFinished_ = forceTextTween;
   playing_ = true;
   object()->SetActive(true);
@@ -86,8 +88,17 @@ void PanelryGenericCoinsGainedAnim::Play(const Decimal& startCoins, const Decima
   if (finalCoins > startCoins) WidgetSounds::Get().coinsFly.Run();
 }
 
+// What the player pays or gets meanwhile is no part of what flies.
+void PanelryGenericCoinsGainedAnim::FollowBalance() {
+  const Decimal change = CurrencyController::GetBalance() - balance_;
+  balance_ += change;
+  startCoins_ += change;
+  finalCoins_ += change;
+}
+
 void PanelryGenericCoinsGainedAnim::CountParticle() {
   if (!playing_ || !countsParticles() || particlesLeft_ == 0) return;
+  FollowBalance();
   startCoins_ += ((finalCoins_ - startCoins_) / particlesLeft_--).Truncate();
   if (textTween) textTween->Set(startCoins_);
 }
@@ -103,6 +114,7 @@ void PanelryGenericCoinsGainedAnim::StartCountingUp() {
 void PanelryGenericCoinsGainedAnim::ConcludeAnimation() {
   playing_ = false;
   CancelTimers();
+  FollowBalance();
   if (forceTextTweenOnAnimFinished_ && countsParticles()) {
     StartCountingUp();
   } else if (textTween) {

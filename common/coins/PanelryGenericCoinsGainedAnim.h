@@ -47,12 +47,13 @@ class PanelryGenericCoinsGainedAnim : public Component {
  private:
   void CreateOnce();
   bool countsParticles() const { return useParticleCounter && !useTweenCounter; }
+  void FollowBalance();
   void CountParticle();
   void AllParticlesHome();
   void StartCountingUp();
   void ConcludeAnimation();
 
-  Decimal startCoins_, finalCoins_;
+  Decimal startCoins_, finalCoins_, balance_;
   int particlesLeft_ = 0;
   bool playing_ = false, forceTextTweenOnAnimFinished_ = false;
 };

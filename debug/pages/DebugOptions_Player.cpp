@@ -40,10 +40,6 @@ static void Post(std::string_view name) {
 
 // ---- balances ----
 
-static std::string Amount(const Decimal& amount) {
-  return AmountText(amount, App::getGameEcon()->numberFormatInt);
-}
-
 static void BalanceChanged(CurrencyType currency) {
   App::Player()->SaveState();
   Post("UpdatePlayerStats");
@@ -164,7 +160,7 @@ void This::List(DebugRows& rows) {
   rows.Shows("SupportID", "", -2, [] { return App::Player()->support; });
 
   rows.In("Credits");
-  rows.Shows("Credits", "current:", -1, [] { return Amount(App::Player()->credits()); });
+  rows.Shows("Credits", "current:", -1, [] { return AmountText(App::Player()->credits()); });
   rows.Button("CreditsMinus1Hint", "-1 hint", 0, AddHints(-1));
   rows.Button("CreditsMinus50", "-50%", 0, CreditsTimes(50));
   rows.Button("CreditsInitial", "initial", 0,
@@ -174,7 +170,7 @@ void This::List(DebugRows& rows) {
   rows.Button("CreditsPlus10Hint", "+10 hint", 0, AddHints(10));
 
   rows.In("Gems");
-  rows.Shows("Gems", "current:", -1, [] { return Amount(App::Player()->gems()); });
+  rows.Shows("Gems", "current:", -1, [] { return AmountText(App::Player()->gems()); });
   rows.Button("GemPlus10", "+10 gems", 0, AddGems(10));
   rows.Button("GemPlus100", "+100 gems", 0, AddGems(100));
   rows.Button("GemPlus10000", "+10000 gems", 0, AddGems(10000));

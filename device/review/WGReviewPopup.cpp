@@ -84,8 +84,7 @@ static bool PaysInCents() {
 
 static std::string RewardText(const Decimal& reward) {
   const GameEcon& econ = *App::getGameEcon();
-  return PaysInCents() ? AmountText(reward / 100, econ.numberFormatDecimal)
-                       : AmountText(reward, econ.numberFormatInt);
+  return PaysInCents() ? AmountText(reward / 100, econ.numberFormatDecimal) : AmountText(reward);
 }
 
 static std::string ThankYou() {

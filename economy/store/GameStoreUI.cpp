@@ -206,14 +206,14 @@ void This::OnAnimFinished() {
   AllowPurchases();
   PrefsSerializationManager::SaveKeystash();
   OnRewardAnimationsComplete();  // which may close the store
-  if (!running()) return;
-  const float before = TopOfCoins();
-  RefreshPackItemDisplays();
-  GlideBy(TopOfCoins() - before);
+  if (running()) RefreshAndCloseUp();
 }
 
-// The list closes up where no-ads packs are no longer for sale.
-void This::GlideBy(float distance) {
+// No-ads packs are no longer for sale once there are no ads, and what stands below them moves up.
+void This::RefreshAndCloseUp() {
+  const float before = TopOfCoins();
+  RefreshPackItemDisplays();
+  const float distance = TopOfCoins() - before;
   if (distance <= 0) return;
   SceneObject* const list = scroll_category_content->object();
   Tween::AnchoredY(list, list->anchored().y, 0.25f).From(list->anchored().y - distance);
@@ -221,6 +221,6 @@ void This::GlideBy(float distance) {
 
 void This::OnPurchaseNoAdsPackSuccess() {
   App::Player()->SetRemovedAds(true);
-  RefreshPackItemDisplays();
+  RefreshAndCloseUp();
   ServerHandler::Instance()->RequestDataFlush();
 }

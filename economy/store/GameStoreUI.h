@@ -93,7 +93,7 @@ class GameStoreUI : public KestrelSingleton<GameStoreUI>, public IStoreUI {
                           Action actionOnComplete, float delay);
   void OnAnimFinished();
   float TopOfCoins() const;  // of the first pack that is there to stay
-  void GlideBy(float distance);
+  void RefreshAndCloseUp();
 
   Kind coins_ = Coins(), gems_ = Gems(), food_ = Food(), spins_ = Spins();
   std::map<std::string, Ref<GameStoreCategory>, std::less<>> storeCategories;

@@ -47,7 +47,7 @@ static void Show(SceneObject* part, bool shown) {
 }
 
 static void Write(Label* label, const Decimal& amount) {
-  if (label) label->SetText(AmountText(amount, App::getGameEcon()->numberFormatInt));
+  if (label) label->SetText(AmountText(amount));
 }
 
 // ---- buying ----

@@ -116,8 +116,7 @@ std::string Manager::pointMultiplier() const {
 }
 
 std::string Manager::pointXMoreMultiplier() const {
-  return AmountText((Json(Handler().getPointMultiplier()).Decimal() - 1) * 100,
-                    App::getGameEcon()->numberFormatInt);
+  return AmountText((Json(Handler().getPointMultiplier()).Decimal() - 1) * 100);
 }
 
 float Manager::GetPointMultiplier() {

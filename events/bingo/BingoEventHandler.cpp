@@ -277,8 +277,7 @@ std::string Handler::GetGameButtonText() {
 
 void Handler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
   if (auto* const content = loader.LoadStrictlyTypeNamedMoldkit<EventListItemContentBingo>())
-    content->currentPrize->SetText(
-        AmountText(GetCurrentPrize(), App::getGameEcon()->numberFormatInt));
+    content->currentPrize->SetText(AmountText(GetCurrentPrize()));
 }
 
 // ---- for the debug page ----

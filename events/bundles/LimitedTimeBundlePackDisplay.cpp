@@ -1,6 +1,5 @@
 #include "events/bundles/LimitedTimeBundlePackDisplay.h"
 
-#include "app/App.h"
 #include "app/econ/GameEcon.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
@@ -56,7 +55,7 @@ static void Show(SceneObject* part, bool shown) {
 
 static void ShowAmount(Label* label, const Decimal& amount) {
   if (!label) return;
-  label->SetText(AmountText(amount, App::getGameEcon()->numberFormatInt));
+  label->SetText(AmountText(amount));
   label->object()->parent()->SetActive(amount > 0);
 }
 

@@ -1,6 +1,5 @@
 #include "events/crownclash/PvPCrownClashPopup.h"
 
-#include "app/App.h"
 #include "app/econ/GameEcon.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
@@ -98,17 +97,13 @@ void This::DisplayPlayerValues() {
   Crown(mine > theirs, theirs > mine);
 }
 
-static std::string Amount(int amount) {
-  return AmountText(amount, App::getGameEcon()->numberFormatInt);
-}
-
 void This::DisplayCurrentPrize() {
   Clash& clash = *Clash::Instance;
   const PrizeTable& coins = clash.getCoinRewards();
   const std::string row = coins.Reached(clash.getOpponentCrowns() + clash.membershipCrowns());
   const std::string_view more = coins.IsLast(row) ? "" : "+";
-  coinRewardText->SetText(Concat(Amount(coins.AmountAt(row)), more));
-  appleRewardText->SetText(Concat(Amount(clash.getAppleRewards().AmountAt(row)), more));
+  coinRewardText->SetText(Concat(AmountText(coins.AmountAt(row)), more));
+  appleRewardText->SetText(Concat(AmountText(clash.getAppleRewards().AmountAt(row)), more));
 }
 
 void This::UpdateTimerText() {
@@ -153,8 +148,8 @@ void This::DisplayCrownClashResult() {
     consolation->SetActive(true);
     return OfferSecondary(ContestText::Continue(), collect);
   }
-  coinRewardText->SetText(Amount(reward["coins"].Int()));
-  appleRewardText->SetText(Amount(reward["golden"].Int()));
+  coinRewardText->SetText(AmountText(reward["coins"].Int()));
+  appleRewardText->SetText(AmountText(reward["golden"].Int()));
   Crown(true, false);  // also after a tie
   ShowVictory(Localization::Localize("you_won_excl_upper", "YOU WON!"), collect);
 }

@@ -64,7 +64,7 @@ void OutOfShovels::OnStart() {
 
 void Reward::OnStart() {
   const Decimal& prize = ZirovoVuvovoEcon::ForestCompleteReward;
-  text_reward_amount->SetText(AmountText(prize, App::getGameEcon()->numberFormatInt));
+  text_reward_amount->SetText(AmountText(prize));
   fromValue = App::Player()->credits().ToInt() - prize.ToInt();
   coins_anim->SetStatViewValue(fromValue);
   coins_anim->OnCompleteCallback = {this, [this] { KVQWindow::CloseWindow(object()); }};

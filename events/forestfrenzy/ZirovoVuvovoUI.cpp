@@ -1,6 +1,5 @@
 #include "events/forestfrenzy/ZirovoVuvovoUI.h"
 
-#include "app/App.h"
 #include "app/econ/GameEcon.h"
 #include "app/player/Prefs.h"
 #include "common/AmountText.h"
@@ -101,8 +100,7 @@ void This::UpdateForestInfo(bool animated) {
   const int growth = forestManager->CurrentForestGrowth(),
             stages = forestManager->CurrentMaxGrowth();
   growButton->SetInteractable(growth < stages);
-  currencyAmountText->SetText(
-      AmountText(Progress::AccumulatedCurrency(), App::getGameEcon()->numberFormatInt));
+  currencyAmountText->SetText(AmountText(Progress::AccumulatedCurrency()));
   forestNameText->SetText(forestManager->CurrentForestName());
   growthProgressText->SetText(
       Format("{0} {1}/{2}", Localization::Localize("build_upper", "BUILD"), growth, stages));

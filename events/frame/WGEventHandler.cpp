@@ -16,9 +16,8 @@ static const auto described = Describe<WGEventHandler, Component>("WGEventHandle
 
 EventProgress EventProgress::Of(int64_t done, int64_t all, std::string_view pattern) {
   const double share = all > 0 ? static_cast<double>(done) / all : 0;
-  const std::string& amounts = App::getGameEcon()->numberFormatInt;
   return {static_cast<float>(std::clamp(share, 0., 1.)),
-          Format(pattern, AmountText(done, amounts), AmountText(all, amounts))};
+          Format(pattern, AmountText(done), AmountText(all))};
 }
 
 std::string WGEventHandler::EventType() const {

@@ -31,7 +31,7 @@ void This::OnCreated() {
 }
 
 void This::OnEnabled() {
-  coinAmountText->SetText(AmountText(Reward(), App::getGameEcon()->numberFormatInt));
+  coinAmountText->SetText(AmountText(Reward()));
 }
 
 void This::OnCollect() {

@@ -1,6 +1,5 @@
 #include "events/keys/KeyToRichesChest.h"
 
-#include "app/App.h"
 #include "app/econ/GameEcon.h"
 #include "common/AmountText.h"
 #include "engine/scene/Type.h"
@@ -37,7 +36,7 @@ void This::Setup(int place, const Reward& reward, KeyToRichesPopup& window) {
   rewardPicture->object()->SetActive(!golden);
   if (!golden)
     rewardPicture->SetSprite(window.rewardPictures.at(std::max(reward.rewardType - 1, 0)));
-  amount->SetText(AmountText(reward.count, App::getGameEcon()->numberFormatInt));
+  amount->SetText(AmountText(reward.count));
   button->SetInteractable(true);
   After(0.35f * static_cast<float>(index * 5 % Handler::kChests), "wait",  // never two side by side
         Action(this, [this] { Get<ClipPlayer>()->Play("Wait"); }));

@@ -1,6 +1,5 @@
 #include "events/leaderboard/LeaderboardViews.h"
 
-#include "app/App.h"
 #include "app/econ/GameEcon.h"
 #include "common/AmountText.h"
 #include "common/MetricSystem.h"
@@ -33,7 +32,7 @@ void TierRow::UpdateTier(const LeaderboardTier& tier) {
   for (int place = 0; place < std::ssize(medals); ++place)
     medals[place]->SetActive(one && tier.upperLevel == place + 1);
   tierRank->object()->SetActive(!one || tier.upperLevel > std::ssize(medals));
-  tierReward->SetText(AmountText(tier.reward, App::getGameEcon()->numberFormatInt));
+  tierReward->SetText(AmountText(tier.reward));
 }
 
 void LeaderboardTierGridView::DisplayPrizeTiers() {

@@ -46,7 +46,7 @@ void This::SetupLoserSection() {
 
 void This::SetupWinnerSection() {
   ContestText::ShowPlace(playerRank, *winner_rank, *winner_rank_suffix);
-  winner_reward->SetText(AmountText(playerReward, App::getGameEcon()->numberFormatInt));
+  winner_reward->SetText(AmountText(playerReward));
   collect_button->clicked.AddOnce(
       this, Handler::EventRewardsGems() ? &This::PlayGemAnim : &This::PlayCoinAnim);
   winner_section->SetActive(true);

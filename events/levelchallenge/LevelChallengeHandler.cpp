@@ -44,7 +44,7 @@ bool This::InGame() {
 }
 
 std::string This::Number::Shown() const {
-  return AmountText((*this)(), App::getGameEcon()->numberFormatInt);
+  return AmountText((*this)());
 }
 
 // ---- the cycle ----

@@ -2,7 +2,6 @@
 
 #include "app/App.h"
 #include "app/NotificationCenter.h"
-#include "app/econ/CurrencyController.h"
 #include "app/player/Player.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "economy/counters/CurrencyCollectAnimationInstantiator.h"
@@ -66,7 +65,6 @@ Routine This::ShowPrize(int curr_reward, int curr_goldencurr_reward) {
 
 void This::OnGoldenCurrencyAnimFinished() {
   StopAllRoutines();
-  CurrencyController::HandleBalanceChanged(CurrencyType::credits);
   NotificationCenter::DefaultCenter()->PostNotification(this,
                                                         VazezeZudozaZuvivir::ON_BALANCE_UPDATE);
   Get<EventWindow>()->Close();

@@ -132,7 +132,7 @@ void OfLevels::Place() {
 void OfPanel::Place() {
   if (!targetTransform) return;
   FtuxTooltip& tip = *Get<FtuxTooltip>();
-  tip.Reposition(targetTransform->worldPosition(), {0, -40});
+  tip.Reposition(targetTransform->worldPosition());
   SceneObject &box = *tip.bubble->box, &pick = *tip.bubble->pick;
   const float tipAt = -targetTransform->height() / 2, top = tipAt - pick.height();
   box.SetPosition({box.position().x, top - box.height() / 2});

@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "common/AmountText.h"
 #include "common/Localization.h"
 #include "common/effects/ParticlePositionToPoint.h"
 #include "common/meters/ExtraProgress.h"
@@ -35,7 +36,7 @@ void Popup::SetupPreview() {
   previewText->SetText(
       Format(Localization::Localize("piggy_bank_popup_info",
                                     "Collect {0} #currency and buy the Piggy Bank to open it!"),
-             Piggy::Amount(Piggy::Instance->goldCurrencyTarget)));
+             AmountText(Piggy::Instance->goldCurrencyTarget)));
   ShowView(previewWindow);
   PlayPreview();
 }

@@ -5,6 +5,7 @@
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "app/support/DateTimeCheat.h"
+#include "common/AmountText.h"
 #include "common/Localization.h"
 #include "common/resources/MoldkitsFromFolder.h"
 #include "economy/purchases/PurchaseClaim.h"
@@ -176,7 +177,7 @@ std::string Piggy::GetCustomizedEventListItemTimerText() {
 
 std::optional<EventProgress> Piggy::GetProgressBar() {
   return EventProgress{EventProgress::Of(GoldCurrencyGained, goldCurrencyTarget).value,
-                       Format("{0} {1}", Amount(BankAmountCurrent()),
+                       Format("{0} {1}", AmountText(BankAmountCurrent()),
                               Localization::Localize("coins_upper", "COINS"))};
 }
 
@@ -187,7 +188,7 @@ std::string Piggy::GetMainMenuButtonText() {
 
 void Piggy::LoadEventListItemContent(MoldkitsFromFolder& loader) {
   if (auto* const content = loader.LoadStrictlyTypeNamedMoldkit<EventListItemContentPiggyBankV2>())
-    content->SetupSlider(Amount(BankAmountCurrent()), GetProgressBar()->value);
+    content->SetupSlider(AmountText(BankAmountCurrent()), GetProgressBar()->value);
 }
 
 void Piggy::AppendLevelCompleteData(Json& facts) {

@@ -1,5 +1,6 @@
 #include "events/piggy/PiggyBankV2Popup.h"
 
+#include "common/AmountText.h"
 #include "common/Localization.h"
 #include "engine/scene/Type.h"
 #include "engine/ui/graphics/Label.h"
@@ -29,12 +30,12 @@ void Popup::SetupMain() {
   ShowView(mainWindow);
   coinRewardAmount = piggy.BankAmountCurrent();
   maxedOutImage->SetActive(piggy.BankFull());
-  bankAmountText->SetText(Piggy::Amount(coinRewardAmount));
+  bankAmountText->SetText(AmountText(coinRewardAmount));
   roomText->SetText(
       piggy.BankFull()
           ? Localization::Localize("piggy_bank_full", "Your piggy bank is full!")
           : Format(Localization::Localize("piggy_bank_room_#", "#currency add coins, up to {0}."),
-                   Piggy::Amount(piggy.BankAmountMax)));
+                   AmountText(piggy.BankAmountMax)));
   openButtonText->SetText(piggy.PricePurchaseString());
   dealEndTime = piggy.GetTimeEnd();
   StartTimer();
@@ -55,7 +56,7 @@ std::string Popup::GetDateString() const {
 void Popup::PlayInterstitialAnimation() {
   const Piggy& piggy = *Piggy::Instance;
   CountUp(piggy.BankAmountOld().ToInt(), piggy.BankAmountCurrent().ToInt(),
-          [this](int coins) { interstitialBankAmountText->SetText(Piggy::Amount(coins)); });
+          [this](int coins) { interstitialBankAmountText->SetText(AmountText(coins)); });
 }
 
 void Popup::OnFilled() {

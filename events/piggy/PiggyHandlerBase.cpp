@@ -18,10 +18,6 @@
 using Piggy = PiggyHandlerBase;
 using enum TrackerPurchasePoints;
 
-std::string Piggy::Amount(const Decimal& amount) {
-  return AmountText(amount, App::getGameEcon()->numberFormatInt);
-}
-
 // ---- what is kept ----
 
 DateTime PiggyKeys::NextReceive() const {

@@ -29,8 +29,7 @@ class PiggyHandlerBase : public OfferHandler {
 
   int lapseDurationDays = 14, promptCooldownSeconds = 120, featureCooldownDays;
 
-  static std::string Amount(const Decimal& amount);  // as players read it
-  bool HasExpired();                                 // and if so, ends it
+  bool HasExpired();  // and if so, ends it
   virtual void End();
   void ResetGoldGainedOld() { GoldCurrencyGainedOld = GoldCurrencyGained; }
 

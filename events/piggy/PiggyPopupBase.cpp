@@ -1,5 +1,6 @@
 #include "events/piggy/PiggyPopupBase.h"
 
+#include "common/AmountText.h"
 #include "economy/counters/CurrencyCollectAnimationInstantiator.h"
 #include "engine/scene/Type.h"
 #include "engine/scene/tweens/Tween.h"
@@ -51,7 +52,7 @@ void Popup::QueueInterstitial() {
 
 void Popup::CountUp(int from, int to, Callback<void(int)> show) {
   show(from);
-  gainText->SetText(Concat("+", PiggyHandlerBase::Amount(to - from)));
+  gainText->SetText(Concat("+", AmountText(to - from)));
   const Callback<void(float)> step(this,
                                    [show](float now) { show(static_cast<int>(std::ceil(now))); });
   Tween::Number(this, static_cast<float>(from), static_cast<float>(to), 0.5f, step)

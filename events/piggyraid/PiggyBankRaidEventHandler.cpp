@@ -2,10 +2,8 @@
 
 #include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/econ/GameEcon.h"
 #include "app/support/CompanyDevices.h"
 #include "app/support/DateTimeCheat.h"
-#include "common/AmountText.h"
 #include "common/Localization.h"
 #include "common/resources/MoldkitsFromFolder.h"
 #include "device/notifications/TappedNotification.h"
@@ -195,10 +193,7 @@ std::string Handler::GetGameButtonText() {
 }
 
 std::optional<EventProgress> Handler::GetProgressBar() {
-  const std::string coins = AmountText(PiggyBankCoins(), App::getGameEcon()->numberFormatInt);
-  const double share = (PiggyBankCoins() / Capacity()).ToDouble();
-  return EventProgress{static_cast<float>(std::min(share, 1.)),
-                       Format("{0}/{1}", coins, Capacity())};
+  return EventProgress::Of(PiggyBankCoins().ToInt(), Capacity().ToInt());
 }
 
 void Handler::LoadEventListItemContent(MoldkitsFromFolder& loader) {

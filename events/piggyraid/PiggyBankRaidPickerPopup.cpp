@@ -1,6 +1,7 @@
 #include "events/piggyraid/PiggyBankRaidPickerPopup.h"
 
 #include "app/behavior/MetaGameBehavior.h"
+#include "common/AmountText.h"
 #include "common/Localization.h"
 #include "economy/ads/AdsUIController.h"
 #include "engine/scene/tweens/Tween.h"
@@ -42,11 +43,11 @@ void Picker::Initialize(const PiggyBankRaidPlayerProfile& opponent, Action onClo
   const AvatarConfig& avatarConfig = AvatarConfig::OfPlayers();
   profileImage->SetSprite(avatarConfig.GetAvatarSpriteByID(opponent.avatarId));
   profileNameText->SetText(opponent.name);
-  profileCoinAmountText->SetText(RaidCoinsText(opponent.coins));
+  profileCoinAmountText->SetText(AmountText(opponent.coins));
   pickerCoinOptions = Handler::Instance->GeneratePickerOptionsFromCoins(opponent.coins);
   pickerCoinOptions.resize(raidButtons.size());
   for (size_t i = 0; i < raidButtons.size(); ++i) {
-    raidAmountTexts[i]->SetText(RaidCoinsText(pickerCoinOptions[i]));
+    raidAmountTexts[i]->SetText(AmountText(pickerCoinOptions[i]));
     if (SceneObject* const coins = raidAmountGroups[i]->Find("Coins"))
       coins->SetActive(pickerCoinOptions[i] > 0);
   }
@@ -104,7 +105,7 @@ void Picker::ShowTexts() {
   pickAmountText->SetText(
       Format("{0} {1}", Localization::Localize("pick_upper", "PICK"), pickAmount));
   youStoleAmountText->SetText(Format(Localization::Localize("piggy_raid_banner", "You stole: {0}"),
-                                     RaidCoinsText(stoleAmount)));
+                                     AmountText(stoleAmount)));
 }
 
 void Picker::FinishRaid() {
@@ -112,7 +113,7 @@ void Picker::FinishRaid() {
   pickAmountText->object()->SetActive(false);
   addToPiggyAmountText->SetText(
       Format(Localization::Localize("piggy_raid_steal", "You stole {0} coins from {1}"),
-             RaidCoinsText(stoleAmount), profileNameText->text()));
+             AmountText(stoleAmount), profileNameText->text()));
   addToPiggyGroup->SetActive(true);
   Tween::Scale(addToPiggyGroup, 1, 0.25f).From(0).SetEase(Ease::kOutBack);
 }

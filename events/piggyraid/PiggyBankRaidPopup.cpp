@@ -57,15 +57,11 @@ static const auto described =
 
 static constexpr std::string_view kCounting = "counting";  // a tween
 
-std::string RaidCoinsText(const Decimal& coins) {
-  return AmountText(coins, App::getGameEcon()->numberFormatInt);
-}
-
 void Item::InitialiseMessage(std::string_view senderName, const Decimal& amount, SpriteRef avatar) {
   profileImage->SetSprite(avatar);
   messageText->SetText(
       Format(Localization::Localize("piggy_raid_news", "{0} stole {1} coins from you!"), senderName,
-             RaidCoinsText(amount)));
+             AmountText(amount)));
 }
 
 EventWindow& Popup::window() const {
@@ -143,14 +139,14 @@ void Popup::ShowFull(const Handler& bank) {
                              "Piggy Bank is too full! Purchase now keep the overflowing coins."));
   if (discardButtonText)
     discardButtonText->SetText(Format("{0} {1}", Localization::Localize("discard_upper", "DISCARD"),
-                                      RaidCoinsText(overflow)));
-  if (discardButtonTextAmountOnly) discardButtonTextAmountOnly->SetText(RaidCoinsText(overflow));
+                                      AmountText(overflow)));
+  if (discardButtonTextAmountOnly) discardButtonTextAmountOnly->SetText(AmountText(overflow));
 }
 
 static std::string BarText(const Decimal& coins, const Decimal& capacity) {
-  if (coins < capacity) return Format("{0}/{1}", RaidCoinsText(coins), RaidCoinsText(capacity));
-  if (coins == capacity) return RaidCoinsText(capacity);
-  return Format("{0} + {1}", RaidCoinsText(capacity), RaidCoinsText(coins - capacity));
+  if (coins < capacity) return Format("{0}/{1}", AmountText(coins), AmountText(capacity));
+  if (coins == capacity) return AmountText(capacity);
+  return Format("{0} + {1}", AmountText(capacity), AmountText(coins - capacity));
 }
 
 void Popup::ShowCoins(const Decimal& coins, const Decimal& capacity) {
@@ -198,7 +194,7 @@ void Popup::OnPurchaseAttempt(bool success, const Decimal& credits) {
   if (!success) return;
   payingOut_ = true;
   Hold(true);
-  SceneObject* const thanks = ShowThanks(openButtonFull->object());
+  const Ref thanks = ShowThanks(openButtonFull->object());
   discardButton->object()->SetActive(false);
   infoTextFull->object()->SetActive(false);
   Tween::PunchRotation(piggyImageTransform, 10, 0.8f);

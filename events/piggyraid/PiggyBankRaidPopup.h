@@ -17,8 +17,6 @@ class Particles;
 class PiggyBankRaidEventHandler;
 class Slider;
 
-std::string RaidCoinsText(const Decimal& coins);  // as all screens of the raid write them
-
 // One raid suffered.
 class PiggyBankRaidHistoryItem : public Component {
  public:

@@ -4,7 +4,6 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/GameEcon.h"
 #include "app/support/DateTimeCheat.h"
-#include "common/AmountText.h"
 #include "common/Localization.h"
 #include "events/frame/GameEventsManager.h"
 #include "events/frame/kit/EventData.h"
@@ -17,12 +16,6 @@ using Handler = PointEventHandler;
 
 int Handler::Sum(int64_t a, int64_t b) {
   return static_cast<int>(std::min<int64_t>(a + b, INT_MAX));
-}
-
-EventProgress Handler::ProgressOf(int points, int required) {
-  const std::string& pattern = App::getGameEcon()->numberFormatInt;
-  return {EventProgress::Of(points, required).value,
-          Concat(AmountText(points, pattern), "/", AmountText(required, pattern))};
 }
 
 // ---- a run ----
@@ -165,7 +158,7 @@ void Handler::OnCurrentRewardCollected() {
 std::optional<EventProgress> Handler::GetProgressBar() {
   if (HasCollectedAllRewards())
     return EventProgress{1, Localization::Localize("points_completed_exclaim", "COMPLETED!")};
-  return ProgressOf(PointsCollected(), PointsRequired());
+  return EventProgress::Of(PointsCollected(), PointsRequired());
 }
 
 std::string Handler::GetHackPanelEventData() {

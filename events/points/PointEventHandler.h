@@ -54,8 +54,7 @@ class PointEventHandler : public WGEventHandler {
   bool suppressRewardCollectionPopup = false;
   bool progressSetByHand = false;  // by a tester: the device's counts then, even if it is behind
 
-  static int Sum(int64_t a, int64_t b);                       // stops at the largest int
-  static EventProgress ProgressOf(int points, int required);  // "1,250/16,000"
+  static int Sum(int64_t a, int64_t b);  // stops at the largest int
 
  protected:
   virtual void SetupEvent();          // after each word of the server

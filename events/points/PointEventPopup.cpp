@@ -81,7 +81,7 @@ void Popup::ShowLadder(PointEventHandler& handler) {
 }
 
 void Popup::ShowProgress(int points, int required) {
-  const EventProgress progress = PointEventHandler::ProgressOf(points, required);
+  const EventProgress progress = EventProgress::Of(points, required);
   progressBar->SetValue(progress.value);
   progressBar->fill->SetActive(progress.value > 0);
   progressText->SetText(progress.text);

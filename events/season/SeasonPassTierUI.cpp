@@ -1,6 +1,5 @@
 #include "events/season/SeasonPassTierUI.h"
 
-#include "app/App.h"
 #include "app/econ/GameEcon.h"
 #include "common/AmountText.h"
 #include "economy/golden/GoldenCurrencyIcon.h"
@@ -122,7 +121,7 @@ void Row::ShowSide(bool isPass, bool claimable, bool collected) {
   side.icon->object()->SetAnchored(due ? Vec2{-112, 20} : Vec2{-90, 0});
   side.icon->object()->SetScale(due ? 0.78f : 1);
 
-  side.amount->SetText(AmountText(tier.amount(isPass), App::getGameEcon()->numberFormatInt));
+  side.amount->SetText(AmountText(tier.amount(isPass)));
   side.amount->object()->SetActive(!collected);
   side.amount->object()->SetAnchored(due ? Vec2{-112, -52} : Vec2{80, 0});
   side.amount->object()->SetScale(due ? 0.66f : 1);

@@ -1,6 +1,5 @@
 #include "events/trail/TrailViews.h"
 
-#include "app/App.h"
 #include "app/econ/GameEcon.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
@@ -51,7 +50,7 @@ void MarkEnd(Image& mark, float progress, bool broken) {
 
 void Item::Setup(Status status, int dayNumber, int amount) {
   day->SetText(TrailDayName(dayNumber));
-  reward->SetText(AmountText(amount, App::getGameEcon()->numberFormatInt));
+  reward->SetText(AmountText(amount));
   progressImg->SetSprite(status == Status::SUCCESS ? successSp : failSp);
   SetPendingIcons(status == Status::PENDING);
 }

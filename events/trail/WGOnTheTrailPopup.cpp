@@ -26,6 +26,8 @@
 #include "net/PanelryNetworkedButton.h"
 #include "ui/popups/WGMessagePopup.h"
 
+#include <algorithm>
+
 using This = WGOnTheTrailPopup;
 using Handler = OnTheTrailEventHandler;
 using namespace OnTheTrailEvent;
@@ -96,14 +98,8 @@ void This::UpdateWagonProgressUI(const Parameters& param) {
   const bool broken = face_ == Face::BrokenWagon;
   const EventProgress way = EventProgress::Of(param.CompletedLevels, param.Goal);
   progressText->SetText(way.text);
-  Tween::KillAll(this);
   const float from = std::exchange(way_, way.value);
-  if (broken || from >= way_) {
-    ShowWagon(way_);
-  } else {
-    ShowWagon(from);
-    if (running()) Ride(from);
-  }
+  Ride(broken ? way_ : std::min(from, way_));
   const std::string tips[] = {
       // in the order of the faces
       Format(Localization::Localize("trail_wagon_tooltip_upper", "COMPLETE {0} LEVELS"),
@@ -124,6 +120,9 @@ void This::OnStart() {
 }
 
 void This::Ride(float from) {
+  Tween::KillAll(this);
+  ShowWagon(from);
+  if (from == way_) return;
   Tween::Number(this, from, way_, 0.9f, {this, &This::ShowWagon})
       .SetDelay(0.3f)
       .SetEase(Ease::kInOutSine);
@@ -194,7 +193,7 @@ void This::UpdateRewardUI() {
                                  "continue.\nMiss a day and your wagon might break!"));
       return SetupButtonColor(ButtonColor::BLUE);
     case Face::RewardAvailable:
-      rewardAmount->SetText(AmountText(completionReward, App::getGameEcon()->numberFormatInt));
+      rewardAmount->SetText(AmountText(completionReward));
       greenButtonText->SetText(Localization::Localize("collect_upper", "COLLECT"));
       PlayEventSound("GoalReached");
       return SetupButtonColor(ButtonColor::GREEN);

@@ -165,7 +165,7 @@ void This::GeneratePackages() {
 }
 
 std::string This::GetCoins() const {
-  return AmountText(valueModel.Credits(), App::getGameEcon()->numberFormatInt);
+  return AmountText(valueModel.Credits());
 }
 
 // ---- its popup ----

@@ -1,6 +1,5 @@
 #include "events/wordhunt/WGBuyAVowelEventPopup.h"
 
-#include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/CurrencyController.h"
 #include "app/econ/GameEcon.h"
@@ -54,8 +53,7 @@ void VowelButton::OnCreated() {
 void VowelButton::Setup(char letter, const Decimal& cost, Callback<void(char)> callback) {
   letter_ = letter;
   callback_ = std::move(callback);
-  costText->SetText(cost > 0 ? AmountText(cost, App::getGameEcon()->numberFormatInt)
-                             : Localization::Localize("free_upper", "FREE"));
+  costText->SetText(cost > 0 ? AmountText(cost) : Localization::Localize("free_upper", "FREE"));
   coinIcon->SetActive(cost > 0);
   costText->object()->parent()->SetActive(cost != 0);
   button->SetInteractable(cost != 0);

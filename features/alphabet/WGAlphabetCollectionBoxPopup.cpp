@@ -1,6 +1,5 @@
 #include "features/alphabet/WGAlphabetCollectionBoxPopup.h"
 
-#include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/CurrencyController.h"
 #include "app/econ/GameEcon.h"
@@ -83,7 +82,7 @@ Routine This::SetupUI() {
   }
   currentCollectionRewardAmount = Alphabet().GetCurrentRewardAmount();
   rewardAmount->Set(currentCollectionRewardAmount);
-  redrawCost->SetText(AmountText(Alphabet().GetRedrawCost(), App::getGameEcon()->numberFormatInt));
+  redrawCost->SetText(AmountText(Alphabet().GetRedrawCost()));
 
   if (Alphabet().GetCurrentCollectionProgress().empty() && !hasDrawn)
     co_await ShowTooltipBeforeAnimating();

@@ -1,6 +1,5 @@
 #include "features/alphabet/WGAlphabetCollectionPopup.h"
 
-#include "app/App.h"
 #include "app/econ/CurrencyController.h"
 #include "app/econ/GameEcon.h"
 #include "common/AmountText.h"
@@ -57,8 +56,7 @@ void This::Setup() {
   wordRegion->Setup(Alphabet().GetCurrentCollection(), Alphabet().GetCurrentCollectionProgress());
   progressSlider->SetFill(static_cast<float>(letters) / kFull);
   sliderLabel->SetText(Format("{0}/{1}", letters, kFull));
-  rewardAmount->SetText(
-      AmountText(Alphabet().GetCurrentRewardAmount(), App::getGameEcon()->numberFormatInt));
+  rewardAmount->SetText(AmountText(Alphabet().GetCurrentRewardAmount()));
 }
 
 void This::ShowInfoWindow() {

@@ -1,6 +1,5 @@
 #include "features/awards/AwardController.h"
 
-#include "app/App.h"
 #include "app/SceneManagers.h"
 #include "app/behavior/GameplayBehavior.h"
 #include "app/econ/CurrencyController.h"
@@ -124,9 +123,9 @@ void This::ShowGift(const std::string& message) {
   ShowPicture(true);
   const Decimal& amount = current_award.amount;
   popup_->SetupMessage(
-      Localization::Localize("award_upper", "AWARD"),
-      Format(message, AmountText(amount, App::getGameEcon()->numberFormatInt)), {true, false},
-      {Localization::Localize("collect_upper", "COLLECT")}, false, {{this, &This::OnClick_Collect}},
+      Localization::Localize("award_upper", "AWARD"), Format(message, AmountText(amount)),
+      {true, false}, {Localization::Localize("collect_upper", "COLLECT")}, false,
+      {{this, &This::OnClick_Collect}},
       Gameplay().ShowCoinCollectOnServerCoinAwardPopup() ? amount : -1, current_award.kind);
 }
 

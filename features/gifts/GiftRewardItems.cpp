@@ -1,6 +1,5 @@
 #include "features/gifts/GiftRewardItems.h"
 
-#include "app/App.h"
 #include "app/Games.h"
 #include "app/econ/GameEcon.h"
 #include "common/AmountText.h"
@@ -36,9 +35,7 @@ static const auto petCard = Describe<PetCard, Component>("GiftRewardUI_PetCard")
 
 void GiftRewardUI_Coins::Setup(const Decimal& value) {
   constexpr Games kWithLargeAmounts{GameId::Larderlux};
-  rewardValue->SetText(kWithLargeAmounts.HasRunning()
-                           ? AmountText(value, App::getGameEcon()->numberFormatInt)
-                           : ToText(value));
+  rewardValue->SetText(kWithLargeAmounts.HasRunning() ? AmountText(value) : ToText(value));
 }
 
 // ---- a pet's card ----

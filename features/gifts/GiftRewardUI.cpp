@@ -153,10 +153,12 @@ void GiftRewardUI::MakeRoomFor(SceneObject* item) {
 }
 
 static void TurnOver(SceneObject* card) {
-  Tween::Alpha(card, 1, 0.3f);
   Sequence(card)
       .Append(Tween::ScaleX(card, 0, 0.12f).SetEase(Ease::kInQuad))
-      .Call([card] { card->Find("Back")->SetActive(false); })
+      .Call([card] {
+        card->Find("Back")->SetActive(false);
+        card->Get<FadeGroup>()->SetAlpha(1);
+      })
       .Append(Tween::ScaleX(card, 1, 0.25f).SetEase(Ease::kOutBack));
 }
 

@@ -34,10 +34,6 @@ static const auto described =
 static std::vector<GameApp> Games() {
   return InstalledAppsPlugin::PackagesToCheck();
 }
-static std::string Coins(const Decimal& amount) {
-  return AmountText(amount, App::getGameEcon()->numberFormatInt);
-}
-
 void WGMoreGamesPopup::OnStart() {
   button_close->clicked.Add(this, [this] { KVQWindow::CloseWindow(object()); });
   collectButton->clicked.Add(this, &This::onClick_CollectButton);
@@ -58,10 +54,10 @@ void WGMoreGamesPopup::InstantiateMoreGamesItems() {
 
 void WGMoreGamesPopup::UpdateUI() {
   UpdateLogic();
-  text_current_bonus->SetText(Coins(curr_reward));
+  text_current_bonus->SetText(AmountText(curr_reward));
   text_description->SetText(Format(
       Localization::Localize("more_games_text", "Earn {0} coins every day for each game installed"),
-      Coins(WGMoreGamesManager::AmountPerInstall())));
+      AmountText(WGMoreGamesManager::AmountPerInstall())));
   const std::vector<GameApp> games = Games();
   for (size_t i = 0; i < moreGamesItems.size(); ++i)
     moreGamesItems[i]->SetParams(i < games.size(), i < games.size() ? games[i] : GameApp());

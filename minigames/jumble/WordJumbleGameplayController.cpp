@@ -4,6 +4,7 @@
 #include "app/econ/CurrencyController.h"
 #include "app/player/Player.h"
 #include "app/player/PlayerProperties.h"
+#include "common/AmountText.h"
 #include "economy/store/WGStoreProxy.h"
 #include "engine/data/Random.h"
 #include "engine/play/Driver.h"
@@ -81,7 +82,7 @@ void This::StartGame() {
 
   const WordJumbleLevel level = WordJumbleDataParser::Instance()->getLevel(number);
   categoryText->SetText(level.category);
-  hintCostText->SetText(CoinText(HintCost()));
+  hintCostText->SetText(AmountText(HintCost()));
   for (const std::string& word : level.levelWords) {
     SceneObject* const tray = SceneObject::Copy(wordAreaMoldkit, wordAreaParent);
     tray->SetName(Concat("Word", wordAreas.size()));

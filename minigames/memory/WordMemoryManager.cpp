@@ -113,7 +113,7 @@ Routine This::Resolve(int first, int second) {
   const bool match = levelWords[first] == levelWords[second];
   match ? cardsRemaining -= 2 : --lives;
   canPlay = cardsRemaining > 0 && lives > 0;
-  uiController->SetLives(lives, maxLives);
+  if (!match) uiController->SetLives(lives, maxLives);
   Hear(match ? "Correct" : "Wrong");
   if (match)
     co_await uiController->DelayHidePair(first, second);

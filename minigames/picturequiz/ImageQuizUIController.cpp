@@ -4,6 +4,7 @@
 #include "app/econ/CurrencyController.h"
 #include "app/player/Player.h"
 #include "app/player/PlayerProperties.h"
+#include "common/AmountText.h"
 #include "economy/store/WGStoreProxy.h"
 #include "engine/play/Driver.h"
 #include "engine/ui/FadeGroup.h"
@@ -66,7 +67,7 @@ void This::OnStart() {
   hintButton->clicked.Add(this, &This::OnHintButtonClicked);
   pauseMenuButtonResume->clicked.Add(this, &This::OnResumeClicked);
   pauseMenuButtonQuit->clicked.Add(this, &This::OnQuitClicked);
-  hintCostLabel->SetText(CoinText(ImageQuizEcon::HintCost()));
+  hintCostLabel->SetText(AmountText(ImageQuizEcon::HintCost()));
   checkpointSlider->UpdateUI();
   Audio().StartMusic();
 }

@@ -36,7 +36,7 @@ void This::OnCreated() {
 
 void This::OnEnabled() {
   const GameEcon& econ = *App::getGameEcon();
-  const std::string reward = AmountText(econ.emailCollectReward, econ.numberFormatInt);
+  const std::string reward = AmountText(econ.emailCollectReward);
   rewardSubmitLabel->SetText(
       Format(Localization::Localize(
                  "wgemailcollectpopup_default",

@@ -3,6 +3,7 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/scenes/SceneDictator.h"
 #include "app/support/DateTimeCheat.h"
+#include "common/AmountText.h"
 #include "common/Localization.h"
 #include "economy/counters/CurrencyCollectAnimationInstantiator.h"
 #include "engine/data/Log.h"
@@ -147,7 +148,7 @@ void This::DisplayClubValues() {
 
 static std::string PrizeText(const PrizeTable& table, const std::string& row) {
   const int amount = table.AmountAt(row);
-  return Concat(ContestText::Amount(amount < 1 ? table.AmountAt(PrizeTable::kBase) : amount),
+  return Concat(AmountText(amount < 1 ? table.AmountAt(PrizeTable::kBase) : amount),
                 table.IsLast(row) ? "" : "+");
 }
 
@@ -200,9 +201,8 @@ void This::DisplayInvitation() {
   playerBarImage->SetFill(0.5f);
   primaryWindowText->SetText(
       Localization::Localize("club_clash_info", "Club that earns the most #currency wins!"));
-  rewardText->SetText(ContestText::Amount(clash.rewardValues().Largest()));
-  rewardGoldenCurrencyText->SetText(
-      ContestText::Amount(clash.rewardValuesGoldenCurrency().Largest()));
+  rewardText->SetText(AmountText(clash.rewardValues().Largest()));
+  rewardGoldenCurrencyText->SetText(AmountText(clash.rewardValuesGoldenCurrency().Largest()));
   OfferSecondary(Localization::Localize("find_club_upper", "FIND CLUB"),
                  {this, &This::FindClubButtonClick});
   ShowRunning({this, &This::UpdateTimerText});
@@ -261,8 +261,8 @@ void This::DisplayCrownClashResult() {
     primaryWindowText->SetText(Localization::Localize("your_club_lost", "Your Club Lost."));
     return OfferSecondary(ContestText::Continue(), {this, &This::CollectReward});
   }
-  rewardText->SetText(ContestText::Amount(coins));
-  rewardGoldenCurrencyText->SetText(ContestText::Amount(golden));
+  rewardText->SetText(AmountText(coins));
+  rewardGoldenCurrencyText->SetText(AmountText(golden));
   ShowVictory(Localization::Localize("your_club_won_upper", "YOUR CLUB WON!"),
               {this, &This::CollectReward});
 }

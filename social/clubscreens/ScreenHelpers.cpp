@@ -1,6 +1,5 @@
 #include "social/clubscreens/ScreenHelpers.h"
 
-#include "app/App.h"
 #include "app/NotificationCenter.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/GameEcon.h"
@@ -22,10 +21,6 @@ LeaguesDataController* Clubs() {
 void Observe(Component* observer, std::initializer_list<LeaguesNotifyType> kinds) {
   for (const LeaguesNotifyType kind : kinds)
     NotificationCenter::DefaultCenter()->AddObserver(observer, ToText(kind));
-}
-
-std::string Whole(const Decimal& amount) {
-  return AmountText(amount, App::getGameEcon()->numberFormatInt);
 }
 
 std::string Abbreviated(const Decimal& amount, bool coloured) {

@@ -17,7 +17,6 @@ LeaguesDataController* Clubs();  // none only while the game starts or quits
 // The observer's functions of these names are called.
 void Observe(Component* observer, std::initializer_list<LeaguesNotifyType> kinds);
 
-std::string Whole(const Decimal& amount);                               // "12,345"
 std::string Abbreviated(const Decimal& amount, bool coloured = false);  // "12.3K"
 
 // Both pass over what a template leaves out.

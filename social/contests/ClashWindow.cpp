@@ -7,6 +7,7 @@
 #include "app/scenes/SceneDictator.h"
 #include "app/support/DateTimeCheat.h"
 #include "app/timing/FrameSkipper.h"
+#include "common/AmountText.h"
 #include "common/Localization.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "economy/golden/VazezeZudozaZuvivir.h"
@@ -177,8 +178,8 @@ void This::FillInfoRows(const PrizeTable& coins, const PrizeTable& golden,
     } else if (const std::optional<int> crowns = row.crowns()) {
       infoReqText[line]->object()->parent()->SetActive(true);
       infoReqText[line]->SetText(required(*crowns));
-      infoRewardText[line]->SetText(ContestText::Amount(row.amount));
-      goldenText[line]->SetText(ContestText::Amount(golden.AmountAt(row.threshold)));
+      infoRewardText[line]->SetText(AmountText(row.amount));
+      goldenText[line]->SetText(AmountText(golden.AmountAt(row.threshold)));
     }
   }
 }
@@ -186,9 +187,13 @@ void This::FillInfoRows(const PrizeTable& coins, const PrizeTable& golden,
 // ---- leaving ----
 
 void This::CloseWindow() {
+  window().Close();
+}
+
+// The golden counter behind it has not counted yet, whoever closes the window.
+void This::OnDisabled() {
   NotificationCenter::DefaultCenter()->PostNotification(this,
                                                         VazezeZudozaZuvivir::ON_BALANCE_UPDATE);
-  window().Close();
 }
 
 void This::Play() {

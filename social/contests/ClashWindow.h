@@ -34,6 +34,7 @@ class ClashWindow : public Component {
 
   void OnCreated() override;
   void OnStart() override;
+  void OnDisabled() override;
 
  protected:
   using AccessPoint = AmplitudePluginHelper::FeatureAccessPoints;

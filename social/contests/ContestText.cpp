@@ -1,6 +1,5 @@
 #include "social/contests/ContestText.h"
 
-#include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/GameEcon.h"
 #include "common/AmountText.h"
@@ -23,10 +22,6 @@ std::string ContestText::PlayLevel() {
 
 std::string ContestText::Continue() {
   return Localization::Localize("continue_upper", "CONTINUE");
-}
-
-std::string ContestText::Amount(int amount) {
-  return AmountText(amount, App::getGameEcon()->numberFormatInt);
 }
 
 void ContestText::ShowPlace(int place, Label& number, Label& ending) {

@@ -11,7 +11,6 @@ struct ContestText {
   static std::string Hours(TimeSpan left);  // "26:03:04", never below "00:00:00"
   static std::string PlayLevel();           // "LEVEL 52"
   static std::string Continue();
-  static std::string Amount(int amount);  // "1,250"
   // "3" and, smaller, "rd". A sign instead of letters, as in "3." and "3º", belongs to the number.
   static void ShowPlace(int place, Label& number, Label& ending);
 };

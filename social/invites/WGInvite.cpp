@@ -38,7 +38,7 @@ static constexpr std::string_view kSending = "sending", kDailyBonus = "DueDailyB
 void This::OnCreated() {
   const std::string& game = App::Configuration()->appConfig->gameName;
   m_eachReward = App::getGameEcon()->FInviterCoinsReward;
-  m_eachRewordTxt->SetText(AmountText(m_eachReward, App::getGameEcon()->numberFormatInt));
+  m_eachRewordTxt->SetText(AmountText(m_eachReward));
   m_text_info->SetText(Format(Localization::Localize("invite_info"), game));
   m_sentTextInfoTxt->SetText(
       Format(Localization::Localize("invite_sent_info",
@@ -93,8 +93,7 @@ void This::OpenAndInitCollectSection() {
           dynamic_cast<CurrencyStatView*>(coinsAnim ? coinsAnim->StatView() : nullptr))
     counter->autoUpdate = false;
   m_collectBtn->SetInteractable(true);
-  m_collectCoinAmoutTxt->SetText(AmountText(WGInviteManager::Instance()->RewardCoinsCount(),
-                                            App::getGameEcon()->numberFormatInt));
+  m_collectCoinAmoutTxt->SetText(AmountText(WGInviteManager::Instance()->RewardCoinsCount()));
 }
 
 // ---- sending ----

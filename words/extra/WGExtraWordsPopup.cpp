@@ -45,7 +45,7 @@ void Popup::UpdateUI() {
   const bool collectable = found >= target;
   curr_reward = econ.ExtraWordsReward;
   button_collect->SetInteractable(true);
-  rewardAmount->SetText(AmountText(curr_reward, econ.numberFormatInt));
+  rewardAmount->SetText(AmountText(curr_reward));
   progress->target = static_cast<float>(target);
   progress->SetCurrent(static_cast<float>(found));
   text_progress->SetText(Concat(found, "/", target));

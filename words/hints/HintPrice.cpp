@@ -54,7 +54,7 @@ void HintPrice::Lower(const Decimal& discount, std::string_view reason) {
 }
 
 std::string HintPrice::Text() const {
-  return AmountText(coins, App::getGameEcon()->numberFormatInt);
+  return AmountText(coins);
 }
 
 bool HintPrice::Affordable() const {

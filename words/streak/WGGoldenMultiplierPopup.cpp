@@ -1,6 +1,5 @@
 #include "words/streak/WGGoldenMultiplierPopup.h"
 
-#include "app/App.h"
 #include "app/econ/GameEcon.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
@@ -54,8 +53,7 @@ void Popup::UpdateUI() {
   } else {
     addMultiplierButtonText->SetText(
         Concat("+", GoldenApplesMultiplierStatView::Text(Manager().GetMultiplierIncrement())));
-    addMultiplierButtonCostText->SetText(
-        AmountText(Decimal(Manager().GetNextCost()), App::getGameEcon()->numberFormatInt));
+    addMultiplierButtonCostText->SetText(AmountText(Decimal(Manager().GetNextCost())));
   }
 
   const int rows = FillBonus(subsBonusUI, Manager().GetCurrentBonusFromSubs(), subs,

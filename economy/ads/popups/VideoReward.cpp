@@ -17,7 +17,3 @@ Decimal VideoReward::Coins() {
 Decimal VideoReward::PetBonus() {
   return MetaGame().supportsPets() ? AdsHooks::Get().videoPetBonus() : Decimal();
 }
-
-std::string VideoReward::Text(const Decimal& amount) {
-  return AmountText(amount, App::getGameEcon()->numberFormatInt);
-}

@@ -10,5 +10,4 @@ enum class CurrencyRewardType { Coins = 0, Gems = 1, Spin = 2 };
 struct VideoReward {
   static Decimal Coins();     // by the number of purchases
   static Decimal PetBonus();  // on top of them
-  static std::string Text(const Decimal& amount);
 };

@@ -6,6 +6,7 @@
 #include "app/econ/GameEcon.h"
 #include "app/player/Player.h"
 #include "app/timing/FrameSkipper.h"
+#include "common/AmountText.h"
 #include "common/Localization.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "economy/ads/AdsManager.h"
@@ -183,9 +184,9 @@ void This::UpdateUI() {
 
 void This::ShowSeries() {
   xHoursNoAds->SetText(Format(Localization::Localize("#_hours_no_ads_upper", "{0} HOURS NO ADS"),
-                              VideoReward::Text(AdsManager::CooldownHours())));
+                              AmountText(AdsManager::CooldownHours())));
   const int watched = AdsManager::AdsWatched();
-  const std::string required = VideoReward::Text(AdsManager::RequiredVideos());
+  const std::string required = AmountText(AdsManager::RequiredVideos());
   const std::string text =
       Format(Localization::Localize("watch_#_videos_n_#/#_upper", "WATCH {0} VIDEOS\n{1}/{2}"),
              required, watched, required);

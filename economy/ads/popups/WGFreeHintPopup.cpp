@@ -5,6 +5,7 @@
 #include "app/econ/CurrencyController.h"
 #include "app/econ/GameEcon.h"
 #include "app/timing/FrameSkipper.h"
+#include "common/AmountText.h"
 #include "common/Localization.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "economy/ads/AdsHooks.h"
@@ -158,7 +159,7 @@ bool This::TakeDailyOffer(bool better) {
 }
 
 void This::Explain(const std::string& format, const Decimal& before, const Decimal& amount) {
-  const std::string old = VideoReward::Text(before), now = VideoReward::Text(amount);
+  const std::string old = AmountText(before), now = AmountText(amount);
   const bool raised = amount > before;
   coin_amount->SetText(now);
   desc_text->SetText(Format(format, raised ? old + " " + now : now));
@@ -317,8 +318,8 @@ void This::SetupGalaRewards(const Decimal& bonus) {
   MoveCoinSource(leftCoinTransform);
   if (coinsAnim) coinsAnim->EnableCoinExpansion(false);
   UpdateGoldenGalaOverlay();
-  if (gala_regular_coin_amount) gala_regular_coin_amount->SetText(VideoReward::Text(reward));
-  if (gala_bonus_coin_amount) gala_bonus_coin_amount->SetText(VideoReward::Text(bonus));
+  if (gala_regular_coin_amount) gala_regular_coin_amount->SetText(AmountText(reward));
+  if (gala_bonus_coin_amount) gala_bonus_coin_amount->SetText(AmountText(bonus));
 }
 
 void This::UpdateGoldenGalaOverlay() {

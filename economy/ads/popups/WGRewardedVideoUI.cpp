@@ -1,6 +1,7 @@
 #include "economy/ads/popups/WGRewardedVideoUI.h"
 
 #include "app/econ/CurrencyController.h"
+#include "common/AmountText.h"
 #include "common/Localization.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "economy/ads/popups/VideoReward.h"
@@ -48,9 +49,9 @@ void This::SetUp() {
   Tween::KillAll(message_thankYou->object());
   message_thankYou->SetAlpha(1);
   reward = VideoReward::Coins();
-  coin_amount->SetText(VideoReward::Text(reward));
+  coin_amount->SetText(AmountText(reward));
   desc_text->SetText(
-      Format(Localization::Localize("wgrewardvideo_button", "+{0}"), VideoReward::Text(reward)));
+      Format(Localization::Localize("wgrewardvideo_button", "+{0}"), AmountText(reward)));
 }
 
 void This::CloseSorry() {

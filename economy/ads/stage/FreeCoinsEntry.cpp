@@ -1,5 +1,6 @@
 #include "economy/ads/stage/FreeCoinsEntry.h"
 
+#include "common/AmountText.h"
 #include "economy/ads/popups/VideoReward.h"
 #include "engine/scene/Type.h"
 
@@ -7,5 +8,5 @@ static const auto described = Describe<FreeCoinsEntry, EntrySource>("FreeCoinsEn
 
 EntryState FreeCoinsEntry::State() const {
   const Decimal coins = VideoReward::Coins() + VideoReward::PetBonus();
-  return {.note = "<sprite ui/currencies/coin>+" + VideoReward::Text(coins)};
+  return {.note = "<sprite ui/currencies/coin>+" + AmountText(coins)};
 }

@@ -52,8 +52,7 @@ const BonusRewardsContainer* This::GetNextRewards() const {
 std::string This::ProgressText(int progress) const {
   const BonusRewardsContainer* const next = GetNextRewards();
   if (!next) return "MAX";
-  const std::string& pattern = App::getGameEcon()->numberFormatInt;
-  return Format("{0} / {1}", AmountText(progress, pattern), AmountText(next->pointReq, pattern));
+  return Format("{0} / {1}", AmountText(progress), AmountText(next->pointReq));
 }
 
 float This::ProgressShare(int progress) const {

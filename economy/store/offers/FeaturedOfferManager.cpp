@@ -163,8 +163,7 @@ void This::OnRefreshDisplay() {
 void FeaturedOfferStoreItem::UpdateUI(const PurchaseModel& pack, int packIndex, int totalPackItems,
                                       IStoreUI* storeUI) {
   WGStoreItem::UpdateUI(pack, packIndex, totalPackItems, storeUI);
-  const std::string percent =
-      AmountText(This::BonusCoinsPercent, App::getGameEcon()->numberFormatInt);
+  const std::string percent = AmountText(This::BonusCoinsPercent);
   text_percent_discount->SetText(Format("{0}% ", percent) +
                                  Localization::Localize("bonus_upper", "BONUS"));
 }

@@ -1,6 +1,5 @@
 #include "economy/subscriptions/screens/GoldenTicketStoreItem.h"
 
-#include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/GameEcon.h"
 #include "common/AmountText.h"
@@ -29,9 +28,8 @@ void This::OnEnabled() {
   itemButton->OnConnectionClick.Set(this, &This::ClickSubButton);
   const auto* const tickets = WGSubscriptionManager::Instance();
   if (!tickets) return;
-  coinsPerDayText->SetText(Format(
-      Localization::Localize("x_coins_per_day", "{0}/Day"),
-      AmountText(tickets->promoDailyCoinsAmount(subPackage), App::getGameEcon()->numberFormatInt)));
+  coinsPerDayText->SetText(Format(Localization::Localize("x_coins_per_day", "{0}/Day"),
+                                  AmountText(tickets->promoDailyCoinsAmount(subPackage))));
   if (applesText)
     applesText->SetText(
         Format(Localization::Localize("x_all_upper", "{0}X ALL"), tickets->pointMultiplier()));

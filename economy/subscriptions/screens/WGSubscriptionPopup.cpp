@@ -144,8 +144,7 @@ void This::OnDisabled() {
 }
 
 std::string This::DailyAmount() const {
-  return AmountText(Tickets().promoDailyCoinsAmount(subPackage),
-                    App::getGameEcon()->numberFormatInt);
+  return AmountText(Tickets().promoDailyCoinsAmount(subPackage));
 }
 
 // ---- the offer ----

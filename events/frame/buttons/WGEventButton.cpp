@@ -52,11 +52,14 @@ void WGEventButton::Step(int by) {
 Routine WGEventButton::UpdateDisplayDelayed() {
   // Not as the lobby opens: the card beside it would jump aside.
   if (std::exchange(drawn_, true)) co_await Seconds(kDelay);
+  if (!Controller::EventsEnabled()) {
+    CurrentEventIndex = 0;  // the next event is shown, whatever was before
+    co_return Hide();
+  }
   const int events = Controller::Instance()->GetCurrentEventsCount();
-  // Anew each time: what was the place behind the last event may be an event's by now.
+  // What was the place behind the last event may be an event's by now.
   CurrentEventIndex = std::min(CurrentEventIndex, events);
   showingAllEventsButton = CurrentEventIndex == events;
-  if (!Controller::EventsEnabled()) co_return Hide();
   if (events > 1 && LeftButton && RightButton) {
     LeftButton->object()->SetActive(true);
     RightButton->object()->SetActive(true);

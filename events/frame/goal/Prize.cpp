@@ -36,7 +36,7 @@ void PrizeView::Show(const EventReward& prize) {
   picture->SetSprite(prize.type == GoldenCurrency ? GoldenCurrencyIcon::OfThisGame()
                                                   : Sprites::Get(prize.picture()));
   reward->object()->SetActive(!prize.isBonusGame());
-  reward->SetText(AmountText(prize.amount, App::getGameEcon()->numberFormatInt));
+  reward->SetText(AmountText(prize.amount));
   rewardBonusGameLabel->object()->SetActive(prize.isBonusGame());
   rewardBonusGameLabel->SetText(prize.type == BonusWheel
                                     ? Localization::Localize("bonus_wheel_upper", "BONUS WHEEL")

@@ -53,7 +53,16 @@ void RewardCollector::Show(const Decimal& coinsGained, int goldenGained, Action 
 
 void RewardCollector::Landed() {
   if (flights_ == 0 || --flights_ > 0) return;
+  UpdateCounters();
+  std::exchange(then_, nullptr)();
+}
+
+// A window that is closed early takes its flights along, but not what the other counters wait for.
+void RewardCollector::OnDisabled() {
+  if (std::exchange(flights_, 0) > 0) UpdateCounters();
+}
+
+void RewardCollector::UpdateCounters() {
   NotificationCenter::DefaultCenter()->PostNotification(this,
                                                         VazezeZudozaZuvivir::ON_BALANCE_UPDATE);
-  std::exchange(then_, nullptr)();
 }

@@ -28,10 +28,11 @@ class RewardCollector : public Component {
   void Show(const Decimal& coinsGained, int goldenGained, Action then = {});
   bool busy() const { return flights_ > 0; }
 
-  void OnDisabled() override { flights_ = 0; }
+  void OnDisabled() override;
 
  private:
   void Landed();
+  void UpdateCounters();
 
   int flights_ = 0;
   Action then_;

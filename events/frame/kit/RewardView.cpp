@@ -1,6 +1,5 @@
 #include "events/frame/kit/RewardView.h"
 
-#include "app/App.h"
 #include "app/econ/GameEcon.h"
 #include "common/AmountText.h"
 #include "economy/golden/GoldenCurrencyIcon.h"
@@ -20,7 +19,7 @@ static const auto described =
 void RewardView::Show(const LDQEventRewardData* reward) {
   using enum LDQEventRewardType;
   if (!reward) return;
-  rewardAmount->SetText(AmountText(reward->rewardQty, App::getGameEcon()->numberFormatInt));
+  rewardAmount->SetText(AmountText(reward->rewardQty));
   if (reward->rewardType == Coins) rewardImage->SetSprite(rewIconCoins);
   if (reward->rewardType == Food) rewardImage->SetSprite(rewIconFood);
   if (reward->rewardType == GoldenCurrency)

@@ -1,6 +1,5 @@
 #include "events/frame/list/EventListItemContent.h"
 
-#include "app/App.h"
 #include "app/econ/GameEcon.h"
 #include "common/AmountText.h"
 #include "engine/scene/Type.h"
@@ -32,5 +31,5 @@ void EventListItemContentReward::SetupSlider(std::string_view sliderText, float 
   reward->object()->SetActive(next && !eventCompleted);
   if (!next) return;
   reward->Show(next);
-  reward->rewardAmount->SetText(AmountText(next->rewardQty, App::getGameEcon()->numberFormatInt));
+  reward->rewardAmount->SetText(AmountText(next->rewardQty));
 }

@@ -53,9 +53,8 @@ void Popup::Close() {
 void Popup::ShowRewards(const Decimal& coins, int golden) {
   coinRewardAmount = coins;
   appleRewardAmount = golden;
-  const std::string& pattern = App::getGameEcon()->numberFormatInt;
-  for (Label* const text : coinTexts) text->SetText(AmountText(coins, pattern));
-  for (Label* const text : appleTexts) text->SetText(AmountText(golden, pattern));
+  for (Label* const text : coinTexts) text->SetText(AmountText(coins));
+  for (Label* const text : appleTexts) text->SetText(AmountText(golden));
 }
 
 void Popup::ShowDeal(int discount, std::string_view usualPrice, std::string_view price,

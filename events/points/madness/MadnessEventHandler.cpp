@@ -52,7 +52,7 @@ void Handler::OnMainMenuButtonPressed(bool) {
 std::string Handler::LobbyText(std::string_view callToAction, int points) {
   if (ProgressData().totalPointsCollected < 1)
     return Format(Localization::Localize("points_call_upper", "{0}!"), callToAction);
-  return ProgressOf(points, PointsRequired()).text;
+  return EventProgress::Of(points, PointsRequired()).text;
 }
 
 std::string Handler::GetGameButtonText() {

@@ -39,6 +39,8 @@ void This::OnEnabled() {
 
 void This::OnRewardCollected() {
   collectButton->SetInteractable(false);
-  std::exchange(OnZooTileRewardCollected, {})();
-  Tween::Alpha(object(), 0, 0.18f).OnComplete(this, &This::Close);
+  Tween::Alpha(object(), 0, 0.18f).OnComplete(this, [this] {
+    Close();
+    std::exchange(OnZooTileRewardCollected, {})();
+  });
 }

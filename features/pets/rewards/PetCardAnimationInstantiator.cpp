@@ -38,7 +38,7 @@ Routine This::Collect(std::vector<PetCardReward> rewards) {
     auto* const view = SceneObject::Copy(petCardMoldkit, rows)->Get<GiftRewardUI_PetCard>();
     view->GetOrAdd<FadeGroup>()->SetAlpha(0);
     view->Setup(CardOf(*reward.pet), reward.startBalance);
-    if (SceneObject* const back = view->object()->Find("Back")) back->SetActive(false);
+    view->object()->Find("Back")->SetActive(false);
     petCardsUI.push_back(view);
   }
   for (size_t i = 0; i < rewards.size(); ++i) {

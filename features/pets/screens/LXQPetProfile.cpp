@@ -84,7 +84,7 @@ void This::SetupUpgrade() {
   unlockNow->SetActive(unlocks);
   upgradeArrow->SetActive(unlocks);
   upgradeCostGroup->SetActive(ready && !unlocks);
-  upgradeCost->SetText(AmountText(price.Coins, App::getGameEcon()->numberFormatInt));
+  upgradeCost->SetText(AmountText(price.Coins));
   upgradeProgressText->object()->SetActive(!ready);
   upgradeProgressText->SetText(Format("{0}\n{1}/{2}",
                                       pet.IsUnlocked

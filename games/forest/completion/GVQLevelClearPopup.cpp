@@ -1,6 +1,5 @@
 #include "games/forest/completion/GVQLevelClearPopup.h"
 
-#include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/GameEcon.h"
 #include "app/player/PublicProfile.h"
@@ -81,10 +80,6 @@ static const Answer shown(kForestGame, FlowHooks::Get().showLevelComplete, [] {
   if (popup) popup->ShowWithEffects();
   return popup != nullptr;
 });
-
-static std::string Whole(int acorns) {
-  return AmountText(acorns, App::getGameEcon()->numberFormatInt);
-}
 
 static bool IsDaily() {
   return PlayerHooks::Get().playingDailyChallenge();
@@ -176,11 +171,11 @@ void This::UpdateUI() {
 
   // The factor that was really applied, so that the sum on the screen is right.
   const GVQManagerGameplay& level = *GVQManagerGameplay::Instance();
-  secondaryBarAcornsLabel->SetText(Whole(level.lastCompletedAcornsBase));
+  secondaryBarAcornsLabel->SetText(AmountText(level.lastCompletedAcornsBase));
   secondaryBarAcornMultiplierLabel->SetText(Format(
       "x{0}", std::max(level.lastCompletedWordStreak, 1) + level.lastCompletedOtherMultipliers));
 
-  if (IsDaily()) labelTotalAcornsEarned->SetText(Whole(level.lastCompletedAcornsTotal));
+  if (IsDaily()) labelTotalAcornsEarned->SetText(AmountText(level.lastCompletedAcornsTotal));
 
   WGLevelClearPopup::UpdateUI();  // the offer
   FitButtonsToOffer();
@@ -278,7 +273,7 @@ Tween This::AcornCredit() {
   acornFlyParticles->FlyTo(containerTotalAcornsEarned, std::min(total, 30), 0.9f);
   const auto count = [this, total](float share) {
     labelTotalAcornsEarned->SetText(
-        Whole(static_cast<int>(std::lround(static_cast<double>(share) * total))));
+        AmountText(static_cast<int>(std::lround(static_cast<double>(share) * total))));
   };
   Sequence all(this);
   all.Insert(0, Tween::Scale(bar, 0.85f, 0.1f))

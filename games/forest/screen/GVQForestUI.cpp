@@ -197,8 +197,7 @@ void This::UpdateForestInfo(bool animated, bool skipButtonStates) {
   forestNameText->SetText(TitleOf(Forest().CurrentForestData()));
   growthProgressText->SetText(
       Format(Localization::Localize("gvq_growth", "GROWTH {0}/{1}"), growth, stages));
-  growthCostText->SetText(
-      AmountText(Forest().CurrentGrowthCost(), App::getGameEcon()->numberFormatInt));
+  growthCostText->SetText(AmountText(Forest().CurrentGrowthCost()));
   growButtonText->SetText(Forest().CurrentForestContainsDamagedTrees()
                               ? Localization::Localize("gvq_fix", "FIX")
                               : Localization::Localize("gvq_grow", "GROW"));

@@ -161,7 +161,7 @@ std::string This::GetAbbreviatedFormat(const Decimal& num) {
 }
 
 std::string This::GetNumberFormatInt(const Decimal& num) {
-  return AmountText(num, Econ().numberFormatInt);
+  return AmountText(num);
 }
 
 std::string This::FormatNumberWithLimit(const Decimal& num, const Decimal& numLimit) {

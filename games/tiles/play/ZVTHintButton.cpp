@@ -19,7 +19,7 @@ bool ZVTHintButton::isFree() {
 void ZVTHintButton::OnStart() {
   MyButton::OnStart();
   const GameEcon& econ = *ZVTGameEcon::Instance();
-  hintCostText->SetText(isFree() ? "FREE" : AmountText(econ.HintCost, econ.numberFormatInt));
+  hintCostText->SetText(isFree() ? "FREE" : AmountText(econ.HintCost));
   coin->SetActive(!isFree());
 }
 

@@ -2,8 +2,10 @@
 
 #include "app/NotificationCenter.h"
 #include "common/Localization.h"
+#include "engine/ui/FadeGroup.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
+#include "engine/ui/graphics/Trail.h"
 #include "engine/ui/touch/Input.h"
 #include "games/tiles/answers/WordRegionPage.h"
 #include "games/tiles/answers/ZVTWordRegion.h"
@@ -123,7 +125,8 @@ void This::AnimateCursor() {
   for (const SceneObject* const tile : allowedPoints) way.push_back(tile->worldPosition());
   SceneObject* const hand = handCursor->object();
   hand->SetActive(true);
-  handCursor->SetColor({});
+  hand->Get<FadeGroup>()->SetAlpha(1);
+  hand->Get<Trail>()->Clear();
   hand->SetWorldPosition(way.front());
   cursorSeq = Sequence(this)
                   .Wait(0.25f)

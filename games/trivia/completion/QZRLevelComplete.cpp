@@ -213,8 +213,7 @@ Routine This::PlayStreakAnimation(int stars, int bonus) {
       this, 0, 1, 0.5f,
       {this,
        [this, stars, bonus](float part) {
-         pregameStarText->SetText(AmountText(stars + static_cast<int>(bonus * part + 0.5f),
-                                             QZREcon::Get().numberFormatInt));
+         pregameStarText->SetText(AmountText(stars + static_cast<int>(bonus * part + 0.5f)));
        }})
       .SetEase(Ease::kLinear);
   co_await Seconds(1);

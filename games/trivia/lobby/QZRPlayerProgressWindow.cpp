@@ -50,9 +50,8 @@ static void Fill(Line& row, const std::string& name, const QZRSubCategoryProgres
 
 void This::DisplayCategoryData() {
   QZRPlayerPersistenceManager& progress = QZRDataParser::Progress();
-  const std::string& format = QZREcon::Get().numberFormatInt;
-  numCrownsText->SetText(AmountText(progress.GetCrownsCollected(), format));
-  totalCorrect->SetText(AmountText(progress.totalCorrectQuestions, format));
+  numCrownsText->SetText(AmountText(progress.GetCrownsCollected()));
+  totalCorrect->SetText(AmountText(progress.totalCorrectQuestions));
   for (const auto& [name, level] : QZRDataParser::Instance()->CategoryUnlockLevels())
     if (const QZRSubCategoryProgress& played = progress.GetSubCatProgress(name);
         played.totalQuestionsSeen() > 0)

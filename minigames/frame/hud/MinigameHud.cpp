@@ -1,6 +1,5 @@
 #include "minigames/frame/hud/MinigameHud.h"
 
-#include "app/App.h"
 #include "app/econ/CurrencyController.h"
 #include "app/econ/GameEcon.h"
 #include "common/AmountText.h"
@@ -18,10 +17,6 @@
 #include "minigames/frame/windows/MinigamesUIController.h"
 
 namespace KVQ::Minigames {
-
-std::string CoinText(const Decimal& amount) {
-  return AmountText(amount, App::getGameEcon()->numberFormatInt);
-}
 
 float ShareOf(int part, int whole) {
   return whole > 0 ? float(part) / float(whole) : 0;
@@ -73,7 +68,7 @@ bool Bar::OnKey(const KeyPress& press) {
 }
 
 void Bar::ShowCoins() const {
-  if (coinAmountText) coinAmountText->SetText(CoinText(CurrencyController::GetBalance()));
+  if (coinAmountText) coinAmountText->SetText(AmountText(CurrencyController::GetBalance()));
 }
 
 void Bar::UpdateUI() {

@@ -15,7 +15,6 @@ namespace KVQ::Minigames {
 
 class MinigameRankSpriteDisplay;
 
-std::string CoinText(const Decimal& amount);
 float ShareOf(int part, int whole);  // 0 of nothing
 // What a game shows fades out before a window, and is back at once.
 void ShowField(SceneObject* field, bool shown);

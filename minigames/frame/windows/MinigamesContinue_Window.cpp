@@ -4,6 +4,7 @@
 #include "app/NotificationCenter.h"
 #include "app/econ/CurrencyController.h"
 #include "app/player/Player.h"
+#include "common/AmountText.h"
 #include "common/Localization.h"
 #include "economy/store/WGStoreProxy.h"
 #include "engine/ui/controls/Button.h"
@@ -85,12 +86,12 @@ void This::OnStart() {
 void This::OnEnabled() {
   if (!MinigameManager::Instance()) return;
   NotificationCenter::DefaultCenter()->AddObserver(this, "OnVideoResponse");
-  if (coinAmountText) coinAmountText->SetText(CoinText(CurrencyController::GetBalance()));
+  if (coinAmountText) coinAmountText->SetText(AmountText(CurrencyController::GetBalance()));
   ShowProgress();
   ShowLives();
   useCoinsButtonText->SetText(
       Localization::Localize("minigames_continue_coins", "CONTINUE w/ COINS"));
-  useCoinsButtonText_largeCount->SetText(CoinText(Session().GetCurrentContinueCost()));
+  useCoinsButtonText_largeCount->SetText(AmountText(Session().GetCurrentContinueCost()));
   ShowVideos();
 }
 
@@ -112,7 +113,7 @@ void This::ShowProgress() const {
                                           Decimal(std::max(rank.NumCheckpoints() - 1, 1));
   sliderText->SetText(Format(
       Localization::Localize("minigames_reach_point", "Only {0}% of players reach this point"),
-      CoinText(reaching)));
+      AmountText(reaching)));
   sliderText->object()->SetActive(reaching < 100);  // nobody is proud of what all reach
   nextRankSlider->SetValue(ShareOf(session.GetPlayerLevelInCurrentRank() - player.checkpointLevel,
                                    session.GetLevelsToNextCheckpoint()));

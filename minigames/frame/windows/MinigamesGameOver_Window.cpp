@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/player/Player.h"
+#include "common/AmountText.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "economy/store/WGStoreProxy.h"
 #include "engine/ui/controls/Button.h"
@@ -51,7 +52,7 @@ void This::OnEnabled() {
       Format("{0} {1}", rank.ShownName(),
              MinigamesUtils::RomanNumeralize(player.GetCheckpointsCompletedInRank())));
   checkpointsText->SetText(ToText(player.checkpointsReached));
-  rewardButtonText->SetText(CoinText(Session().UnpaidReward()));
+  rewardButtonText->SetText(AmountText(Session().UnpaidReward()));
   ShowButtons();
   Session().TrackMinigameSessionEnd();
 }

@@ -3,6 +3,7 @@
 #include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Player.h"
+#include "common/AmountText.h"
 #include "common/Localization.h"
 #include "economy/store/WGStoreProxy.h"
 #include "engine/data/Text.h"
@@ -58,7 +59,7 @@ void This::OnEnabled() {
   if (editClubMode) {
     PopulateCurrentClubData();
   } else {
-    createClubCostText->SetText(Whole(LeaguesEconomy::CostToCreate));
+    createClubCostText->SetText(AmountText(LeaguesEconomy::CostToCreate));
     createClubButton->SetInteractable(true);
   }
   OnLocalize();
@@ -75,7 +76,7 @@ void This::PopulateVipReqOptions() {
   std::vector<std::string> options;
   for (const Decimal& amount : LeaguesEconomy::GetRequirementOptions())
     options.push_back(options.empty() ? Localization::Localize("none_upper", "NONE")
-                                      : Whole(amount));
+                                      : AmountText(amount));
   vipReqDropdown->SetOptions(options);
 }
 

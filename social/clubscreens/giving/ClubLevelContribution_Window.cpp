@@ -143,7 +143,7 @@ void This::SetSliderValue(float val, bool instant) {
 
 void This::SetSelectedIndex(int index) {
   selectedIndex = index;
-  contributeButtonAmount->SetText(Whole(contributionValues[index]));
+  contributeButtonAmount->SetText(AmountText(contributionValues[index]));
   contributeLowCreditsError->SetActive(false);
 }
 
@@ -183,7 +183,7 @@ void This::SetContributeButtonState(ContributeState state) {
   contributeButtonOverlay->SetActive(state != CONTRIBUTE);
   contributeButtonTimeGroup->SetActive(state == TIMER);
   contributeButtonAmountGroup->SetActive(offersAmount);
-  contributeButtonAmount->SetText(Whole(contributionValues[selectedIndex]));
+  contributeButtonAmount->SetText(AmountText(contributionValues[selectedIndex]));
   if (offersAmount) contributeCooldownError->SetActive(false);
 }
 

@@ -1,6 +1,7 @@
 #include "social/clubscreens/lists/ClubInfo_Window.h"
 
 #include "app/behavior/MetaGameBehavior.h"
+#include "common/AmountText.h"
 #include "common/Localization.h"
 #include "engine/data/Text.h"
 #include "engine/scene/Type.h"
@@ -89,14 +90,14 @@ void This::Refresh() {
   currentGuildId = guildIdToDisplay;
   const GuildPtr guild = Clubs()->GetGuild(currentGuildId);
   if (!guild) return;
-  leaguePoints->SetText(Whole(guild->LeaguePointsFinal()));
+  leaguePoints->SetText(AmountText(guild->LeaguePointsFinal()));
   mottoText->SetText(ForeignText(guild->Motto));
   activeMembers->SetText(Format("{0}/{1} {2}", guild->MemberCount, guild->maximumMembers,
                                 Localization::Localize("members_upper", "MEMBERS")));
 
   // With the lock, the button of a club out of reach takes the tap and explains.
   const bool lock = MetaGame().supportsLeaguesLowPointJoinLock(), met = MeetsRequirement(*guild);
-  const std::string needed = Whole(guild->requiredVIPLevel);
+  const std::string needed = AmountText(guild->requiredVIPLevel);
   vipRequirement->SetText(lock && !met ? Format("<color=#D4513F>{0}</color>", needed) : needed);
   SetShown(requirementMetByYou, guild->requiredVIPLevel != 0);
 

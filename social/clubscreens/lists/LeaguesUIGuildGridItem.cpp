@@ -1,5 +1,6 @@
 #include "social/clubscreens/lists/LeaguesUIGuildGridItem.h"
 
+#include "common/AmountText.h"
 #include "common/MetricSystem.h"
 #include "engine/data/Text.h"
 #include "engine/scene/Type.h"
@@ -68,11 +69,12 @@ void This::UpdateUIFromGuild(const GuildPtr& guild, bool rankingView, bool showM
   RankPropnode->SetActive(false);
 
   if (rankingView) {
-    LeaguePointsAmount->SetText(Whole(guild->LeaguePointsFinal()));
+    LeaguePointsAmount->SetText(AmountText(guild->LeaguePointsFinal()));
     const bool lastSeason = finalSeasonRank >= 0;
     const int tier = lastSeason ? Clubs()->LastSeasonTier : guild->tier;
     if (lastSeason && !seasonRewardPointsText) return;
-    if (lastSeason) seasonRewardPointsText->SetText(Whole(SeasonRules::Reward(guild->rank, tier)));
+    if (lastSeason)
+      seasonRewardPointsText->SetText(AmountText(SeasonRules::Reward(guild->rank, tier)));
     ShowRank(guild->rank, tier);
   } else {
     LeaguesUIGuildTierDisplay::ShowTier(guild->tier, *GuildTierText, *GuildTierRuneslate);

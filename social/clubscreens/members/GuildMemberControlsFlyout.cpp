@@ -26,7 +26,7 @@ using This = GuildMemberControlsFlyout;
 static const auto described = Describe<This, Component>("GuildMemberControlsFlyout")
                                   .Required("panel", &This::panel)
                                   .Required("nameText", &This::nameText)
-                                  .Field("avatar", &This::avatar)
+                                  .Required("avatar", &This::avatar)
                                   .Required("extraData", &This::extraData)
                                   .Required("button_kick", &This::button_kick)
                                   .Required("button_promote", &This::button_promote)
@@ -39,7 +39,7 @@ void This::SetupControls(const SceneObject* gridItem, const ProfilePtr& profile,
   panel->SetWorldPosition(gridItem->worldPosition() + above);
   currentProfile = profile;
   nameText->SetText(ForeignText(profile->Name));
-  if (avatar) avatar->Setup(*profile);
+  avatar->Setup(*profile);
   extraData->Setup(*profile);
   SetShown(button_promote, promoteButton);
   SetShown(button_demote, demoteButton);

@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "common/AmountText.h"
 #include "common/Localization.h"
 #include "common/Ordinal.h"
 #include "economy/subscriptions/WGSubscriptionManager.h"
@@ -72,24 +73,25 @@ static std::string MyPoints() {
   const WGSubscriptionManager* const tickets = WGSubscriptionManager::Instance();
   const bool multiplied =
       App::Game() == GameId::Quizline && points > 0 && tickets && tickets->hasAnySubscription();
-  return multiplied ? Format("{0} x{1}", Whole(points), tickets->pointMultiplier()) : Whole(points);
+  return multiplied ? Format("{0} x{1}", AmountText(points), tickets->pointMultiplier())
+                    : AmountText(points);
 }
 
 void This::UpdateUI() {
   const GuildPtr club = Clubs()->MyGuild();
   if (!club) return;
   const Decimal total = club->LeaguePointsFinal();
-  leaguePointsText->SetText(Whole(club->LeaguePoints));
-  leaguePointsTotalText->SetText(Whole(total));
-  leaguePointsBonusText->SetText(Format("+{0}", Whole(total - club->LeaguePoints)));
+  leaguePointsText->SetText(AmountText(club->LeaguePoints));
+  leaguePointsTotalText->SetText(AmountText(total));
+  leaguePointsBonusText->SetText(Format("+{0}", AmountText(total - club->LeaguePoints)));
   leaguePointsMultiplierText->SetText(Format("x {0}", club->LeaguePointsMultiplier));
   if (tierDisplay) tierDisplay->UpdateTierUI(club->tier);
 
   clubRankText->SetText(Format("{0} - {1}<size=45>{2}</size>",
                                Localization::Localize("club_rank_upper", "CLUB RANK"),
-                               Whole(club->rank), Ordinal::AddOrdinal(club->rank)));
+                               AmountText(club->rank), Ordinal::AddOrdinal(club->rank)));
   const int myRank = club->GetRankInGuildById(Clubs()->MyId);
-  myRankText->SetText(Format("{0}{1} {2}", Whole(myRank), Ordinal::AddOrdinal(myRank),
+  myRankText->SetText(Format("{0}{1} {2}", AmountText(myRank), Ordinal::AddOrdinal(myRank),
                              Localization::Localize("position_in_club", "IN CLUB")));
   mySeasonPoints->SetText(Format(Localization::Localize("my_season_league_pts_format", "{0}{1}{2}"),
                                  "<color=#FFFFFFFF>", MyPoints(), "</color>"));

@@ -3,6 +3,7 @@
 #include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Player.h"
+#include "common/AmountText.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "economy/counters/GemCounter.h"
 #include "engine/scene/Type.h"
@@ -42,7 +43,7 @@ void This::OnCreated() {
 void This::Show() {
   if (std::exchange(isShowing, true)) return;
   reward = std::max(Clubs()->SeasonRewardAmount, Decimal());
-  rewardAmount->SetText(Whole(reward));
+  rewardAmount->SetText(AmountText(reward));
   const GuildPtr club = Clubs()->MyGuild();
   if (!club) {
     Clubs()->SeasonRewardAmount = 0;

@@ -229,6 +229,16 @@ TEST_F(CoinsGainedTest, TheCounterGrowsWithEachCoinThatArrives) {
   }
 }
 
+TEST_F(CoinsGainedTest, WhatIsPaidWhileTheyFlyStaysPaid) {
+  auto* const anim = MakeAnim();
+  App::Player()->SetCredits(500);
+  anim->Play(475, 500, nullptr, true);
+  Frames(30);
+  CurrencyController::DebitBalance(120, "Hint");
+  SecondsUntil([&] { return !done_.empty(); });
+  EXPECT_EQ(Shown(anim), "380");
+}
+
 TEST_F(CoinsGainedTest, ClosesByTheClockAndWhenHidden) {
   auto* anim = MakeAnim();
   anim->useParticleCounter = false;

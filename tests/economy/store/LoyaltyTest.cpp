@@ -46,7 +46,7 @@ TEST_F(LoyaltyTest, APurchaseGetsTheBonusOfTheLevelBeforeIt) {
   OpenStore();
   Buy("PackItem_1330");
   EXPECT_EQ(Coins(), before + 1330);
-  Wait(3.9);  // after the coins
+  Do("until WGBonusRewardsLevelUpPopup");
   EXPECT_THAT(Text("WGBonusRewardsLevelUpPopup"), HasSubstr("BONUS LEVEL 1!"));
   Do("gone WGBonusRewardsLevelUpPopup");
   EXPECT_THAT(Text("WGBonusRewardsStoreDisplay"), HasSubstr("50 / 500"));

@@ -104,6 +104,6 @@ TEST_F(PlayedMysteryGiftTest, ComesAtLevelFiftyAndClosesWithItsCoinsCounted) {
   PlayUntil("WGMysteryGiftPopup");
   const int before = Coins();
   Run({"tap WGMysteryGiftPopup/Card/Collect"});
-  Do({"wait 6", "gone WGMysteryGiftPopup"});
+  Do({"gone WGMysteryGiftPopup"});
   EXPECT_EQ(game->Number("TopBar/Coins"), before + 200);
 }

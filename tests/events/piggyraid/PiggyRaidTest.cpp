@@ -352,5 +352,5 @@ TEST_F(PiggyRaidPlayedTest, FromTheFirstPiggyToTheOpenedBank) {
        "until InProgress/Level"});
   Start();
   EXPECT_GE(game->Number("Coins"), before + 15);
-  Do({"until \"0/1200\""});
+  Do({"until \"0/1,200\""});
 }

@@ -1,5 +1,6 @@
 #include "app/support/CompanyDevices.h"
 #include "app/support/DateTimeCheat.h"
+#include "common/AmountText.h"
 #include "events/trail/OnTheTrailEventHandler.h"
 #include "tests/events/board/GoalTest.h"
 #include "tests/events/frame/PlayedEventTest.h"
@@ -65,7 +66,10 @@ TEST_F(TrailTest, TheLastDayPaysOnceWhateverTheServerStillSays) {
   trail().OnLevelComplete(30);
   Wait(1);
   Tap("Green");
+  Do("key Back");  // the apples are still on their way
   Do("gone WGOnTheTrailPopup");
+  Wait(0.5);
+  EXPECT_EQ(Text("GoldenApples"), AmountText(before + 1000));
   Hear(R"({"progress": {"rewarded": false}})");
   trail().CollectReward(1000);
   EXPECT_TRUE(trail().EventCompleted());

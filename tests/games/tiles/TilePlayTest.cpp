@@ -1,7 +1,9 @@
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "engine/scene/Resources.h"
+#include "engine/ui/FadeGroup.h"
 #include "engine/ui/graphics/Line.h"
+#include "engine/ui/graphics/Trail.h"
 #include "games/tiles/ZVTGameEcon.h"
 #include "games/tiles/answers/WordRegionPage.h"
 #include "games/tiles/answers/ZVTWordRegion.h"
@@ -266,6 +268,14 @@ TEST_F(TilePlayTest, TheSwipeLessonFollowsANewSizeOfTheScreen) {
   const Rect room = ZVTUIGrid::Instance()->object()->worldRect();
   for (const ZVTLetterTile* const tile : ZVTUIGrid::Instance()->tiles)
     EXPECT_TRUE(room.Contains(tile->object()->worldPosition())) << tile->letter();
+}
+
+TEST_F(TilePlayTest, TheSwipeLessonDrawsItsWayEachTime) {
+  Open(1);
+  Trail* const way = Scenes::FindFirst<Trail>();
+  ASSERT_TRUE(way);
+  Wait(5.5);
+  EXPECT_GT(way->alpha() * way->Get<FadeGroup>()->alpha(), 0);
 }
 
 TEST_F(TilePlayTest, TheFirstExtraWordKeepsItsLetterUntilItFlies) {

@@ -1,3 +1,4 @@
+#include "common/AmountText.h"
 #include "social/clubclash/ClubClashEvent.h"
 #include "tests/social/contests/ContestTest.h"
 
@@ -54,7 +55,10 @@ TEST_F(ClubClashTest, CrownsArriveOnceAndThePrizeComesOnce) {
   EXPECT_GE(prize, 250);
   Tap("ClubClashEventWindow/Card/Body/Collect");
   ASSERT_TRUE(Until([&] { return Coins() > coins; }));
-  Frame();
+  Do("key Back");
+  Do("gone ClubClashEventWindow");
+  Wait(0.5);
+  EXPECT_EQ(Text("GoldenApples"), AmountText(App::Player()->stars()));
   ComeBack();
   for (int polls = 0; polls < 10; ++polls) Fetch();
   EXPECT_TRUE(clash().CollectReward().empty());

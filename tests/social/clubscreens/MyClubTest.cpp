@@ -1,5 +1,6 @@
 // The club's own page: chat, race track, contributions, the multiplier and the turn of a season.
 
+#include "common/AmountText.h"
 #include "common/Localization.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
@@ -200,7 +201,7 @@ TEST_F(MyClubTest, ASeasonEndsWithItsRewardAndTheNextBegins) {
   Settle();
   const Decimal reward = SeasonRules::Reward(Clubs()->LastSeasonRank, Clubs()->LastSeasonTier);
   ASSERT_GT(reward, 1);
-  EXPECT_EQ(Text("Won"), Whole(reward));
+  EXPECT_EQ(Text("Won"), AmountText(reward));
   EXPECT_TRUE(Sees("\"YOUR CLUB\""));
   Clubs()->SeasonPromotion = true;
   Tap("Collect");
@@ -222,7 +223,7 @@ TEST_F(MyClubTest, TheLobbyShowsWhatIsLeftAfterAMultiplier) {
   Settle();
   Tap("LeaveClubs");
   Wait(3);
-  EXPECT_EQ(Text("Coins/Counter/Label"), Whole(kCoins - 100));
+  EXPECT_EQ(Text("Coins/Counter/Label"), AmountText(kCoins - 100));
 }
 
 TEST_F(MyClubTest, APromotionShowsTheNewTierWhicheverAnswerBringsIt) {
@@ -240,7 +241,7 @@ TEST_F(MyClubTest, APromotionShowsTheNewTierWhicheverAnswerBringsIt) {
 }
 
 TEST_F(MyClubTest, RanksAndTheClubsNewsAreInThePlayersLanguage) {
-  const std::string rank = Whole(Clubs()->MyGuild()->rank);
+  const std::string rank = AmountText(Clubs()->MyGuild()->rank);
   Localization::instance()->SetCurrentLanguage("de");
   Notify(LeaguesNotifyType::OnMyGuildUpdate);
   EXPECT_THAT(Text("Details"), HasSubstr(" - " + rank + "."));

@@ -56,8 +56,7 @@ TEST_F(LetterBankTest, EachOpeningPaysOneTierOnceEvenAnEmptyOne) {
   const int coins = Coins();
   LoseUploads(false);
   Open();
-  Wait(2);
-  EXPECT_TRUE(Sees("WGGiftRewardPopup"));
+  Do("until WGGiftRewardPopup");
   EXPECT_FALSE(Bank::RewardedTier2());
   Do("idle");
   ComeBack();

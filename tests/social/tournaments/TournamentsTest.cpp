@@ -85,6 +85,16 @@ TEST_F(TournamentsTest, AResultIsPaidOnceThroughPollsPassesAndKills) {
   EXPECT_EQ(Coins(), coins + 500);
 }
 
+TEST_F(TournamentsTest, AResultLeftWithTheBackKeyDoesNotComeAgain) {
+  Start();
+  manager().OnTournamentDataResponse(WithResult(19, 50));
+  ASSERT_TRUE(manager().ShowTournamentResults());
+  Do("until Body/Continue");
+  Do("key Back");
+  Do("gone TournamentsResultsPopup");
+  EXPECT_FALSE(manager().ShowTournamentResults());
+}
+
 TEST_F(TournamentsTest, WhoEarnsMovesUpAndWhoIdlesMovesDown) {
   Arrive(52);
   Poll();

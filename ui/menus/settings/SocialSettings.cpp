@@ -54,7 +54,7 @@ void SocialSettings::SetFacebookButtons() {
   const bool shares = game.supportsFBShare() && account.loggedIn();
   Button_FbConnect->object()->SetActive(connects);
   FbConnectRewardGroup->SetActive(connects && ConnectBonus::Due());
-  FbConnectRewardAmount->SetText(AmountText(econ.fbConnectBonus, econ.numberFormatInt));
+  FbConnectRewardAmount->SetText(AmountText(econ.fbConnectBonus));
   Button_FbShare->object()->SetActive(shares);
 
   SceneObject* const around = Button_FbConnect->object()->parent();

@@ -1,6 +1,5 @@
 #include "games/forest/events/master/ForestMasterPopups.h"
 
-#include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/GameEcon.h"
 #include "common/AmountText.h"
@@ -35,9 +34,8 @@ ForestMasterEventHandler* Window::handler() const {
 }
 
 void Window::ShowPrize(bool showCurrentLevel) {
-  const std::string& pattern = App::getGameEcon()->numberFormatInt;
-  coinText->SetText(AmountText(handler()->GetCoinReward(showCurrentLevel), pattern));
-  acornText->SetText(AmountText(handler()->GetAcornReward(showCurrentLevel), pattern));
+  coinText->SetText(AmountText(handler()->GetCoinReward(showCurrentLevel)));
+  acornText->SetText(AmountText(handler()->GetAcornReward(showCurrentLevel)));
 }
 
 // ---- what there is to win ----

@@ -1,6 +1,5 @@
 #include "games/forest/events/points/GVQEventPointsGainAnimator.h"
 
-#include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/GameEcon.h"
 #include "common/AmountText.h"
@@ -93,7 +92,7 @@ void This::UpdateValue(bool animated) {
     const SpriteRef icons[] = {nullptr, iconCoins, nullptr, iconGold, iconFood};
     if (const SpriteRef icon = icons[static_cast<int>(reward->rewardType)])
       rewardIconImage->SetSprite(icon);
-    rewardAmountText->SetText(AmountText(reward->rewardQty, App::getGameEcon()->numberFormatInt));
+    rewardAmountText->SetText(AmountText(reward->rewardQty));
   }
   rewardAmountText->object()->SetActive(!rewardAmountText->text().empty());
   const int required = eventHandler->PointsRequired();

@@ -1,6 +1,5 @@
 #include "games/forest/events/points/GVQEventRewardPopup.h"
 
-#include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/GameEcon.h"
 #include "common/AmountText.h"
@@ -61,7 +60,7 @@ void This::InitReward(std::string_view title, const LDQEventRewardData& reward,
   if (reward.rewardType == Coins) show(rewIconCoinsBig, rewIconCoins);
   if (reward.rewardType == GoldenCurrency) show(rewIconGoldenCurrencyBig, rewIconGoldenCurrency);
   if (reward.rewardType == Food) show(rewIconFoodBig, rewIconFood);
-  rewardAmountText->SetText(AmountText(reward.rewardQty, App::getGameEcon()->numberFormatInt));
+  rewardAmountText->SetText(AmountText(reward.rewardQty));
 }
 
 void This::OnStart() {

@@ -1,7 +1,6 @@
 // Attack Madness and Raid Madness in the forest game, where the way to more points
 // is the next level.
 
-#include "app/App.h"
 #include "app/InPlaceOf.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/GameEcon.h"
@@ -42,9 +41,7 @@ class ForestMadnessPopup : public Shared {
   std::string GetTimerText() override {
     return TimeLeft::Ticking(Shared::Handler() ? Shared::Handler()->GetTimeLeft() : TimeSpan());
   }
-  std::string GetAmountString(const Decimal& amount) override {
-    return AmountText(amount, App::getGameEcon()->numberFormatInt);
-  }
+  std::string GetAmountString(const Decimal& amount) override { return AmountText(amount); }
 
  protected:
   void ShowPrizeAndButton(Label& prizeText) {

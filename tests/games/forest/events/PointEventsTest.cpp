@@ -20,7 +20,7 @@ class ForestPointsTest : public ForestEventsTest {
     EXPECT_TRUE(Comes("GVQEventRewardPopup/Card/Collect"));
     const std::string amount = Text("GVQEventRewardPopup/Card/Prize/Amount");
     Tap("GVQEventRewardPopup/Card/Collect");
-    Until([this] { return !Sees("GVQEventRewardPopup/Card/Collect"); });
+    Until([] { return !Sees("GVQEventRewardPopup/Card/Collect"); });
     return amount;
   }
   // The card takes taps again.
