@@ -118,8 +118,14 @@ void Bootstrapper::HandleDeeplinkIntoMinigame(int minigame) {
   SetDeeplinkedWhichMinigame(minigame);
   OnceUnlocked(Action(this, [this] {
     hasHandled = true;
-    LoadScene(SceneType::Minigame);
+    StartRoutine(LoadLinkedMinigame());
   }));
+}
+
+// The link may come while another mini-game is being left, and a second load would be dropped.
+Routine Bootstrapper::LoadLinkedMinigame() {
+  if (IsLoadingScene()) co_await While([this] { return IsLoadingScene(); });
+  HandlePlayMinigame(CurrentMinigame());
 }
 
 void Bootstrapper::HandleDeeplinkMainGame() {

@@ -45,6 +45,7 @@ class Bootstrapper : public KestrelSingleton<Bootstrapper> {
 
  private:
   void OnceUnlocked(Action load);
+  Routine LoadLinkedMinigame();
   Routine LoadGameOnceLevelsAreReady();
   void RememberLobby(SceneType scene);
   Routine Load(std::string scene, std::string last, SceneType type, bool redirectToGameplay);

@@ -7,5 +7,6 @@ class GoldenCurrencyCollectAnimationInstantiator : public CurrencyCollectAnimati
  protected:
   SceneObject* GetMoldkitFromTheme() override;
   SceneObject* GetParticleSystemMoldkitFromTheme() override;
+  void SetupAnimatedElements() override;
   void OverrideStatViewPostion(SceneObject* rect) override;
 };

@@ -150,7 +150,8 @@ void Popup::OnRewardClaim(int index, bool isPassReward) {
   if (!season) return;
   SceneObject* const row = tierList->RowOf(index + 1);
   for (const auto& [item, amount] : season->ClaimAward(index, isPassReward))
-    claimedAwards.push_back({item, amount.ToInt(), season->GetRewardedPetCards(), row});
+    claimedAwards.push_back(
+        {item, amount.ToInt(), season->GetRewardedPetCards(), row, App::Player()->credits()});
   PlayEventSound("SeasonClaim");
   if (!animating_) AnimateClaimedAward();
 }
@@ -162,11 +163,10 @@ void Popup::AnimateClaimedAward() {
   claimedAwards.pop_front();
   // A counter leaves after it has called back, and the next award may need the same one.
   const Action next(this, [this] { After(0, "next", {this, &Popup::AnimateClaimedAward}); });
-  const Decimal coins = App::Player()->credits();
   switch (award.item) {
     case SeasonItem::Coins:
       if (award.from) coinsAnimControl->SetCoinStartPosition(award.from->worldPosition());
-      return AnimateCoins(coins - award.amount, coins, next);
+      return AnimateCoins(award.credits - award.amount, award.credits, next);
     case SeasonItem::Cards:
       return AnimatePetCards(award.cards, next);
     case SeasonItem::Food:

@@ -2,6 +2,7 @@
 // The window of a season: the way to the next tier, the list of all tiers, in which rewards are
 // claimed, and two further panes that explain the season and sell the plus pass.
 
+#include "engine/data/Decimal.h"
 #include "engine/scene/Component.h"
 #include "engine/ui/Sprites.h"
 #include "events/frame/kit/PetCardRewards.h"
@@ -11,7 +12,6 @@
 
 class Button;
 class CurrencyCollectAnimationInstantiator;
-class Decimal;
 class EventWindow;
 class GridCoinCollectAnimationInstantiator;
 class Image;
@@ -62,6 +62,7 @@ class SeasonPassEventPopup : public Component {
     int amount;
     PetCardRewards::Cards cards;
     Ref<SceneObject> from;  // its row
+    Decimal credits;        // just after it; by its turn others may have come on top
   };
 
   EventWindow& window() const;

@@ -154,8 +154,15 @@ void This::Follow() const {
   const Vec2 lead{0, climb_ * unstepped_ / Time::fixedStep()};
   object()->SetPosition((place_ + lead) * kUnit);
   tailparent->SetPosition(lead * kUnit);
-  blockSnakeCamera->LookAt({0, (place_.y + lead.y + cameraYOffset) * kUnit});
+  blockSnakeCamera->LookAt({0, (place_.y + lead.y + HeightAboveHead()) * kUnit});
   lawn->SetPosition({0, std::ceil(place_.y / kLawnRows) * kLawnRows * kUnit});
+}
+
+// On a short screen the head stands higher, so that four segments still show below it.
+float This::HeightAboveHead() const {
+  constexpr float kRowsBelow = 2.1f;
+  const float rows = blockSnakeCamera->object()->height() / blockSnakeCamera->zoom() / kUnit;
+  return std::min(cameraYOffset, rows / 2 - kRowsBelow);
 }
 
 // ---- what it runs into ----

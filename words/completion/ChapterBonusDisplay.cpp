@@ -14,7 +14,6 @@ static const auto described = Describe<This, Component>("ChapterBonusDisplay")
                                   .Required("appearingOrder", &This::appearingOrder)
                                   .Field("highlight", &This::highlight)
                                   .Required("coinAmount", &This::coinAmount)
-                                  .Required("coin", &This::coin)
                                   .Field("overlay", &This::overlay)
                                   .Field("button", &This::button);
 

@@ -17,7 +17,6 @@ class ChapterBonusDisplay : public Component {
   std::vector<Ref<FadeGroup>> appearingOrder;  // one after another
   Ref<shake> highlight;                        // on one of these: shakes once that is there
   Ref<Label> coinAmount;
-  Ref<SceneObject> coin;     // where the coins start
   Ref<SceneObject> overlay;  // covers a bonus that the player does not get yet
   Ref<Button> button;        // leads to the event
 

@@ -114,7 +114,7 @@ void WGChapterClearPopup::OnCollectClicked() {
 
 void WGChapterClearPopup::CountBonus() {
   const Decimal balance = CurrencyController::GetBalance();
-  Count(bonus_ ? bonus_->coin.get() : nullptr, balance - ChapterReward::Paid().bonus, balance,
+  Count(bonus_ ? bonus_->object() : nullptr, balance - ChapterReward::Paid().bonus, balance,
         {this, &This::OpenGift});
 }
 

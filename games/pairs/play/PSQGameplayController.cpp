@@ -13,6 +13,7 @@
 #include "engine/data/Log.h"
 #include "engine/scene/Type.h"
 #include "engine/scene/World.h"
+#include "engine/ui/touch/Input.h"
 #include "games/pairs/Pairsnap.h"
 #include "games/pairs/board/PSQBoardController.h"
 #include "games/pairs/chest/PSQTreasureChestController.h"
@@ -135,6 +136,7 @@ void This::OnWindowClosed() {
 }
 
 void This::AskHowToGoOn() {
+  Input::SwitchOn(this);
   if (HasFailed() && !ended_ && !AnyWindow()) ShowFailPopup();
 }
 
@@ -216,6 +218,7 @@ void This::OnBombExplodes() {
 void This::Fail(State why, float secondsToSeeIt) {
   state_ = why;
   PauseTimer();
+  Input::SwitchOff(this);  // nobody leaves before the question
   After(secondsToSeeIt, "ask", {this, &This::AskHowToGoOn});
 }
 

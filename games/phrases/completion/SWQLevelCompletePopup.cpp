@@ -223,7 +223,8 @@ void This::NextQuizButtonClicked() {
   if (!EntryFee::Affordable()) return LeaveForStore(TrackerPurchasePoints::level_complete_ooc);
   const int fee = EntryFee::Due();
   Game().trackingLevel = MetaGame().PlayerLevel();
-  if (EntryFee::Pay("Start Quiz")) StartRoutine(WaitForCoinAnimation(fee));
+  if (!EntryFee::Pay("Start Quiz")) return Close(false);  // for the message that says why
+  StartRoutine(WaitForCoinAnimation(fee));
 }
 
 void This::OpenChapterGift() {
@@ -246,9 +247,16 @@ Routine This::WaitForCoinAnimation(int fee) {
   co_await Seconds(1.25f);
   const Ref<SWQGameplayController> solved = &Level();
   MetaGame().LoadScene(SceneType::Game, true);
-  co_await While([&solved] { return bool(solved); });  // or the solved phrase would be seen again
+  // Closed any earlier, it would show the solved phrase again. But a load can fail.
+  After(10, "loading", [] {});
+  co_await While([this, &solved] { return solved && HasTimer("loading"); });
   Input::SwitchOn(this);
-  Close(true);
+  if (!solved) {
+    Close(true);
+    co_return;
+  }
+  nextQuizButton->SetInteractable(true);
+  ShowWaysOn();
 }
 
 void This::LeaveForStore(TrackerPurchasePoints point, std::string focus) {

@@ -1,6 +1,9 @@
 #include "app/player/Prefs.h"
 #include "common/Localization.h"
+#include "common/coins/GridCoinCollectAnimationInstantiator.h"
+#include "common/meters/TweenCoinsText.h"
 #include "events/season/SeasonPassEventHandler.h"
+#include "events/season/SeasonPassEventPopup.h"
 #include "events/season/SeasonPassTierUI.h"
 #include "tests/events/frame/EventsTest.h"
 #include "tests/events/frame/PlayedEventTest.h"
@@ -125,6 +128,23 @@ TEST_F(SeasonPassTest, AChestGivesCoinsApplesAndCardsOneAfterAnother) {
   Wait(1);
   EXPECT_FALSE(cardsShown);
   EXPECT_TRUE(Until([] { return cardsShown; }));
+}
+
+TEST_F(SeasonPassTest, TheCounterOnlyRisesForPrizesClaimedInQuickSuccession) {
+  Meet(380);
+  season().progression.hasPass = true;
+  Open();
+  for (const char* prize : {"Tier29/Content/Free", "Tier29/Content/Plus", "Tier30/Content/Free"})
+    Tap(Concat(prize, "/Claim"));
+  const auto* const popup = Scenes::FindAll<SeasonPassEventPopup>().at(0);
+  Decimal shown;
+  for (int i = 0; i < 100; ++i) {
+    Wait(0.1);
+    const Decimal before =
+        std::exchange(shown, popup->coinsAnimControl->statViewTextTween->CurrentTextValue());
+    ASSERT_GE(shown, before);
+  }
+  EXPECT_EQ(shown, Balance());
 }
 
 TEST_F(SeasonPassTest, WithoutPetsNoRewardIsLostAndClaimingAllCompletesTheSeason) {

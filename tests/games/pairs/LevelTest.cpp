@@ -189,6 +189,16 @@ TEST_F(LevelTest, ABombEndsTheLevelAlsoAfterAKill) {
   EXPECT_THAT(Stored(), testing::Not(testing::HasSubstr("\"type\":1")));
 }
 
+TEST_F(LevelTest, NobodyLeavesBetweenTheExplosionAndItsQuestion) {
+  Play(7);
+  Do("clock +61s");
+  ASSERT_TRUE(Until([] { return Game().HasFailed(); }));
+  Does("tap Menu");
+  Await("\"Bomb Exploded!\"");
+  EXPECT_FALSE(Sees("WGFeatureMenu"));
+  Tap("NoBombs");
+}
+
 TEST_F(LevelTest, GivingUpCostsTheCollectionAndStarsAndLeadsOn) {
   Play(5);
   const PSQCollection& collection = *Collections().GetCollection(Level().imageSetIndex);

@@ -2,12 +2,14 @@
 
 #include "app/player/Prefs.h"
 #include "common/Localization.h"
+#include "engine/scene/Scenes.h"
 #include "games/phrases/level/SWQPlayer.h"
 #include "games/phrases/screen/SWQAnswerDisplay.h"
 #include "games/phrases/screen/SWQAnswerTile.h"
 #include "games/phrases/screen/SWQGameplayUIController.h"
 #include "tests/games/phrases/PhraseTest.h"
 #include "tests/support/GetOn.h"
+#include "ui/stage/StageScenes.h"
 
 namespace {
 
@@ -222,6 +224,36 @@ TEST_F(PhraseLevelTest, WithoutTheFeeTheStoreOpensAndTheScreenComesBack) {
   Tap("CloseStore");
   Do("until NextPuzzle");
   EXPECT_EQ(Coins(), 350);
+}
+
+TEST_F(PhraseLevelTest, ANextPuzzleThatDoesNotLoadIsPaidOnce) {
+  Play("banana");
+  Do("solve");
+  OpenChest();
+  Do("until NextPuzzle");
+  const int before = Coins();
+  Scenes::Register(Scenes::active()->name(), Action([damaged = true]() mutable {
+                     if (std::exchange(damaged, false)) throw std::runtime_error("damaged");
+                     BuildStage(SceneType::Game, "Phrase");
+                   }));
+  Tap("NextPuzzle");
+  Wait(12);
+  EXPECT_TRUE(Logged("damaged") && Logged("cannot be loaded"));
+  EXPECT_FALSE(Sees("NextPuzzle/Fee"));
+  Tap("NextPuzzle");
+  Do("until Keyboard");
+  EXPECT_EQ(Coins(), before - 500);
+}
+
+TEST_F(PhraseLevelTest, WithoutPhrasesTheNextPuzzleSaysSo) {
+  Play("banana");
+  Do("solve");
+  OpenChest();
+  Do("until NextPuzzle");
+  SWQDataParser::Instance()->standardLevelList.clear();
+  Tap("NextPuzzle");
+  Tap("\"OK\"");
+  Do("until Play");
 }
 
 }  // namespace

@@ -248,6 +248,16 @@ TEST_F(FrameTest, ALinkLeadsOutOfOneMinigameIntoTheNext) {
   EXPECT_TRUE(Sees("TopBar/Pause"));
 }
 
+TEST_F(FrameTest, ALinkWaitsForTheLobbyThatHasBegunToLoad) {
+  Play("Whack");
+  Session().HandleHomeClicked(false);
+  ASSERT_TRUE(Until([] { return Bootstrapper::Instance()->IsLoadingScene(); }));
+  Bootstrapper::Instance()->HandleDeeplinkIntoMinigame(1);
+  Wait(5);
+  EXPECT_TRUE(Sees("Field"));
+  EXPECT_FALSE(Sees("Lobby"));
+}
+
 TEST_F(FrameTest, TheInvitationLeadsIntoTheMainGame) {
   Play("Whack");
   MinigamesWindowManager::Instance()->ShowPanelryMonolith<MinigamesRedirect_Window>();
