@@ -16,12 +16,9 @@
 #include "economy/store/WGStoreController.h"
 #include "engine/data/Log.h"
 #include "engine/scene/World.h"
-#include "engine/ui/Camera.h"
 #include "engine/ui/FadeGroup.h"
-#include "engine/ui/Screen.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/ScrollView.h"
-#include "engine/ui/graphics/TextureImage.h"
 #include "net/ServerHandler.h"
 #include "ui/popups/WGMessagePopup.h"
 
@@ -98,27 +95,12 @@ void This::Arrive() {
       .SetEase(Ease::kOutBack);
 }
 
-// Its scene goes at once, so a picture of it does the moving, over the scene below.
-void This::Leave() const {
-  SceneObject* const store = object()->GetAbove<OverlayScene>()->object();
-  const Vec2 pixels = Screen::fit().pixels * 0.5f;  // nobody can read it any more
-  const TextureRef seen = store->GetOrAdd<Camera>()->Snapshot(store, int(pixels.x), int(pixels.y));
-  if (!seen) return;
-  SceneObject* const picture = SceneObject::Make("LeavingStore");
-  picture->Stretch();
-  picture->Add<TextureImage>()->SetPicture(seen);
-  const bool slides = App::Game() == GameId::Larderlux;
-  Tween leaving = slides ? Tween::AnchoredX(picture, 1500, 0.3f) : Tween::Alpha(picture, 0, 0.18f);
-  leaving.OnComplete(picture, [picture] { picture->Destroy(); });
-}
-
 void This::HandleBackButtonClose() {
   if (button_back->interactable()) Close();
 }
 
 void This::Close() {
   if (App::Game() == GameId::Larderlux) StoreHooks::Get().storeSlides.Run(false);
-  Leave();
   if (auto* const manager = GameStoreManager::Instance())
     manager->HandleStoreClose(didPurchase, true, false);
 }

@@ -88,7 +88,6 @@ class GameStoreUI : public KestrelSingleton<GameStoreUI>, public IStoreUI {
   WGStoreItem* FindCoinItem(std::string_view packId) const;
   void SetUpCounters();
   void Arrive();
-  void Leave() const;
   void HandleBackButtonClose();
   Routine AnimatePurchase(CurrencyCollectAnimationInstantiator* animControl, Decimal amount,
                           Action actionOnComplete, float delay);
