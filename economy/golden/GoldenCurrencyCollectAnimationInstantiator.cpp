@@ -17,14 +17,6 @@ SceneObject* GoldenCurrencyCollectAnimationInstantiator::GetParticleSystemMoldki
   return MoldkitLoader::LoadMoldkit("StatViews", "Anim_GoldCurrency_Particles");
 }
 
-// At the top left stand the buttons of lobby and level: it goes beside them.
-void GoldenCurrencyCollectAnimationInstantiator::SetupAnimatedElements() {
-  CurrencyCollectAnimationInstantiator::SetupAnimatedElements();
-  if (!useNewAnchorsAndStatViews || anchorOverride != Anchor::topLeft) return;
-  statViewObject->SetAnchored({256, 0});
-  statViewObject->SetSize({290, statViewObject->height()});
-}
-
 void GoldenCurrencyCollectAnimationInstantiator::OverrideStatViewPostion(SceneObject* rect) {
   MetaGame().SetToGoldenStatViewPos(rect);
 }

@@ -7,6 +7,5 @@ class GoldenCurrencyCollectAnimationInstantiator : public CurrencyCollectAnimati
  protected:
   SceneObject* GetMoldkitFromTheme() override;
   SceneObject* GetParticleSystemMoldkitFromTheme() override;
-  void SetupAnimatedElements() override;
   void OverrideStatViewPostion(SceneObject* rect) override;
 };
