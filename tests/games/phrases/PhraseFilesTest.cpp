@@ -20,7 +20,7 @@ using PhraseFilesTest = PhraseTest;
 TEST_F(PhraseFilesTest, EveryPhraseFitsTheBoardAndCanBeTyped) {
   std::set<std::string> ids, english;
   for (const auto& [name, least] :
-       {std::pair{"_en", 600}, {"QOTD", 120}, {"_es", 150}, {"_fr", 150}, {"_de", 150}}) {
+       {std::pair{"_en", 600}, {"QOTD", 360}, {"_es", 600}, {"_fr", 600}, {"_de", 600}}) {
     const std::string text =
         Resources::Text(Concat("game/Saywheel/Levels/Standard/SWQLevels", name)).value();
     const SWQDataParser::List list = SWQDataParser::ParseRawText(text);
