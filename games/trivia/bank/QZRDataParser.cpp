@@ -24,10 +24,9 @@
 #include <algorithm>
 #include <cmath>
 
-using Bank = QZRDataParser;
-
-static const auto described =
-    Describe<Bank, Component>("QZRDataParser").Function("OnLocalize", &Bank::OnLocalize);
+DESCRIBE(QZRDataParser, Component) {
+  FUNCTIONS(OnLocalize);
+}
 static const Step tracked(kTrivia, AmplitudePluginHelper::PlayerFacts(), 0, [](Json& facts) {
   const QZRDataParser* const bank = QZRDataParser::Instance();
   if (!bank || !bank->playerPersistance) return;
@@ -35,21 +34,22 @@ static const Step tracked(kTrivia, AmplitudePluginHelper::PlayerFacts(), 0, [](J
             right = bank->playerPersistance->totalCorrectQuestions;
   facts.Set("Correct Answer Percentage", seen > 0 ? std::nearbyint(100.0 * right / seen) : 0.0);
 });
-static const GameManager<Bank> manager(Games{GameId::Quizline}, "QZRDataParser", 5);
+static const GameManager<QZRDataParser> dataParserManager(Games{GameId::Quizline}, "QZRDataParser",
+                                                          5);
 
 static constexpr size_t kOffered = 3;
 
-std::string Bank::hackedAdjustCampaign;
-static const ResetWith reset([] { Bank::hackedAdjustCampaign.clear(); });
+std::string QZRDataParser::hackedAdjustCampaign;
+static const ResetWith resetDataParser([] { QZRDataParser::hackedAdjustCampaign.clear(); });
 
-void Bank::InitKestrelSingleton() {
+void QZRDataParser::InitKestrelSingleton() {
   currentCategories.emplace(GetFormattedLangaugeAndLocale());
   playerPersistance = std::make_unique<QZRPlayerPersistenceManager>(*this);
   QZREcon::Get().ApplyStartingLives();
   NotificationCenter::DefaultCenter()->AddObserver(this, Localization::ON_LOCALIZE);
 }
 
-void Bank::OnLocalize() {
+void QZRDataParser::OnLocalize() {
   if (playerPersistance->IsOfCurrentLanguage()) return;
   ForceUpdateSubCategories = true;
   playerPersistance->LoadProgress();
@@ -57,11 +57,11 @@ void Bank::OnLocalize() {
 
 // ---- what there is ----
 
-std::string Bank::ContentFolder() {
+std::string QZRDataParser::ContentFolder() {
   return Concat(WGResources::gameResourcesPath(), "Levels/", currentPlatform, "/");
 }
 
-std::string Bank::GetFormattedLangaugeAndLocale() const {
+std::string QZRDataParser::GetFormattedLangaugeAndLocale() const {
   if (!QAHACK_currentHackedLocale.empty()) return QAHACK_currentHackedLocale;
   const Localization* const texts = Localization::instance();
   const std::vector<std::string> locale = Split(DeviceProperties::LocaleFromDevice(), "-");
@@ -73,7 +73,7 @@ std::string Bank::GetFormattedLangaugeAndLocale() const {
   return code.starts_with("es") ? "es-419" : "en-us";
 }
 
-const QZRCategoryLists& Bank::getAllSubCategories() {
+const QZRCategoryLists& QZRDataParser::getAllSubCategories() {
   const std::string code = GetFormattedLangaugeAndLocale();
   if (currentCategories->GetLanguage() != QZRSubCategoryDictionary::LanguageOf(code)) {
     currentCategories.emplace(code);
@@ -84,14 +84,14 @@ const QZRCategoryLists& Bank::getAllSubCategories() {
   return currentCategories->subCategories;
 }
 
-bool Bank::IsAvailable(const std::string& cat) {
+bool QZRDataParser::IsAvailable(const std::string& cat) {
   const std::optional<int> level = UnlockLevelOf(cat);
   if (!level || playerPersistance->GetSubCatProgress(cat).isFinished) return false;
   return App::Player()->level() >= *level ||
          std::ranges::count(playerPersistance->earlyUnlockedCategories(), cat) > 0;
 }
 
-const QZRCategoryLists& Bank::getAvailableSubCategories() {
+const QZRCategoryLists& QZRDataParser::getAvailableSubCategories() {
   const QZRCategoryLists& all = getAllSubCategories();
   const int level = App::Player()->level();
   if (level == lastUpdatedSubCategoryLevel && !ForceUpdateSubCategories) return cachedSubCategories;
@@ -110,13 +110,13 @@ const QZRCategoryLists& Bank::getAvailableSubCategories() {
   return cachedSubCategories;
 }
 
-void Bank::ReadCategoryEcon(const std::string& code) {
+void QZRDataParser::ReadCategoryEcon(const std::string& code) {
   Log::Info(Format("Attempting to Parse Category Econ For: {0}", code));
   const auto text = Resources::Text(Concat(ContentFolder(), "CategoryEcons/", code));
   if (text && !text->empty()) currentCategoryEcon.emplace(*text, code);
 }
 
-const QZREcon::UnlockLevels& Bank::CategoryUnlockLevels() {
+const QZREcon::UnlockLevels& QZRDataParser::CategoryUnlockLevels() {
   const std::string code = GetFormattedLangaugeAndLocale();
   const auto usable = [this] {
     return currentCategoryEcon && !currentCategoryEcon->categoryUnlockLevels.empty();
@@ -127,13 +127,13 @@ const QZREcon::UnlockLevels& Bank::CategoryUnlockLevels() {
   return QZREcon::DefaultCategoryUnlockLevels();
 }
 
-std::optional<int> Bank::UnlockLevelOf(std::string_view cat) {
+std::optional<int> QZRDataParser::UnlockLevelOf(std::string_view cat) {
   for (const auto& [name, level] : CategoryUnlockLevels())
     if (name == cat) return level;
   return std::nullopt;
 }
 
-bool Bank::IsValidSubCategory(std::string_view cat) {
+bool QZRDataParser::IsValidSubCategory(std::string_view cat) {
   if (!UnlockLevelOf(cat)) {
     Log::Warning(Format("InValid SubCategory: Unlock Econ Not Contain {0}", cat));
     return false;
@@ -151,7 +151,7 @@ bool Bank::IsValidSubCategory(std::string_view cat) {
   return false;
 }
 
-void Bank::UnlockCategoryEarly(const std::string& euCat) {
+void QZRDataParser::UnlockCategoryEarly(const std::string& euCat) {
   ForceUpdateSubCategories = true;
   playerPersistance->UnlockCategoryEarly(euCat);
 }
@@ -159,8 +159,8 @@ void Bank::UnlockCategoryEarly(const std::string& euCat) {
 // ---- questions ----
 
 // Names also come from links and events, so only one that is listed becomes a path.
-std::shared_ptr<QZRSubCategoryData> Bank::LoadSubCategoryData(std::string_view subcategory,
-                                                              std::string_view primaryCategory) {
+std::shared_ptr<QZRSubCategoryData> QZRDataParser::LoadSubCategoryData(
+    std::string_view subcategory, std::string_view primaryCategory) {
   for (const QZRPrimaryCategory& primary : getAllSubCategories()) {
     if (!primary.Has(subcategory) || (!primaryCategory.empty() && primary.name != primaryCategory))
       continue;
@@ -171,8 +171,9 @@ std::shared_ptr<QZRSubCategoryData> Bank::LoadSubCategoryData(std::string_view s
   return nullptr;
 }
 
-std::optional<QuestionData> Bank::GetQuestionFromID(std::string_view, std::string_view subcategory,
-                                                    std::string_view id) {
+std::optional<QuestionData> QZRDataParser::GetQuestionFromID(std::string_view,
+                                                             std::string_view subcategory,
+                                                             std::string_view id) {
   getAllSubCategories();  // forgets what was kept of another language
   if (!lastRetrievedSubCatData || lastRetrievedSubCatData->subCategory != subcategory)
     lastRetrievedSubCatData = LoadSubCategoryData(subcategory);
@@ -183,12 +184,14 @@ std::optional<QuestionData> Bank::GetQuestionFromID(std::string_view, std::strin
   return std::nullopt;
 }
 
-SpriteRef Bank::GetQuestionImageFromID(std::string_view subcategory, std::string_view id) const {
+SpriteRef QZRDataParser::GetQuestionImageFromID(std::string_view subcategory,
+                                                std::string_view id) const {
   if (!id.starts_with("FTUXPIC")) return {};
   const QZRUtils* const icons = QZRUtils::Instance();
+  const std::string subject =
+      icons ? icons->GetEnglishIconNameForCategory(subcategory) : ToText(subcategory);
   const std::string path =
-      Format("Trivia/UI/GameplayImages/{0}/{1}",
-             icons ? icons->GetEnglishIconNameForCategory(subcategory) : ToText(subcategory), id);
+      Format("Trivia/UI/GameplayImages/{0}/{1}", Replace(subject, " ", ""), id);
   if (Sprites::Has("game/" + path)) return Sprites::Get("game/" + path);
   Log::Error(Format("Could not find image: {0}", path));
   return {};
@@ -202,11 +205,11 @@ static bool FillsAnOffer(const QZRCategoryLists& lists) {
   return names >= kOffered;
 }
 
-bool Bank::CanOffer() {
+bool QZRDataParser::CanOffer() {
   return FillsAnOffer(getAvailableSubCategories());
 }
 
-void Bank::StartOver() {
+void QZRDataParser::StartOver() {
   for (const QZRPrimaryCategory& primary : getAllSubCategories())
     for (const std::string& name : primary.subCategories)
       playerPersistance->GetSubCatProgress(name).Reopen();
@@ -214,7 +217,7 @@ void Bank::StartOver() {
   ForceUpdateSubCategories = true;
 }
 
-std::optional<QZRCategoryLists> Bank::FilterForAvailableCats(bool reroll) {
+std::optional<QZRCategoryLists> QZRDataParser::FilterForAvailableCats(bool reroll) {
   if (!reroll) playerPersistance->SetOmittedCateogries({});
   const Names& omitted = playerPersistance->getOmittedCateogries();
   const bool omits = App::Player()->level() == playerPersistance->getLastRerollLevel();
@@ -226,7 +229,7 @@ std::optional<QZRCategoryLists> Bank::FilterForAvailableCats(bool reroll) {
   return lists;
 }
 
-Bank::Names Bank::RollSelectedCateogries(QZRCategoryLists lists) {
+QZRDataParser::Names QZRDataParser::RollSelectedCateogries(QZRCategoryLists lists) {
   const bool weighted = App::Player()->level() > kLastEvenLevel;
   Names offer;
   while (offer.size() < kOffered) {
@@ -243,7 +246,8 @@ Bank::Names Bank::RollSelectedCateogries(QZRCategoryLists lists) {
   return offer;
 }
 
-std::optional<Bank::Names> Bank::GetNewCategories(const Names* currentlySelectedCategories) {
+std::optional<QZRDataParser::Names> QZRDataParser::GetNewCategories(
+    const Names* currentlySelectedCategories) {
   std::optional<QZRCategoryLists> lists = FilterForAvailableCats(currentlySelectedCategories);
   if (!lists) {
     ForceUpdateSubCategories = true;
@@ -259,7 +263,7 @@ std::optional<Bank::Names> Bank::GetNewCategories(const Names* currentlySelected
   return offer;
 }
 
-void Bank::OfferCampaignCategory(Names& offer) const {
+void QZRDataParser::OfferCampaignCategory(Names& offer) const {
   constexpr std::string_view kSeen = "adjustCatSeen";
   const std::string campaign = GetAdjustCampaign();
   if (campaign.empty() || CKeystash::GetBool(kSeen)) return;
@@ -273,19 +277,19 @@ void Bank::OfferCampaignCategory(Names& offer) const {
 }
 
 static std::string UnlessHacked(const std::string& told) {
-  const std::string& hacked = Bank::hackedAdjustCampaign;
+  const std::string& hacked = QZRDataParser::hackedAdjustCampaign;
   return !hacked.empty() && CompanyDevices::CompanyDevice() ? hacked : told;
 }
 
-std::string Bank::GetAdjustCampaign() const {
+std::string QZRDataParser::GetAdjustCampaign() const {
   return UnlessHacked(AdjustPlugin::Attribution_campaign);
 }
 
-std::string Bank::GetAdjustAdGroup() const {
+std::string QZRDataParser::GetAdjustAdGroup() const {
   return UnlessHacked(AdjustPlugin::Attribution_adgroup);
 }
 
-std::string Bank::TranslateAdjustCampaignToCategory(std::string_view campaign) const {
+std::string QZRDataParser::TranslateAdjustCampaignToCategory(std::string_view campaign) const {
   constexpr std::string_view kMusic = "music_campaign";
   if (Contains(ToLower(campaign), kMusic) || Contains(GetAdjustAdGroup(), kMusic))
     return "Pop Music";
@@ -295,7 +299,7 @@ std::string Bank::TranslateAdjustCampaignToCategory(std::string_view campaign) c
 
 // ---- the next quiz ----
 
-ChestType Bank::GetChestType() const {
+ChestType QZRDataParser::GetChestType() const {
   constexpr auto kOneOfEach = ValuesOf<ChestType>();  // at the first levels
   const int level = MetaGame().PlayerLevel();
   if (level >= 1 && level <= std::ssize(kOneOfEach)) return kOneOfEach[level - 1];
@@ -305,11 +309,11 @@ ChestType Bank::GetChestType() const {
   return static_cast<ChestType>(chests.roll());
 }
 
-int Bank::GetQuizLength() const {
+int QZRDataParser::GetQuizLength() const {
   return std::prev(QZREcon::Get().quizLength().upper_bound(App::Player()->level()))->second;
 }
 
-const QZREcon::DifficultyOrders& Bank::getQuizDifficultyOrders() const {
+const QZREcon::DifficultyOrders& QZRDataParser::getQuizDifficultyOrders() const {
   const QZREcon& econ = QZREcon::Get();
   return App::Player()->level() > econ.ftux2LevelLimit ? econ.quizDifficultyOrders
                                                        : econ.FTUX2quizDifficultyOrders;
@@ -317,13 +321,13 @@ const QZREcon::DifficultyOrders& Bank::getQuizDifficultyOrders() const {
 
 // ---- for the debug panel ----
 
-void Bank::QAHACK_setCurrentCategoryEcon(std::string_view code) {
+void QZRDataParser::QAHACK_setCurrentCategoryEcon(std::string_view code) {
   currentCategoryEcon.reset();
   QAHACK_currentHackedLocale = code;
   ForceUpdateSubCategories = true;
   ReadCategoryEcon(QAHACK_currentHackedLocale);
 }
 
-std::string Bank::QAHACK_getCurrentCagetoryEconLocale() const {
+std::string QZRDataParser::QAHACK_getCurrentCagetoryEconLocale() const {
   return currentCategoryEcon ? currentCategoryEcon->locale : "not set";
 }

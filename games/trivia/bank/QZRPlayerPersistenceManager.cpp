@@ -11,8 +11,6 @@
 
 #include <algorithm>
 
-using Manager = QZRPlayerPersistenceManager;
-
 static constexpr std::string_view kKey = "triviaCatProgress";
 
 static std::string CurrentKey() {
@@ -20,14 +18,14 @@ static std::string CurrentKey() {
   return language == "en" ? std::string(kKey) : Format("{0}_{1}", kKey, language);
 }
 
-static std::string Encode(const Manager::Names& names) {
+static std::string Encode(const QZRPlayerPersistenceManager::Names& names) {
   Json list = Json::EmptyArray();
   for (const std::string& name : names) list.Add(name);
   return list.Write();
 }
 
-static Manager::Names Decode(const Json& text) {
-  Manager::Names names;
+static QZRPlayerPersistenceManager::Names Decode(const Json& text) {
+  QZRPlayerPersistenceManager::Names names;
   for (const Json& name : Json::Parse(text.Text()).value_or(Json())) names.push_back(name.Text());
   return names;
 }
@@ -37,17 +35,17 @@ static void TellTesters(std::string_view pattern, const Values&... values) {
   if (CompanyDevices::CompanyDevice()) Log::Info(Format(pattern, values...));
 }
 
-Manager::QZRPlayerPersistenceManager(QZRDataParser& parser) : myParser(parser) {
+QZRPlayerPersistenceManager::QZRPlayerPersistenceManager(QZRDataParser& parser) : myParser(parser) {
   LoadProgress();
 }
 
 // ---- the stored form ----
 
-bool Manager::IsOfCurrentLanguage() const {
+bool QZRPlayerPersistenceManager::IsOfCurrentLanguage() const {
   return key_ == CurrentKey();
 }
 
-void Manager::LoadProgress() {
+void QZRPlayerPersistenceManager::LoadProgress() {
   key_ = CurrentKey();
   const Json stored = Json::Parse(CKeystash::GetString(key_)).value_or(Json());
   savedNames_.clear();
@@ -70,7 +68,7 @@ void Manager::LoadProgress() {
   SaveProgress();
 }
 
-void Manager::SaveProgress() {
+void QZRPlayerPersistenceManager::SaveProgress() {
   Json stored;
   for (const std::string& name : savedNames_) stored.Set(name, catProgress[name].encode());
   stored.Set("llrr", lastRerollLevel)
@@ -89,12 +87,13 @@ void Manager::SaveProgress() {
 
 // ---- questions ----
 
-QZRSubCategoryProgress& Manager::GetSubCatProgress(const std::string& subCategory) {
+QZRSubCategoryProgress& QZRPlayerPersistenceManager::GetSubCatProgress(
+    const std::string& subCategory) {
   return catProgress[subCategory];
 }
 
-std::optional<int> Manager::DifficultyWithUnseen(const QZRSubCategoryData& myData,
-                                                 const std::string& subCat, int desired) {
+std::optional<int> QZRPlayerPersistenceManager::DifficultyWithUnseen(
+    const QZRSubCategoryData& myData, const std::string& subCat, int desired) {
   const auto distance = [desired](int difficulty) {
     return std::pair(difficulty < desired, std::abs(int64_t{difficulty} - desired));
   };
@@ -107,9 +106,9 @@ std::optional<int> Manager::DifficultyWithUnseen(const QZRSubCategoryData& myDat
   return best;
 }
 
-std::optional<QuestionData> Manager::GetQuestion(const QZRSubCategoryData& myData,
-                                                 const std::string& subCat, int desiredDifficulty,
-                                                 bool& completedThisDifficulty) {
+std::optional<QuestionData> QZRPlayerPersistenceManager::GetQuestion(
+    const QZRSubCategoryData& myData, const std::string& subCat, int desiredDifficulty,
+    bool& completedThisDifficulty) {
   QZRSubCategoryProgress& progress = GetSubCatProgress(subCat);
   std::optional<int> difficulty = DifficultyWithUnseen(myData, subCat, desiredDifficulty);
   if (!difficulty) {
@@ -135,13 +134,13 @@ std::optional<QuestionData> Manager::GetQuestion(const QZRSubCategoryData& myDat
   return question;
 }
 
-void Manager::ResetSubCat(const std::string& subcat) {
+void QZRPlayerPersistenceManager::ResetSubCat(const std::string& subcat) {
   if (subcat.empty()) return;
   GetSubCatProgress(subcat).ResetCat();
   SaveProgress();
 }
 
-int Manager::GetCrownsCollected() const {
+int QZRPlayerPersistenceManager::GetCrownsCollected() const {
   int crowns = 0;
   for (const auto& [name, progress] : catProgress) crowns += progress.crownsCollected;
   return crowns;
@@ -149,22 +148,22 @@ int Manager::GetCrownsCollected() const {
 
 // ---- the offer ----
 
-void Manager::SetCurrentAvailableCategories(Names offer) {
+void QZRPlayerPersistenceManager::SetCurrentAvailableCategories(Names offer) {
   availableCategories = std::move(offer);
   SaveProgress();
 }
 
-void Manager::SetOmittedCateogries(Names omitted) {
+void QZRPlayerPersistenceManager::SetOmittedCateogries(Names omitted) {
   omittedCategories = std::move(omitted);
   SaveProgress();
 }
 
-void Manager::SetLastRerollLevel(int level) {
+void QZRPlayerPersistenceManager::SetLastRerollLevel(int level) {
   lastRerollLevel = level;
   SaveProgress();
 }
 
-void Manager::UnlockCategoryEarly(const std::string& cat) {
+void QZRPlayerPersistenceManager::UnlockCategoryEarly(const std::string& cat) {
   if (std::ranges::count(_earlyUnlockedCategories, cat) > 0)
     return Log::Error("Unlocking a cat early that is already unlocked");
   _earlyUnlockedCategories.push_back(cat);
@@ -173,19 +172,19 @@ void Manager::UnlockCategoryEarly(const std::string& cat) {
 
 // ---- free lives ----
 
-int Manager::freeLifeCoolDownMinutes() const {
+int QZRPlayerPersistenceManager::freeLifeCoolDownMinutes() const {
   return QZREcon::Get().extraLifeCoolDown;
 }
 
-DateTime Manager::freeLifeAvailableAt() const {
+DateTime QZRPlayerPersistenceManager::freeLifeAvailableAt() const {
   return lastFreeLifeUsed + TimeSpan::FromMinutes(freeLifeCoolDownMinutes());
 }
 
-bool Manager::freeLifeAvailable() const {
+bool QZRPlayerPersistenceManager::freeLifeAvailable() const {
   return extraFreeLives > 0 || ServerHandler::ServerTime() > freeLifeAvailableAt();
 }
 
-void Manager::UseFreeLife(DateTime usedAtTime) {
+void QZRPlayerPersistenceManager::UseFreeLife(DateTime usedAtTime) {
   if (extraFreeLives > 0) {
     --extraFreeLives;
   } else {
@@ -195,7 +194,7 @@ void Manager::UseFreeLife(DateTime usedAtTime) {
   SaveProgress();
 }
 
-void Manager::AddFreeLife(bool addExtraLife) {
+void QZRPlayerPersistenceManager::AddFreeLife(bool addExtraLife) {
   if (addExtraLife || freeLifeAvailable())
     ++extraFreeLives;
   else
@@ -203,7 +202,7 @@ void Manager::AddFreeLife(bool addExtraLife) {
   SaveProgress();
 }
 
-void Manager::AnnounceFreeLife(DateTime usedAtTime) const {
+void QZRPlayerPersistenceManager::AnnounceFreeLife(DateTime usedAtTime) const {
   LocalNotificationsPlugin::PostNotification(
       NotificationType::QZR_EXTRA_LIFE,
       usedAtTime + TimeSpan::FromMinutes(freeLifeCoolDownMinutes()),
@@ -211,7 +210,7 @@ void Manager::AnnounceFreeLife(DateTime usedAtTime) const {
       Json().Set("notification_type", "QZR_EXTRA_LIFE"));
 }
 
-void Manager::Hack_SendExtraLifeNotif() const {
+void QZRPlayerPersistenceManager::Hack_SendExtraLifeNotif() const {
   AnnounceFreeLife(ServerHandler::ServerTime() - TimeSpan::FromMinutes(freeLifeCoolDownMinutes()) +
                    TimeSpan::FromSeconds(5));
 }

@@ -10,8 +10,8 @@
 
 using QZRIcon = QZRIconConfig::QZRIcon;
 
-static const auto described = Describe<QZRUtils, Component>("QZRUtils");
-static const GameManager<QZRUtils> manager(Games{GameId::Quizline}, "QZRUtils", 6);
+DESCRIBE(QZRUtils, Component) {}
+static const GameManager<QZRUtils> utilsManager(Games{GameId::Quizline}, "QZRUtils", 6);
 
 static std::vector<QZRIcon> ReadIcons(const Json& list) {
   std::vector<QZRIcon> icons;
